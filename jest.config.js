@@ -1,0 +1,15 @@
+/** Modules of `src/platform` have a test double `x.fake.ts` beside them, which is found first. */
+module.exports = {
+  preset: "jest-expo",
+  moduleFileExtensions: ["fake.ts", "fake.tsx", "ts", "tsx", "js", "jsx", "json", "node"],
+  moduleNameMapper: {
+    "^@/(.*)$": "<rootDir>/src/$1",
+    "^@assets/(.*)$": "<rootDir>/assets/$1",
+  },
+  testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/tools/**/*.test.{ts,tsx}"],
+  setupFilesAfterEnv: ["<rootDir>/tests/setup.ts"],
+  transformIgnorePatterns: [
+    "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@shopify|standard-navigation|idb-keyval|valibot|@sentry))",
+    "/node_modules/react-native-reanimated/plugin/",
+  ],
+};

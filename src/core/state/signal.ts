@@ -1,0 +1,46 @@
+import { useSyncExternalStore } from "react";
+
+export interface ReadonlySignal<T> {
+  get(): T;
+  subscribe(listener: () => void): () => void;
+}
+
+export interface Signal<T> extends ReadonlySignal<T> {
+  /** Listeners hear of a value only when it is another one (`Object.is`). */
+  set(next: T): void;
+  update(change: (current: T) => T): void;
+}
+
+export function createSignal<T>(initial: T): Signal<T> {
+  let value = initial;
+  const listeners = new Set<() => void>();
+  function set(next: T) {
+    if (Object.is(next, value)) return;
+    value = next;
+    for (const listener of [...listeners]) listener();
+  }
+  return {
+    get: () => value,
+    set,
+    update: (change) => set(change(value)),
+    subscribe(listener) {
+      // A wrapper of its own, so that one function may be subscribed twice.
+      const entry = () => listener();
+      listeners.add(entry);
+      return () => void listeners.delete(entry);
+    },
+  };
+}
+
+const same = <T>(value: T) => value;
+
+/**
+ * Draws again only when the selected value changes; pick the narrowest one.
+ * The selection must be a stored value or a primitive, never a fresh object.
+ */
+export function useSignal<T>(signal: ReadonlySignal<T>): T;
+export function useSignal<T, S>(signal: ReadonlySignal<T>, select: (value: T) => S): S;
+export function useSignal<T>(signal: ReadonlySignal<T>, select: (value: T) => unknown = same) {
+  const read = () => select(signal.get());
+  return useSyncExternalStore(signal.subscribe, read, read);
+}

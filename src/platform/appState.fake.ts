@@ -1,0 +1,26 @@
+import type { AppActivity } from "./appState";
+
+let activity: AppActivity = "active";
+const activityListeners = new Set<(activity: AppActivity) => void>();
+const focusListeners = new Set<(focused: boolean) => void>();
+
+export const getAppActivity = () => activity;
+
+export function onAppActivityChange(listener: (activity: AppActivity) => void): () => void {
+  activityListeners.add(listener);
+  return () => void activityListeners.delete(listener);
+}
+
+export function onWindowFocusChange(listener: (focused: boolean) => void): () => void {
+  focusListeners.add(listener);
+  return () => void focusListeners.delete(listener);
+}
+
+export function moveApp(next: AppActivity): void {
+  activity = next;
+  for (const listener of [...activityListeners]) listener(next);
+}
+
+export function moveWindowFocus(focused: boolean): void {
+  for (const listener of [...focusListeners]) listener(focused);
+}

@@ -1,0 +1,97 @@
+import { createQueue } from "@/core/async/queue";
+
+export type SqlValue = string | number | null | Uint8Array;
+export type SqlParams = readonly SqlValue[];
+
+export interface SqlChange {
+  changes: number;
+  lastInsertRowId: number;
+}
+
+export interface SqlRunner {
+  /** One or more statements without values. */
+  exec(sql: string): Promise<void>;
+  run(sql: string, params?: SqlParams): Promise<SqlChange>;
+  first<T>(sql: string, params?: SqlParams): Promise<T | null>;
+  all<T>(sql: string, params?: SqlParams): Promise<T[]>;
+}
+
+export interface Database extends SqlRunner {
+  /**
+   * Everything that `work` does through its runner happens or none of it; statements of
+   * all other callers wait. Inside `work`, use only the runner it is given: the database
+   * itself would wait for ever.
+   */
+  transaction<T>(work: (runner: SqlRunner) => Promise<T>): Promise<T>;
+  close(): Promise<void>;
+}
+
+/**
+ * - `elsewhere`: another tab or window holds the data
+ * - `damaged`: the file is no database or is malformed
+ * - `full`: no space left
+ * - `failed`: anything else, a refused statement included
+ */
+export type DatabaseErrorCode = "elsewhere" | "damaged" | "full" | "failed";
+
+export class DatabaseError extends Error {
+  override name = "DatabaseError";
+  constructor(
+    readonly code: DatabaseErrorCode,
+    message: string,
+    options?: ErrorOptions,
+  ) {
+    super(message, options);
+  }
+}
+
+export function toDatabaseError(error: unknown): DatabaseError {
+  if (error instanceof DatabaseError) return error;
+  const message = error instanceof Error ? error.message : String(error);
+  return new DatabaseError(codeOf(message), message, { cause: error });
+}
+
+function codeOf(message: string): DatabaseErrorCode {
+  if (/not a database|malformed|SQLITE_(CORRUPT|NOTADB)/i.test(message)) return "damaged";
+  if (/is full|SQLITE_FULL|quota/i.test(message)) return "full";
+  return "failed";
+}
+
+/** One connection that many callers share: one statement or one whole transaction at a time. */
+export function shareConnection(connection: SqlRunner & { close(): Promise<void> }): Database {
+  const queue = createQueue();
+  const runner: SqlRunner = {
+    exec: (sql) => translated(connection.exec(sql)),
+    run: (sql, params) => translated(connection.run(sql, params)),
+    first: (sql, params) => translated(connection.first(sql, params)),
+    all: (sql, params) => translated(connection.all(sql, params)),
+  };
+  return {
+    exec: (sql) => queue(() => runner.exec(sql)),
+    run: (sql, params) => queue(() => runner.run(sql, params)),
+    first: (sql, params) => queue(() => runner.first(sql, params)),
+    all: (sql, params) => queue(() => runner.all(sql, params)),
+    close: () => queue(() => translated(connection.close())),
+    transaction: (work) =>
+      queue(async () => {
+        await runner.exec("BEGIN IMMEDIATE");
+        try {
+          const result = await work(runner);
+          await runner.exec("COMMIT");
+          return result;
+        } catch (error) {
+          // SQLite may have rolled back by itself; the first error is the one to tell.
+          await runner.exec("ROLLBACK").catch(() => undefined);
+          throw error;
+        }
+      }),
+  };
+}
+
+async function translated<T>(work: Promise<T>): Promise<T> {
+  try {
+    return await work;
+  } catch (error) {
+    throw toDatabaseError(error);
+  }
+}

@@ -1,0 +1,24 @@
+declare module "*.mp4" {
+  const source: number;
+  export default source;
+}
+declare module "*.m4a" {
+  const source: number;
+  export default source;
+}
+declare module "*.wav" {
+  const source: number;
+  export default source;
+}
+declare module "*.jpg" {
+  const source: number;
+  export default source;
+}
+declare module "*.png" {
+  const source: number;
+  export default source;
+}
+declare module "*.ttf" {
+  const source: number;
+  export default source;
+}
