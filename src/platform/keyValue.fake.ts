@@ -11,12 +11,12 @@ export interface MemoryKeyValueStore extends KeyValueStore {
 export function createMemoryKeyValueStore(): MemoryKeyValueStore {
   const entries = new Map<string, string>();
   async function reading<T>(read: () => T): Promise<T> {
-    await null;
+    await Promise.resolve();
     if (store.failReads) throw store.failReads;
     return read();
   }
   async function writing(write: () => void): Promise<void> {
-    await null;
+    await Promise.resolve();
     if (store.failWrites) throw store.failWrites;
     write();
   }

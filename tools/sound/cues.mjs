@@ -1,20 +1,36 @@
 // The four cues at the timer's ends: one instrument, half wood and half glass, in D major
 // pentatonic, so that any two of them heard after each other sound like one family.
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { peak, scale } from './signal.mjs';
+import { mkdirSync, writeFileSync } from "node:fs";
+import { peak, scale } from "./signal.mjs";
 
 const RATE = 44100;
 const PEAK = 10 ** (-3 / 20);
-const folder = new URL('../../assets/sounds/', import.meta.url);
+const folder = new URL("../../assets/sounds/", import.meta.url);
 
 const [D4, A4, B4, D5, E5, FS5, A5, D6] = [62, 69, 71, 74, 76, 78, 81, 86].map(
   (key) => 440 * 2 ** ((key - 69) / 12),
 );
 
 // Each partial: multiple of the tone, strength, share of the tone's ringing time.
-const WOOD = [[1, 1, 0.6], [2, 0.16, 0.4], [3.93, 0.3, 0.12], [9.2, 0.07, 0.04]];
-const GLASS = [[1, 1, 1], [2, 0.2, 0.7], [3, 0.07, 0.5], [2.76, 0.1, 0.45], [5.4, 0.045, 0.25]];
-const BREATH = [[1, 1, 1], [2, 0.3, 0.8], [3, 0.12, 0.6], [4, 0.04, 0.5]];
+const WOOD = [
+  [1, 1, 0.6],
+  [2, 0.16, 0.4],
+  [3.93, 0.3, 0.12],
+  [9.2, 0.07, 0.04],
+];
+const GLASS = [
+  [1, 1, 1],
+  [2, 0.2, 0.7],
+  [3, 0.07, 0.5],
+  [2.76, 0.1, 0.45],
+  [5.4, 0.045, 0.25],
+];
+const BREATH = [
+  [1, 1, 1],
+  [2, 0.3, 0.8],
+  [3, 0.12, 0.6],
+  [4, 0.04, 0.5],
+];
 
 // [start, tone, strength, partials, seconds of ringing, seconds of attack]
 const cues = {
@@ -108,9 +124,9 @@ function fadeEnds(samples) {
 
 function wav(samples) {
   const file = Buffer.alloc(44 + samples.length * 2);
-  file.write('RIFF', 0);
+  file.write("RIFF", 0);
   file.writeUInt32LE(file.length - 8, 4);
-  file.write('WAVEfmt ', 8);
+  file.write("WAVEfmt ", 8);
   file.writeUInt32LE(16, 16);
   file.writeUInt16LE(1, 20);
   file.writeUInt16LE(1, 22);
@@ -118,7 +134,7 @@ function wav(samples) {
   file.writeUInt32LE(RATE * 2, 28);
   file.writeUInt16LE(2, 32);
   file.writeUInt16LE(16, 34);
-  file.write('data', 36);
+  file.write("data", 36);
   file.writeUInt32LE(samples.length * 2, 40);
   samples.forEach((x, i) => file.writeInt16LE(Math.round(x * 32767), 44 + i * 2));
   return file;

@@ -22,7 +22,7 @@ export function noise(length, random) {
  */
 export function loopFilter(input, rate, kind, hz, q = Math.SQRT1_2) {
   const output = new Float64Array(input.length);
-  const cutoff = typeof hz === 'function' ? hz : null;
+  const cutoff = typeof hz === "function" ? hz : null;
   let g = cutoff ? 0 : Math.tan((Math.PI * hz) / rate);
   let a = 0;
   let b = 0;
@@ -34,7 +34,7 @@ export function loopFilter(input, rate, kind, hz, q = Math.SQRT1_2) {
       const low = g * band + b;
       a = g * high + band;
       b = g * band + low;
-      output[i] = kind === 'low' ? low : kind === 'high' ? high : band / q;
+      output[i] = kind === "low" ? low : kind === "high" ? high : band / q;
     }
   }
   return output;
