@@ -1,0 +1,27 @@
+import Constants from "expo-constants";
+
+/**
+ * Settings of the build, from the environment. Every one may be missing: the feature
+ * that needs it is then off. Each is named in full, because the bundler fills them in by name.
+ */
+export const BACKEND_ORIGIN = address(process.env.EXPO_PUBLIC_BACKEND_ORIGIN);
+export const CONTENT_API_BASE = contentRoot(process.env.EXPO_PUBLIC_CONTENT_ORIGIN);
+
+/** The forms under which the two addresses are kept in stored keys and cached records. */
+export const LEGACY_BACKEND_ORIGIN = address(process.env.EXPO_PUBLIC_LEGACY_BACKEND_ORIGIN) || BACKEND_ORIGIN;
+export const LEGACY_CONTENT_API_BASE =
+  contentRoot(process.env.EXPO_PUBLIC_LEGACY_CONTENT_ORIGIN) || CONTENT_API_BASE;
+
+export const ERROR_REPORTING_DSN = process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN?.trim() ?? "";
+export const APP_ENVIRONMENT = process.env.EXPO_PUBLIC_APP_ENVIRONMENT;
+
+export const APP_VERSION = Constants.expoConfig?.version ?? "0.0.0";
+
+function address(value: string | undefined): string {
+  return (value ?? "").trim().replace(/\/+$/, "");
+}
+
+function contentRoot(value: string | undefined): string {
+  const origin = address(value);
+  return origin && `${origin}/wp-json/vererazu/v1`;
+}
