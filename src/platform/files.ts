@@ -1,23 +1,10 @@
+export { FileError, type FileErrorCode } from "./fileError";
+
 /**
  * Files are named by lasting addresses that begin with "file://", in the browser too.
  * Every operation rejects with a `FileError`.
  */
 export type FileFolder = "documents" | "cache";
-
-export type FileErrorCode = "missing" | "full" | "aborted" | "network" | "http" | "unavailable" | "failed";
-
-export class FileError extends Error {
-  override name = "FileError";
-  constructor(
-    readonly code: FileErrorCode,
-    message: string = code,
-    /** The server's answer, with code "http". */
-    readonly status: number | null = null,
-    options?: ErrorOptions,
-  ) {
-    super(message, options);
-  }
-}
 
 export interface DownloadOptions {
   headers?: Record<string, string>;

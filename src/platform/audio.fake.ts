@@ -1,0 +1,105 @@
+import type {
+  AudioMode,
+  AudioPlayer,
+  AudioPlayerOptions,
+  AudioService,
+  AudioSource,
+  AudioStatus,
+  LockScreenInfo,
+} from "./audio";
+
+const SILENT: AudioStatus = {
+  phase: "idle",
+  position: 0,
+  duration: null,
+  justFinished: false,
+  systemPause: null,
+  waitsForTouch: false,
+  error: null,
+};
+
+export class FakeAudioPlayer implements AudioPlayer {
+  source: AudioSource | null;
+  volume: number;
+  loop: boolean;
+  rate = 1;
+  lockScreen: LockScreenInfo | null = null;
+  released = false;
+  private current = SILENT;
+  private listeners = new Set<(status: AudioStatus) => void>();
+
+  constructor(options: AudioPlayerOptions) {
+    this.source = options.source ?? null;
+    this.volume = options.volume ?? 1;
+    this.loop = options.loop ?? false;
+    if (this.source !== null) this.current = { ...SILENT, phase: "ready" };
+  }
+
+  status = () => this.current;
+  subscribe = (listener: (status: AudioStatus) => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+  setSource = (source: AudioSource | null) => {
+    this.source = source;
+    this.report({ ...SILENT, phase: source === null ? "idle" : "ready" });
+  };
+  play = () => {
+    if (this.source !== null && this.current.phase !== "failed") this.report({ phase: "playing" });
+  };
+  pause = () => {
+    if (this.current.phase === "playing" || this.current.phase === "buffering")
+      this.report({ phase: "paused" });
+  };
+  seek = async (seconds: number) => this.report({ position: seconds });
+  setVolume = (volume: number) => void (this.volume = volume);
+  setLoop = (loop: boolean) => void (this.loop = loop);
+  setRate = (rate: number) => void (this.rate = rate);
+  setLockScreen = (info: LockScreenInfo | null) => void (this.lockScreen = info);
+  release = () => {
+    this.released = true;
+    this.listeners.clear();
+  };
+
+  /** What the device tells: `report({ phase: "buffering" })`. */
+  report(change: Partial<AudioStatus>): void {
+    this.current = { ...this.current, justFinished: false, ...change };
+    for (const listener of [...this.listeners]) listener(this.current);
+  }
+
+  finish(): void {
+    this.report({
+      phase: "ended",
+      justFinished: true,
+      position: this.current.duration ?? this.current.position,
+    });
+  }
+}
+
+function createFakeAudio() {
+  const fake = {
+    /** Every player made since the last reset, released ones too. */
+    players: [] as FakeAudioPlayer[],
+    modes: [] as AudioMode[],
+    /** While set, `setMode` rejects with it. */
+    failMode: null as Error | null,
+
+    createPlayer(options: AudioPlayerOptions = {}) {
+      const player = new FakeAudioPlayer(options);
+      fake.players.push(player);
+      return player;
+    },
+    async setMode(mode: AudioMode) {
+      if (fake.failMode) throw fake.failMode;
+      fake.modes.push(mode);
+    },
+    reset() {
+      fake.players = [];
+      fake.modes = [];
+      fake.failMode = null;
+    },
+  } satisfies AudioService & Record<string, unknown>;
+  return fake;
+}
+
+export const audio = createFakeAudio();
