@@ -12,6 +12,9 @@ export const LEGACY_BACKEND_ORIGIN = address(process.env.EXPO_PUBLIC_LEGACY_BACK
 export const LEGACY_CONTENT_API_BASE =
   contentRoot(process.env.EXPO_PUBLIC_LEGACY_CONTENT_ORIGIN) || CONTENT_API_BASE;
 
+/** The site whose links open the app, without scheme: "example.org". */
+export const webHost = (process.env.EXPO_PUBLIC_WEB_HOST ?? "").trim();
+
 export const ERROR_REPORTING_DSN = process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN?.trim() ?? "";
 export const APP_ENVIRONMENT = process.env.EXPO_PUBLIC_APP_ENVIRONMENT;
 
