@@ -1,1 +1,3 @@
-export const appLaunch = {};
+export const appLaunch = {
+  preparing: "نجهّز مساحة تركيزك…",
+};

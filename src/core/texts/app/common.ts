@@ -1,1 +1,26 @@
-export const common = {};
+export const common = {
+  back: "رجوع",
+  cancel: "إلغاء",
+  /** Also compared with the labels of the server's own close buttons. */
+  close: "إغلاق",
+  done: "تم",
+  retry: "إعادة المحاولة",
+  preparing: "جارٍ التجهيز…",
+  swipeDownToClose: "اسحب للأسفل للإغلاق",
+  nameWithState: (name: string, state: string) => `${name}، ${state}`,
+  nothingHereYet: "لا شيء هنا بعد.",
+
+  fatalErrorTitle: "توقف التطبيق فجأة",
+  fatalErrorDescription: "حدث خطأ لم نتوقعه. حاول مجددًا لتعود إلى حيث كنت.",
+  storageRecoveryTitle: "تعذّر فتح بياناتك",
+  storageLoadingDescription: "نحاول فتح بياناتك من جديد…",
+  storageRecoveryDescription: "تعذّر تحميل بياناتك المحفوظة على جهازك. حاول مجددًا.",
+
+  accountTitle: "حسابك",
+  achievementsTitle: "إنجازاتك",
+  companionName: "وايلا",
+  friendsTitle: "أصدقاء أوستريل",
+  protectionTitle: "حماية التركيز",
+  roomsTitle: "غرف التركيز",
+  settingsTitle: "الإعدادات",
+};

@@ -1,1 +1,31 @@
-export const intentions = {};
+export const intentions = {
+  categories: {
+    freeFocus: "تركيز حر",
+    unclassified: "غير مصنّف",
+    meditation: "تأمل",
+    learningAndStudy: "دراسة",
+    work: "عمل",
+    reading: "قراءة",
+    creativeWork: "إبداع",
+    personalAndHome: "شؤون شخصية",
+    healthAndFitness: "صحة ورياضة",
+    worshipAndRemembrance: "عبادة وذكر",
+    openSpace: "مساحة مفتوحة",
+    programming: "برمجة",
+    writing: "كتابة",
+    planningAndReview: "تخطيط ومراجعة",
+    legacyWork: "العمل والمشاريع",
+    legacyCreativeWork: "التصميم والإبداع",
+  },
+  /** What the tags were called before their names became short. */
+  legacyTagNames: {
+    work: "العمل والمهام",
+    freeFocus: "تركيز دون نية محددة",
+    learningAndStudy: "التعلّم والدراسة",
+    reading: "القراءة والاطلاع",
+    creativeWork: "العمل الإبداعي",
+    personalAndHome: "الشؤون الشخصية والمنزل",
+    healthAndFitness: "الصحة واللياقة",
+    worshipAndRemembrance: "العبادة والذكر",
+  },
+};

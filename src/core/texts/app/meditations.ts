@@ -1,1 +1,4 @@
-export const meditations = {};
+export const meditations = {
+  title: "التأملات",
+  chooseSession: "اختر جلستك",
+};
