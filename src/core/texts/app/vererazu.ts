@@ -1,1 +1,279 @@
-export const vererazu = {};
+import { countOf, nounAfter, wholeCount } from "../counts";
+import { formatConfiguredVererazuDuration, formatTodayFocusDuration, timeAgo } from "../durations";
+import { timerNotifications } from "./timerNotifications";
+
+const modeTitles = {
+  balanced: "متوازن",
+  breakTheIce: "كسر الجليد",
+  calm: "هادئ",
+  flow: "انسجام",
+  quickWin: "إنجازات سريعة",
+};
+
+/** The length after "راحة": "راحة دقيقتين". */
+function breakOf(minutes: number): string {
+  return `راحة ${countOf(minutes, "minute", "genitive")}`;
+}
+
+export const vererazu = {
+  phases: {
+    focus: "تركيز",
+    shortBreak: "راحة قصيرة",
+    longBreak: "راحة طويلة",
+    quietTime: "تركيز مفتوح",
+    openBreak: "راحة",
+    focusSession: "جولة التركيز",
+    shortBreakDefinite: "الراحة القصيرة",
+    longBreakDefinite: "الراحة الطويلة",
+  },
+
+  modes: {
+    balanced: { title: modeTitles.balanced },
+    breakTheIce: { title: modeTitles.breakTheIce },
+    calm: { title: modeTitles.calm },
+    flow: { title: modeTitles.flow },
+    quickWin: { title: modeTitles.quickWin },
+    selectorSummary: (focusMinutes: number, rounds: number) =>
+      `${countOf(rounds, "round")} · ${countOf(focusMinutes, "minute")}`,
+  },
+
+  settings: {
+    customModeTitle: "إيقاعك الخاص",
+    openTimerSummary: "المؤقت المفتوح",
+    presetDescriptions: {
+      icebreaker: "جولات قصيرة تخفف ثقل البداية.",
+      balanced: "إيقاع ثابت يناسب معظم أيامك.",
+      flow: "جولات طويلة للعمل العميق.",
+      quickWins: "جولات خفيفة لمهام صغيرة.",
+      calm: "ركّز بلا جولات، واسترح متى شئت.",
+    },
+    noLongBreak: "بدون راحة",
+    noLongBreakHint: "تنتهي الدورة مع آخر جولة.",
+    units: { minute: "د" },
+    timerEditor: {
+      title: "إعدادات المؤقت",
+      loading: "جارٍ تحميل إعدادات المؤقت…",
+      backToSettings: "العودة إلى إعدادات المؤقت",
+      autoStartTitle: "العودة إلى التركيز تلقائيًا بعد الراحة",
+      noFinalBreak: "بدون راحة",
+      minuteUnitFor: (minutes: number) => nounAfter(minutes, "minute"),
+    },
+  },
+
+  planSummary: (focusMinutes: number, rounds: number, breakMinutes: number, finalBreakMinutes: number) => {
+    const focus = formatConfiguredVererazuDuration(focusMinutes);
+    const plan =
+      rounds === 1
+        ? `جولة تركيز واحدة لمدة ${focus}`
+        : `${countOf(wholeCount(rounds), "focusRound")}، كل جولة ${focus}، بينها راحة ${formatConfiguredVererazuDuration(breakMinutes)}`;
+    const end =
+      finalBreakMinutes > 0
+        ? `، وبعد آخر جولة راحة ${formatConfiguredVererazuDuration(finalBreakMinutes)}`
+        : "، بدون راحة بعد آخر جولة";
+    return `${plan}${end}.`;
+  },
+  compactSessionPlan: (focusMinutes: number, rounds: number) => {
+    const length = focusMinutes < 1 ? `${Math.round(focusMinutes * 60)} ث` : `${focusMinutes} د`;
+    return rounds === 1 ? `جولة واحدة · ${length}` : `${countOf(wholeCount(rounds), "round")} × ${length}`;
+  },
+  sessionPlanAccessibility: (name: string, focusMinutes: number, rounds: number, breakMinutes: number) => {
+    const plan = `${name}، ${countOf(wholeCount(rounds), "focusRound")}، ${formatConfiguredVererazuDuration(focusMinutes)} لكل جولة`;
+    return rounds > 1
+      ? `${plan}، استراحة ${formatConfiguredVererazuDuration(breakMinutes)} بين الجولات`
+      : plan;
+  },
+
+  home: {
+    startFailed: "تعذّر بدء الجولة. حاول مجددًا.",
+    newCycleReady: "دورة جديدة جاهزة، ابدأ متى شئت.",
+    skipPhase: (phase: string) => `تخطي ${phase}`,
+    finishExtension: "إنهاء الوقت الإضافي",
+    extendFocusRound: "إضافة وقت إلى الجولة",
+    returnToFocus: "العودة إلى التركيز",
+    openSessionPlan: (mode: string, breakMinutes: number) =>
+      `${mode} · تركيز مفتوح و${breakOf(breakMinutes)}`,
+    controls: {
+      pause: "إيقاف مؤقت",
+      resume: "متابعة",
+    },
+    focusMode: {
+      chooseSound: "اختيار صوت للتركيز",
+      manageSound: "التحكم في الصوت",
+      endSession: "إنهاء الجلسة",
+      breakEnded: "انتهت الراحة",
+      nextRoundReady: (round: number, total: number) => `الجولة ${round} من ${total} جاهزة`,
+      paused: "إيقاف مؤقت",
+      breakRound: (round: number, total: number) => `بعد الجولة ${round} من ${total}`,
+      roundCompact: (round: number, total: number) => `الجولة ${round} من ${total}`,
+      restoreMode: "افتح شاشة التركيز.",
+      restoreReadyRound: (round: number) => `افتح شاشة التركيز، الجولة ${round} جاهزة.`,
+      restoreBreak: (time: string) => `راحة، ${time}. افتح شاشة التركيز.`,
+      restoreSession: (time: string) => `جلسة تركيز، ${time}. افتح شاشة التركيز.`,
+      hideSessionCard: "إخفاء بطاقة الجلسة",
+      startNextRound: (round: number) => `ابدأ الجولة ${round}`,
+    },
+    sessionActions: {
+      finishForNow: "الاكتفاء بهذا القدر",
+      skipFocus: "تخطي جولة التركيز",
+      skipBreak: "تخطي الراحة",
+      returnToFocus: "العودة إلى التركيز الآن",
+      takeBreak: "أخذ استراحة",
+      takeBreakHint: "تختار مدة الاستراحة قبل أن تبدأ.",
+      endAndSave: "إنهاء الجلسة وحفظ وقتها",
+      endAndSaveHint: "نسألك أولًا قبل إنهاء الجلسة.",
+    },
+    controlSheet: {
+      open: "جلستك",
+      openAccessibility: "فتح لوحة الجلسة",
+      openHint: "الأجواء والصوت والحماية، وتقدّم يومك.",
+      title: "جلستك ويومك",
+      close: "إغلاق لوحة الجلسة",
+      session: "هذه الجلسة",
+      today: "اليوم",
+      thoughtsHint: "أفكار تركتها لما بعد التركيز",
+    },
+    openBreakSheet: {
+      title: "وقت الاستراحة",
+      focused: (seconds: number) => `ركّزت ${formatTodayFocusDuration(seconds)}.`,
+      close: "إغلاق الاستراحة",
+      durationLabel: "مدة الاستراحة",
+      minutes: (minutes: number) => `${minutes} د`,
+      minutesAccessibility: (minutes: number, isSuggested: boolean) =>
+        isSuggested ? `${countOf(minutes, "minute")}، المدة المقترحة` : countOf(minutes, "minute"),
+      suggested: "مقترحة",
+      start: "ابدأ الاستراحة",
+    },
+  },
+
+  timerDial: {
+    label: "مدة جولة التركيز",
+    increment: "زيادة المدة",
+    decrement: "تقليل المدة",
+    value: (minutes: number, maximum: number) =>
+      `${countOf(minutes, "minute")}، والحد الأقصى ${countOf(maximum, "minute")}`,
+  },
+
+  cycle: {
+    readyRhythm: (totalRounds: number, shortBreakMinutes: number) =>
+      totalRounds === 1
+        ? "جولة واحدة"
+        : `${countOf(totalRounds, "round")}، بينها ${breakOf(shortBreakMinutes)}`,
+    focusRhythm: (round: number, totalRounds: number, shortBreakMinutes: number) =>
+      `الجولة ${round} من ${totalRounds}، ثم ${breakOf(shortBreakMinutes)}`,
+    finalRoundRhythm: (round: number, totalRounds: number, longBreakMinutes: number) => {
+      const name = totalRounds === 1 ? "جولة واحدة" : `الجولة ${round} من ${totalRounds}`;
+      return longBreakMinutes > 0 ? `${name}، ثم ${breakOf(longBreakMinutes)}` : `${name}، ثم تنتهي الدورة`;
+    },
+    shortBreakRhythm: (round: number, totalRounds: number) =>
+      `راحة قصيرة بعد الجولة ${round} من ${totalRounds}`,
+    longBreakRhythm: (minutes: number) => `اكتملت الجولات، ولك ${breakOf(minutes)}`,
+    dotsCaption: {
+      focus: (shortBreakMinutes: number) => `ثم ${breakOf(shortBreakMinutes)}`,
+      finalRound: (longBreakMinutes: number) =>
+        longBreakMinutes > 0 ? `ثم ${breakOf(longBreakMinutes)}` : "آخر جولة",
+      shortBreak: (nextRound: number) => `ثم الجولة ${nextRound}`,
+    },
+    rhythmAccessibility: (rhythm: string, time: string) => `${rhythm}، ${time}`,
+    minutes: (minutes: number) => `متبقٍ ${countOf(minutes, "minute")}`,
+    lessThanMinute: "متبقٍ أقل من دقيقة",
+  },
+
+  cycleCelebration: {
+    focusTimeLabel: "وقت التركيز",
+    breakStarted: "بدأت راحتك الطويلة",
+    remainingBreak: (time: string) => `متبقٍ من راحتك ${time}`,
+    continueBreak: "إلى الراحة",
+    continueWithoutBreak: "متابعة",
+    extendFocus: "واصل التركيز قليلًا",
+    startNewCycle: "ابدأ دورة جديدة",
+    skipBreak: "تخطَّ الراحة",
+    completedNotice: (focusMinutes: number) =>
+      focusMinutes > 0
+        ? `اكتملت دورتك، وركّزت فيها ${formatTodayFocusDuration(focusMinutes * 60)}.`
+        : "اكتملت دورتك.",
+  },
+
+  focusExtension: {
+    title: "وقت إضافي",
+    description: "اكتملت جولتك. كم تضيف إليها؟",
+    runningDescription: "جولتك جارية. كم تضيف إليها؟",
+    option: (minutes: number) => `+${minutes} د`,
+    optionAccessibility: (minutes: number) => `إضافة ${countOf(minutes, "minute", "genitive")}`,
+  },
+  focusExtensionToast: {
+    added: (minutes: number) => `أُضيف إلى جولتك: ${countOf(minutes, "minute")}.`,
+  },
+  skipToast: {
+    toFocus: "تخطيت الراحة، وعدت إلى التركيز.",
+    toBreak: "تخطيت الجولة، وبدأت راحتك.",
+    undo: "تراجع",
+  },
+
+  stopDialog: {
+    title: "أتنهي الجلسة الآن؟",
+    roundsDone: (completed: number, current: number, total: number) =>
+      completed === 0
+        ? `أنت في الجولة ${current} من ${total}.`
+        : `أكملت ${countOf(completed, "round", "accusative")} من ${total}، وأنت عند الجولة ${current}.`,
+    savedMinutes: (minutes: number) =>
+      `محفوظ لك من وقت التركيز: ${formatTodayFocusDuration(minutes * 60, "nominative")}.`,
+    consequenceFocus: "إن أنهيتها الآن فلن تكتمل هذه الجولة.",
+    consequenceOpen: "إن أنهيتها الآن نحفظ وقت تركيزك حتى هذه اللحظة.",
+    consequenceBreak: "إن أنهيتها الآن تتوقف الدورة قبل جولتها القادمة.",
+    consequenceCycleDone: "أكملت جولاتك كلها، ولم يبقَ إلا الراحة.",
+    continue: "تابع التركيز",
+    continueBreak: "تابع الراحة",
+    withdraw: "أنهِ الجلسة",
+  },
+
+  missedEnd: {
+    title: (minutes: number) => `انتهت جلستك ${timeAgo(minutes)}`,
+    body: "تنبيهات المؤقت متوقفة، فلم يصلك شيء عند النهاية. هل تفعّلها للمرات القادمة؟",
+    accept: "فعّل التنبيهات",
+    decline: "ليس الآن",
+  },
+
+  alertSetup: {
+    title: "كيف تعرف أن الجولة انتهت؟",
+    assuredAction: "منبّه في موعده",
+    assuredDescription: "يرنّ بصوت المنبّه حتى والتطبيق مغلق.",
+    standardAction: "إشعار عادي",
+    standardDescription: "يتبع إعدادات الصوت في هاتفك، وقد يتأخر قليلًا.",
+    offAction: "ابدأ بدون تنبيه",
+    keepOffAction: "أبقِ التنبيهات متوقفة",
+    status: {
+      off: "التنبيهات متوقفة",
+      notifications: "الإشعارات غير مسموحة",
+      alarmPermission: "المنبّه يحتاج إلى إذنك",
+      alarmVolume: "صوت المنبّه مكتوم",
+      hint: "يفتح إعداد تنبيهات المؤقت.",
+    },
+    repair: {
+      notifications: {
+        title: "الإشعارات غير مسموحة",
+        body: "اسمح بإشعارات أوستريل لتعرف متى تنتهي جولتك.",
+        fix: "اسمح بالإشعارات",
+        fallback: "ابدأ بدون تنبيه",
+        started: "بدأت جولتك بدون تنبيه.",
+      },
+      alarmPermission: {
+        title: "المنبّه يحتاج إلى إذنك",
+        body: "اسمح لأوستريل بضبط المنبّهات لتصلك نهاية الجولة في موعدها.",
+        fix: "اسمح بالمنبّهات",
+        fallback: "ابدأ بإشعار عادي",
+        started: "بدأت جولتك، وتنبيهها إشعار عادي.",
+      },
+      alarmVolume: {
+        title: "صوت المنبّه مكتوم",
+        body: "ارفع صوت المنبّه في هاتفك لتسمع نهاية الجولة.",
+        fix: "افتح إعدادات الصوت",
+        fallback: "ابدأ بإشعار عادي",
+        started: "بدأت جولتك بإشعار عادي، فصوت المنبّه مكتوم.",
+      },
+      notNow: "ليس الآن",
+      undo: "تراجع",
+    },
+  },
+
+  notifications: timerNotifications,
+};
