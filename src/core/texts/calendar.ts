@@ -1,0 +1,21 @@
+/** January first. */
+export const gregorianMonths = [
+  "يناير",
+  "فبراير",
+  "مارس",
+  "أبريل",
+  "مايو",
+  "يونيو",
+  "يوليو",
+  "أغسطس",
+  "سبتمبر",
+  "أكتوبر",
+  "نوفمبر",
+  "ديسمبر",
+] as const;
+
+/** Sunday first, as a date counts its days. */
+export const weekDays = ["الأحد", "الاثنين", "الثلاثاء", "الأربعاء", "الخميس", "الجمعة", "السبت"] as const;
+
+/** One letter for each day, for narrow rows; Sunday first. */
+export const weekDayLetters = ["ح", "ن", "ث", "ر", "خ", "ج", "س"] as const;
