@@ -1,0 +1,104 @@
+import { useEffect, useState } from "react";
+import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { AppText } from "./AppText";
+import { fontFamilies } from "./theme";
+import { useReduceMotion } from "./useReduceMotion";
+import { VererazuLoadingMark } from "./VererazuLoadingMark";
+
+interface Props {
+  active?: boolean;
+  color?: string;
+  detail?: string;
+  label?: string;
+  markSize?: number;
+  message?: string;
+  mutedColor?: string;
+  onMarkLoaded?: () => void;
+  showCopy?: boolean;
+  style?: StyleProp<ViewStyle>;
+  textColor?: string;
+  variant?: "inline" | "fullscreen";
+}
+
+/** The app's one loading indicator: the breathing mark, with a few words below it where they help. */
+export function CalmLoadingState({
+  active = true,
+  color = "#326B57",
+  detail,
+  label,
+  markSize = 68,
+  message,
+  mutedColor = "#64786F",
+  onMarkLoaded,
+  showCopy = true,
+  style,
+  textColor = "#284F40",
+  variant = "inline",
+}: Props) {
+  const reduceMotion = useReduceMotion();
+  const copyOpacity = useCopyOpacity(showCopy, reduceMotion);
+  const isFullscreen = variant === "fullscreen";
+  const markBox = markSize + 34;
+  return (
+    <View
+      accessible
+      role="progressbar"
+      aria-live="polite"
+      aria-label={[label, message, detail].filter(Boolean).join(". ")}
+      style={[isFullscreen ? styles.fullscreen : styles.inline, style]}
+    >
+      <View style={[styles.mark, { height: markBox, width: isFullscreen ? "100%" : markBox }]}>
+        <VererazuLoadingMark
+          active={active}
+          onReady={onMarkLoaded}
+          reduceMotionEnabled={reduceMotion}
+          size={markSize}
+        />
+      </View>
+      <Animated.View
+        style={[
+          styles.copy,
+          // Placed from the middle, so that the words never move the mark.
+          isFullscreen && [styles.fullscreenCopy, { marginTop: markSize / 2 + 28 }],
+          { opacity: copyOpacity },
+        ]}
+      >
+        {label ? <AppText style={[styles.label, { color }]}>{label}</AppText> : null}
+        {message ? <AppText style={[styles.message, { color: textColor }]}>{message}</AppText> : null}
+        {detail ? <AppText style={[styles.detail, { color: mutedColor }]}>{detail}</AppText> : null}
+      </Animated.View>
+    </View>
+  );
+}
+
+function useCopyOpacity(isShown: boolean, reduceMotion: boolean) {
+  const [opacity] = useState(() => new Animated.Value(isShown ? 1 : 0));
+  useEffect(() => {
+    const fade = Animated.timing(opacity, {
+      toValue: isShown ? 1 : 0,
+      duration: reduceMotion ? 100 : 260,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver: true,
+    });
+    fade.start();
+    return () => fade.stop();
+  }, [isShown, opacity, reduceMotion]);
+  return opacity;
+}
+
+const styles = StyleSheet.create({
+  inline: { alignItems: "center", justifyContent: "center" },
+  fullscreen: { flex: 1, alignItems: "center", justifyContent: "center" },
+  mark: { alignItems: "center", justifyContent: "center" },
+  copy: { alignItems: "center", pointerEvents: "none" },
+  fullscreenCopy: { position: "absolute", top: "50%", left: 28, right: 28 },
+  label: { textAlign: "center", fontFamily: fontFamilies.extraBold, fontSize: 13, letterSpacing: 0.4 },
+  message: { textAlign: "center", fontFamily: fontFamilies.bold, fontSize: 16, lineHeight: 26 },
+  detail: {
+    textAlign: "center",
+    fontFamily: fontFamilies.regular,
+    fontSize: 14,
+    lineHeight: 23,
+    maxWidth: 320,
+  },
+});

@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from "react";
+import { Animated, Easing } from "react-native";
+import Svg, { Circle, Path } from "react-native-svg";
+import { ostrelMarkColors } from "./theme";
+
+interface Props {
+  active: boolean;
+  /** Called once, when the mark is certain to be on the screen. */
+  onReady?: () => void;
+  reduceMotionEnabled: boolean;
+  size: number;
+}
+
+/** The app's mark, which breathes while something loads. The system's splash shows the same drawing. */
+export function VererazuLoadingMark({ active, onReady, reduceMotionEnabled, size }: Props) {
+  const [breath] = useState(() => new Animated.Value(0));
+  useReadyReport(onReady);
+
+  useEffect(() => {
+    breath.setValue(0);
+    if (!active || reduceMotionEnabled) return;
+    const half = (toValue: number) =>
+      Animated.timing(breath, {
+        toValue,
+        duration: 1600,
+        easing: Easing.inOut(Easing.ease),
+        useNativeDriver: true,
+        isInteraction: false,
+      });
+    const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
+    loop.start();
+    return () => loop.stop();
+  }, [active, breath, reduceMotionEnabled]);
+
+  return (
+    <Animated.View
+      aria-hidden
+      accessibilityElementsHidden
+      importantForAccessibility="no-hide-descendants"
+      style={{
+        width: size,
+        height: size,
+        pointerEvents: "none",
+        opacity: breath.interpolate({ inputRange: [0, 1], outputRange: [1, 0.65] }),
+      }}
+    >
+      <Svg width={size} height={size} viewBox="0 0 100 100" fill="none">
+        <Path d={longArc} stroke={ostrelMarkColors.cream} strokeWidth={9} strokeLinecap="round" />
+        <Path d={shortArc} stroke={ostrelMarkColors.green} strokeWidth={9} strokeLinecap="round" />
+        <Path d={cup} stroke={ostrelMarkColors.cream} strokeWidth={9} strokeLinecap="round" />
+        <Circle cx={50} cy={40} r={6.5} fill={ostrelMarkColors.orange} />
+      </Svg>
+    </Animated.View>
+  );
+}
+
+/** Two frames after the first one: the drawing has then reached the screen. */
+function useReadyReport(onReady: (() => void) | undefined) {
+  const isReported = useRef(false);
+  useEffect(() => {
+    if (!onReady || isReported.current) return;
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(() => {
+        isReported.current = true;
+        onReady();
+      });
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [onReady]);
+}
+
+/** From one angle to the other, clockwise from the top, on the ring round the centre. */
+function arc(from: number, to: number): string {
+  const point = (degrees: number) => {
+    const angle = ((degrees - 90) * Math.PI) / 180;
+    return `${(50 + 41 * Math.cos(angle)).toFixed(2)} ${(50 + 41 * Math.sin(angle)).toFixed(2)}`;
+  };
+  return `M ${point(from)} A 41 41 0 ${to - from > 180 ? 1 : 0} 1 ${point(to)}`;
+}
+
+const longArc = arc(66, 322);
+const shortArc = arc(346, 402);
+const cup = "M 33 53 A 17 17 0 0 0 67 53";
