@@ -1,3 +1,6 @@
+import * as Native from "expo-audio";
+import { followReport, NEW_SOURCE, NO_SOURCE, pausePlayback, type Playback, startPlayback } from "./playback";
+
 /**
  * One player for every sound of the app. Nothing here rejects because a browser wants a touch
  * first: such a start is kept and carried out at the first touch.
@@ -73,4 +76,89 @@ export interface AudioService {
   createPlayer(options?: AudioPlayerOptions): AudioPlayer;
   /** Rejects when the device refuses the mode. */
   setMode(mode: AudioMode): Promise<void>;
+}
+
+const INTERRUPTION = { mix: "mixWithOthers", duck: "duckOthers", stop: "doNotMix" } as const;
+
+export const audio: AudioService = {
+  createPlayer,
+  setMode: ({ playsInSilentMode, others, recording, inBackground }) =>
+    Native.setAudioModeAsync({
+      playsInSilentMode,
+      interruptionMode: INTERRUPTION[others],
+      allowsRecording: recording,
+      shouldPlayInBackground: inBackground,
+      shouldRouteThroughEarpiece: false,
+    }),
+};
+
+function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
+  const { source = null, loop = false, volume = 1, updateInterval = 500 } = options;
+  const native = Native.createAudioPlayer(source, { updateInterval });
+  native.loop = loop;
+  native.volume = volume;
+
+  const listeners = new Set<(status: AudioStatus) => void>();
+  let playback = source === null ? NO_SOURCE : NEW_SOURCE;
+  let released = false;
+
+  function move(next: Playback) {
+    playback = next;
+    for (const listener of [...listeners]) listener(playback.status);
+  }
+  const subscription = native.addListener("playbackStatusUpdate", (report) => {
+    const next = followReport(playback, report);
+    if (next !== playback) move(next);
+  });
+
+  return {
+    status: () => playback.status,
+    subscribe(listener) {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    setSource(next) {
+      if (released) return;
+      if (next === null) native.pause();
+      native.replace(next);
+      move(next === null ? NO_SOURCE : NEW_SOURCE);
+    },
+    play() {
+      if (released || playback.status.phase === "idle" || playback.status.phase === "failed") return;
+      if (playback.status.phase === "ended") native.seekTo(0).catch(() => undefined);
+      move(startPlayback(playback));
+      native.play();
+    },
+    pause() {
+      if (released) return;
+      native.pause();
+      move(pausePlayback(playback));
+    },
+    async seek(seconds) {
+      if (!released) await native.seekTo(seconds);
+    },
+    setVolume(next) {
+      if (!released) native.volume = next;
+    },
+    setLoop(next) {
+      if (!released) native.loop = next;
+    },
+    setRate(next) {
+      if (!released) native.setPlaybackRate(next);
+    },
+    setLockScreen(info) {
+      if (released) return;
+      // Android stops a player in the background after some minutes unless it shows controls.
+      if (info) native.setActiveForLockScreen(true, { ...info, artworkUrl: info.artwork });
+      else native.setActiveForLockScreen(false);
+    },
+    release() {
+      if (released) return;
+      released = true;
+      subscription.remove();
+      listeners.clear();
+      native.setActiveForLockScreen(false);
+      native.remove();
+    },
+  };
 }

@@ -1,3 +1,9 @@
+import { Directory, File, Paths } from "expo-file-system";
+import { moveAsync } from "expo-file-system/legacy";
+import { randomId } from "@/core/hash";
+import { FileError } from "./fileError";
+import { hashPieces } from "./hashFile";
+
 export { FileError, type FileErrorCode } from "./fileError";
 
 /**
@@ -43,4 +49,157 @@ export interface FileStore {
    */
   playable(uri: string): Promise<string | null>;
   release(playable: string): void;
+}
+
+const ROOTS: Record<FileFolder, () => Directory> = {
+  documents: () => Paths.document,
+  cache: () => Paths.cache,
+};
+
+export const files: FileStore = {
+  uri: (folder, ...names) => {
+    const root = ROOTS[folder]().uri.replace(/\/$/, "");
+    return [root, ...names.map(encodeURIComponent)].join("/");
+  },
+  size: (uri) =>
+    attempt(() => {
+      const { exists, size } = new File(uri).info();
+      return exists ? (size ?? 0) : null;
+    }),
+  list: (uri) =>
+    attempt(() => {
+      const folder = new Directory(uri);
+      return folder.exists ? folder.list().map((entry) => entry.name) : [];
+    }),
+  readText: (uri) => attempt(() => existing(uri).text()),
+  readBytes: (uri) => attempt(() => existing(uri).bytes()),
+  write: (uri, data) =>
+    attempt(async () => {
+      const part = newPart();
+      try {
+        const file = new File(part);
+        file.create();
+        file.write(data);
+        makeParent(uri);
+        await moveAsync({ from: part, to: uri });
+      } catch (error) {
+        discard(part);
+        throw error;
+      }
+    }),
+  move: (from, to) =>
+    attempt(async () => {
+      if (!Paths.info(from).exists) throw new FileError("missing", from);
+      makeParent(to);
+      // `File.move` deletes the target first; this one replaces it in one step on Android.
+      await moveAsync({ from, to });
+    }),
+  copy: (from, to) =>
+    attempt(async () => {
+      const { exists, isDirectory } = Paths.info(from);
+      if (!exists) throw new FileError("missing", from);
+      makeParent(to);
+      if (isDirectory) await new Directory(from).copy(new Directory(to), { overwrite: true });
+      else await new File(from).copy(new File(to), { overwrite: true });
+    }),
+  remove: (uri) => attempt(() => discard(uri)),
+  download: (address, to, options = {}) => attempt(() => download(address, to, options)),
+  sha256: (uri, signal) =>
+    attempt(async () => {
+      const handle = existing(uri).open();
+      try {
+        return await hashPieces((_offset, length) => handle.readBytes(length), signal);
+      } finally {
+        handle.close();
+      }
+    }),
+  freeSpace: () =>
+    attempt(() => {
+      const space = Paths.availableDiskSpace;
+      return Number.isFinite(space) && space >= 0 ? space : null;
+    }),
+  playable: async (uri) => ((await files.size(uri)) === null ? null : uri),
+  release: () => undefined,
+};
+
+async function download(address: string, to: string, options: DownloadOptions): Promise<number> {
+  const { headers, signal, onProgress, maxBytes = Infinity } = options;
+  if (signal?.aborted) throw new FileError("aborted");
+  const part = newPart();
+  let stop = (_reason: FileError) => {};
+  // A cancelled task does not always settle by itself, so the wait ends with the cancelling.
+  const stopped = new Promise<never>((_resolve, reject) => (stop = reject));
+  const task = File.createDownloadTask(address, new File(part), {
+    headers,
+    onProgress({ bytesWritten, totalBytes }) {
+      if (Math.max(bytesWritten, totalBytes) > maxBytes)
+        return stop(new FileError("failed", "larger than allowed"));
+      onProgress?.(bytesWritten, totalBytes > 0 ? totalBytes : null);
+    },
+  });
+  const abort = () => stop(new FileError("aborted"));
+  signal?.addEventListener("abort", abort);
+  try {
+    await Promise.race([task.downloadAsync(), stopped]);
+    const { size = 0 } = existing(part).info();
+    if (size > maxBytes) throw new FileError("failed", "larger than allowed");
+    makeParent(to);
+    await moveAsync({ from: part, to });
+    return size;
+  } catch (error) {
+    task.cancel();
+    discard(part);
+    throw toDownloadError(error);
+  } finally {
+    signal?.removeEventListener("abort", abort);
+  }
+}
+
+function toDownloadError(error: unknown): FileError {
+  const known = toFileError(error);
+  if (known.code !== "failed" || error instanceof FileError) return known;
+  const status = /(?:HTTP|status:?) (\d{3})\b/.exec(known.message)?.[1];
+  return status
+    ? new FileError("http", known.message, Number(status), { cause: error })
+    : new FileError("network", known.message, null, { cause: error });
+}
+
+function existing(uri: string): File {
+  const file = new File(uri);
+  if (!file.exists) throw new FileError("missing", uri);
+  return file;
+}
+
+function discard(uri: string): void {
+  const { exists, isDirectory } = Paths.info(uri);
+  if (exists) (isDirectory ? new Directory(uri) : new File(uri)).delete();
+}
+
+function makeParent(uri: string): void {
+  new Directory(uri.slice(0, uri.lastIndexOf("/"))).create({ intermediates: true, idempotent: true });
+}
+
+/**
+ * Where a new file grows before it takes its name: among the cached files, where the system clears
+ * away what a crash leaves behind.
+ */
+function newPart(): string {
+  const part = files.uri("cache", "parts", randomId());
+  makeParent(part);
+  return part;
+}
+
+async function attempt<T>(work: () => T | Promise<T>): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    throw toFileError(error);
+  }
+}
+
+function toFileError(error: unknown): FileError {
+  if (error instanceof FileError) return error;
+  const message = error instanceof Error ? error.message : String(error);
+  const full = /ENOSPC|no space|disk is full/i.test(message);
+  return new FileError(full ? "full" : "failed", message, null, { cause: error });
 }

@@ -1,3 +1,6 @@
+import * as Native from "expo-notifications";
+import { nextDelivery } from "./notificationTimes";
+
 /** Local notifications. Where the device has none, `supported` is false and nothing is ever asked or shown. */
 export interface NotificationPermission {
   granted: boolean;
@@ -90,4 +93,206 @@ export interface NotificationService {
   /** The response that opened the app, until it is cleared. */
   lastResponse(): Promise<NotificationResponse | null>;
   clearLastResponse(): Promise<void>;
+}
+
+const IMPORTANCE = {
+  none: Native.AndroidImportance.NONE,
+  min: Native.AndroidImportance.MIN,
+  low: Native.AndroidImportance.LOW,
+  default: Native.AndroidImportance.DEFAULT,
+  high: Native.AndroidImportance.HIGH,
+  max: Native.AndroidImportance.MAX,
+} as const satisfies Record<NotificationImportance, Native.AndroidImportance>;
+
+const VISIBILITY = {
+  public: Native.AndroidNotificationVisibility.PUBLIC,
+  private: Native.AndroidNotificationVisibility.PRIVATE,
+  secret: Native.AndroidNotificationVisibility.SECRET,
+} as const;
+
+const USAGE = {
+  notification: Native.AndroidAudioUsage.NOTIFICATION,
+  alarm: Native.AndroidAudioUsage.ALARM,
+} as const;
+
+export const notifications: NotificationService = {
+  supported: true,
+  permission: async () => toPermission(await Native.getPermissionsAsync()),
+  askPermission: async () => toPermission(await Native.requestPermissionsAsync()),
+
+  async createChannel({
+    id,
+    name,
+    description,
+    importance,
+    sound,
+    vibration,
+    lockScreen,
+    badge,
+    audioUsage,
+  }) {
+    await Native.setNotificationChannelAsync(id, {
+      name,
+      description,
+      importance: IMPORTANCE[importance],
+      ...(sound !== undefined && { sound }),
+      ...(vibration !== undefined && {
+        enableVibrate: vibration !== null,
+        vibrationPattern: vibration && [...vibration],
+      }),
+      ...(lockScreen && { lockscreenVisibility: VISIBILITY[lockScreen] }),
+      ...(badge !== undefined && { showBadge: badge }),
+      ...(audioUsage && { audioAttributes: { usage: USAGE[audioUsage] } }),
+    });
+  },
+  async channelImportance(id) {
+    const channel = await Native.getNotificationChannelAsync(id);
+    if (!channel) return null;
+    const names = Object.keys(IMPORTANCE) as NotificationImportance[];
+    return names.find((name) => IMPORTANCE[name] === channel.importance) ?? "default";
+  },
+  deleteChannel: (id) => Native.deleteNotificationChannelAsync(id),
+  async setCategory(id, actions) {
+    await Native.setNotificationCategoryAsync(
+      id,
+      actions.map((action) => ({
+        identifier: action.id,
+        buttonTitle: action.title,
+        options: { opensAppToForeground: action.opensApp, isDestructive: action.destructive ?? false },
+      })),
+    );
+  },
+
+  schedule: (id, content, trigger) =>
+    Native.scheduleNotificationAsync({
+      identifier: id,
+      content: toInput(content),
+      trigger: toTrigger(trigger),
+    }),
+  async scheduled() {
+    const requests = await Native.getAllScheduledNotificationsAsync();
+    return requests.map((request) => toShown(request, plannedTime(request.trigger)));
+  },
+  cancel: (id) => Native.cancelScheduledNotificationAsync(id),
+  async shown() {
+    const presented = await Native.getPresentedNotificationsAsync();
+    return presented.map(fromNotification);
+  },
+  dismiss: (id) => Native.dismissNotificationAsync(id),
+
+  setForegroundHandler(decide) {
+    Native.setNotificationHandler({
+      async handleNotification(notification) {
+        const { banner, list, sound, badge } = await decide(fromNotification(notification));
+        return {
+          shouldShowBanner: banner,
+          shouldShowList: list,
+          shouldPlaySound: sound,
+          shouldSetBadge: badge,
+        };
+      },
+    });
+  },
+  onReceived(listener) {
+    const subscription = Native.addNotificationReceivedListener((event) => listener(fromNotification(event)));
+    return () => subscription.remove();
+  },
+  onResponse(listener) {
+    const subscription = Native.addNotificationResponseReceivedListener((event) =>
+      listener(toResponse(event)),
+    );
+    return () => subscription.remove();
+  },
+  async lastResponse() {
+    const response = await Native.getLastNotificationResponseAsync();
+    return response ? toResponse(response) : null;
+  },
+  clearLastResponse: () => Native.clearLastNotificationResponseAsync(),
+};
+
+function toPermission({ granted, canAskAgain, status, ios }: Native.NotificationPermissionsStatus) {
+  // A quiet, provisional permission on iOS delivers too.
+  const provisional = ios?.status === Native.IosAuthorizationStatus.PROVISIONAL;
+  return { granted: granted || provisional, canAskAgain, status: provisional ? "granted" : status } as const;
+}
+
+function toInput(content: NotificationContent): Native.NotificationContentInput {
+  const { title, subtitle, body, data, category, sound, sticky, color, interruption } = content;
+  return {
+    title,
+    subtitle,
+    body,
+    data,
+    sound: sound === undefined ? "default" : (sound ?? false),
+    ...(category && { categoryIdentifier: category }),
+    ...(sticky && { sticky, autoDismiss: false }),
+    ...(color && { color }),
+    ...(interruption && { interruptionLevel: interruption }),
+  };
+}
+
+function toTrigger(trigger: NotificationTrigger): Native.NotificationTriggerInput {
+  const { SchedulableTriggerInputTypes: Type } = Native;
+  const channel = trigger.channelId ? { channelId: trigger.channelId } : {};
+  switch (trigger.kind) {
+    case "now":
+      return trigger.channelId ? { channelId: trigger.channelId } : null;
+    case "date":
+      return { type: Type.DATE, date: trigger.at, ...channel };
+    case "interval":
+      return { type: Type.TIME_INTERVAL, seconds: trigger.seconds, repeats: trigger.repeats, ...channel };
+    case "daily":
+      return { type: Type.DAILY, hour: trigger.hour, minute: trigger.minute, ...channel };
+    case "weekly":
+      return {
+        type: Type.WEEKLY,
+        weekday: trigger.weekday + 1,
+        hour: trigger.hour,
+        minute: trigger.minute,
+        ...channel,
+      };
+  }
+}
+
+function plannedTime(trigger: Native.NotificationTrigger): number | null {
+  if (!trigger || !("type" in trigger)) return null;
+  switch (trigger.type) {
+    case "date": {
+      // Android answers with `value`, which the library's types leave out.
+      const { value } = trigger as { value?: unknown };
+      return typeof value === "number" ? value : null;
+    }
+    case "daily":
+      return nextDelivery({ kind: "daily", hour: trigger.hour, minute: trigger.minute }, Date.now());
+    case "weekly":
+      return nextDelivery(
+        { kind: "weekly", weekday: trigger.weekday - 1, hour: trigger.hour, minute: trigger.minute },
+        Date.now(),
+      );
+    default:
+      return null;
+  }
+}
+
+function toShown({ identifier, content }: Native.NotificationRequest, at: number | null): ShownNotification {
+  return {
+    id: identifier,
+    at,
+    content: {
+      title: content.title ?? "",
+      data: content.data ?? {},
+      ...(content.body && { body: content.body }),
+      ...(content.subtitle && { subtitle: content.subtitle }),
+      ...(content.categoryIdentifier && { category: content.categoryIdentifier }),
+    },
+  };
+}
+
+function fromNotification({ request, date }: Native.Notification): ShownNotification {
+  return toShown(request, date);
+}
+
+function toResponse({ actionIdentifier, notification }: Native.NotificationResponse): NotificationResponse {
+  const tapped = actionIdentifier === Native.DEFAULT_ACTION_IDENTIFIER;
+  return { actionId: tapped ? "default" : actionIdentifier, notification: fromNotification(notification) };
 }

@@ -1,3 +1,5 @@
+import { nativeModule } from "./nativeModule";
+
 /** Speech to text by the device. Where it is missing, `available` is false and `start` rejects. */
 export interface SpeechOptions {
   locale: string;
@@ -33,3 +35,42 @@ export interface SpeechRecognition {
   abort(): void;
   subscribe(listener: (event: SpeechEvent) => void): () => void;
 }
+
+/**
+ * What the app's own native module `OstrelSpeech` must give. It sends its events as
+ * "speech", and "end" after every "start", whatever happened in between.
+ */
+interface NativeSpeech {
+  isAvailable(): boolean;
+  getPermission(): Promise<{ granted: boolean; canAskAgain: boolean }>;
+  askPermission(): Promise<{ granted: boolean; canAskAgain: boolean }>;
+  getState(): Promise<SpeechState>;
+  getDefaultService(): Promise<string | null>;
+  getLocales(service: string | null): Promise<string[]>;
+  start(options: SpeechOptions): Promise<void>;
+  stop(): void;
+  abort(): void;
+  addListener(event: "speech", listener: (event: SpeechEvent) => void): { remove(): void };
+}
+
+const native = nativeModule<NativeSpeech>("OstrelSpeech");
+const NOT_GRANTED = { granted: false, canAskAgain: false };
+
+export const speechRecognition: SpeechRecognition = {
+  available: () => native?.isAvailable() ?? false,
+  permission: async () => native?.getPermission() ?? NOT_GRANTED,
+  askPermission: async () => native?.askPermission() ?? NOT_GRANTED,
+  state: async () => native?.getState() ?? "inactive",
+  service: async () => native?.getDefaultService() ?? null,
+  locales: async (service) => native?.getLocales(service ?? null) ?? [],
+  async start(options) {
+    if (!native) throw new Error("Speech recognition is not available on this device.");
+    await native.start(options);
+  },
+  stop: () => native?.stop(),
+  abort: () => native?.abort(),
+  subscribe(listener) {
+    const subscription = native?.addListener("speech", listener);
+    return () => subscription?.remove();
+  },
+};

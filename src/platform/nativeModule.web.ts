@@ -1,0 +1,3 @@
+export function nativeModule<T extends object>(_name: string): T | null {
+  return null;
+}
