@@ -1,1 +1,23 @@
-export const quranRadio = {};
+export const quranRadio = {
+  description: "إذاعات قرآن مباشرة، تحتاج إلى الإنترنت.",
+  catalogError: "تعذّر تحديث قائمة الإذاعات.",
+  refresh: "إعادة المحاولة",
+  loading: "جارٍ تحميل الإذاعات",
+  empty: "لا توجد إذاعات متاحة الآن.",
+  live: "بث مباشر",
+  lastStation: "آخر إذاعة سمعتها",
+  phases: {
+    connecting: "جارٍ الاتصال…",
+    reconnecting: "انقطع البث، نعيد الاتصال…",
+    playing: "تعمل الآن",
+    paused: "متوقفة مؤقتًا",
+    interrupted: "أوقفها صوت آخر في هاتفك",
+    silenced: "صامتة حتى ينتهي التنبيه",
+    waitingForForeground: "تعود عند فتح التطبيق",
+    error: "تعذّر تشغيل الإذاعة. حاول مجددًا.",
+  },
+  playStation: (title: string) => `تشغيل ${title}`,
+  stopStation: (title: string) => `إيقاف ${title}`,
+  volumeLabel: "مستوى صوت الإذاعة",
+  saveError: "تعذّر حفظ اختيارك للإذاعة.",
+};
