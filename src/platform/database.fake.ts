@@ -1,5 +1,5 @@
 import SQLite from "better-sqlite3";
-import { type Database, shareConnection, type SqlParams } from "./sql";
+import { type Database, shareConnection, type SqlChange, type SqlParams } from "./sql";
 
 /** Databases by name, so that opening one again finds its data, as after a restart. */
 const files = new Map<string, SQLite.Database>();
@@ -41,7 +41,9 @@ export async function openDatabase(name: string, path = ":memory:"): Promise<Dat
       const statement = prepare(sql);
       if (statement.reader) {
         statement.all(...params);
-        return { changes: 0, lastInsertRowId: 0 };
+        return prepare(
+          "SELECT changes() AS changes, last_insert_rowid() AS lastInsertRowId",
+        ).get() as SqlChange;
       }
       const { changes, lastInsertRowid } = statement.run(...params);
       return { changes, lastInsertRowId: Number(lastInsertRowid) };

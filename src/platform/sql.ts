@@ -30,9 +30,10 @@ export interface Database extends SqlRunner {
  * - `elsewhere`: another tab or window holds the data
  * - `damaged`: the file is no database or is malformed
  * - `full`: no space left
+ * - `unsupported`: this browser has nowhere to keep it
  * - `failed`: anything else, a refused statement included
  */
-export type DatabaseErrorCode = "elsewhere" | "damaged" | "full" | "failed";
+export type DatabaseErrorCode = "elsewhere" | "damaged" | "full" | "unsupported" | "failed";
 
 export class DatabaseError extends Error {
   override name = "DatabaseError";

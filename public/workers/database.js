@@ -1,0 +1,126 @@
+/**
+ * The app's databases in a browser. Only a worker may use the private file system this fast,
+ * and only one page at a time: a lock tells whose turn it is.
+ */
+import initSqlite from "./sqlite/index.mjs";
+
+/** A page that is just being reloaded gives its lock back within this time. */
+const LOCK_WAIT_MS = 2000;
+
+const open = new Map();
+let ready = null;
+
+onmessage = async ({ data: { id, name, action, sql, params } }) => {
+  try {
+    ready ??= start();
+    const { sqlite, pool } = await ready;
+    postMessage({ id, result: await ACTIONS[action]({ sqlite, pool, name, sql, params }) });
+  } catch (error) {
+    postMessage({ id, error: await describe(error) });
+  }
+};
+
+const ACTIONS = {
+  open({ pool, name }) {
+    if (!open.has(name)) open.set(name, { database: new pool.OpfsSAHPoolDb(`/${name}`), statements: new Map() });
+  },
+  close({ name }) {
+    const entry = open.get(name);
+    if (!entry) return;
+    for (const statement of entry.statements.values()) statement.finalize();
+    entry.database.close();
+    open.delete(name);
+  },
+  exec({ name, sql }) {
+    open.get(name).database.exec(sql);
+  },
+  run({ sqlite, name, sql, params }) {
+    withStatement(name, sql, params, (statement) => {
+      while (statement.step());
+    });
+    const { database } = open.get(name);
+    return {
+      changes: database.changes(),
+      lastInsertRowId: Number(sqlite.capi.sqlite3_last_insert_rowid(database)),
+    };
+  },
+  first: ({ name, sql, params }) =>
+    withStatement(name, sql, params, (statement) => (statement.step() ? statement.get({}) : null)),
+  all: ({ name, sql, params }) =>
+    withStatement(name, sql, params, (statement) => {
+      const rows = [];
+      while (statement.step()) rows.push(statement.get({}));
+      return rows;
+    }),
+};
+
+function withStatement(name, sql, params, work) {
+  const { database, statements } = open.get(name);
+  let statement = statements.get(sql);
+  if (!statement) {
+    statement = database.prepare(sql);
+    statements.set(sql, statement);
+    if (statements.size > 200) {
+      const [oldest, unused] = statements.entries().next().value;
+      statements.delete(oldest);
+      unused.finalize();
+    }
+  }
+  try {
+    if (params.length > 0) statement.bind(params);
+    return work(statement);
+  } finally {
+    // Also after an error; what the statement holds would block others.
+    try {
+      statement.reset();
+    } catch {
+      // Tells the error of the last step a second time.
+    }
+    statement.clearBindings();
+  }
+}
+
+async function start() {
+  try {
+    if (!navigator.storage?.getDirectory || !navigator.locks) {
+      throw coded("unsupported", "This browser has no private file system for the app's databases.");
+    }
+    await takeLock();
+    const sqlite = await initSqlite();
+    const pool = await sqlite.installOpfsSAHPoolVfs({ name: "ostrel", directory: "databases", initialCapacity: 16 });
+    return { sqlite, pool };
+  } catch (error) {
+    // The next call tries again: the other page may be closed by then.
+    ready = null;
+    releaseLock?.();
+    throw error;
+  }
+}
+
+let releaseLock = null;
+
+function takeLock() {
+  return new Promise((resolve, reject) => {
+    navigator.locks
+      .request("ostrel-databases", { signal: AbortSignal.timeout(LOCK_WAIT_MS) }, () => {
+        resolve();
+        return new Promise((release) => (releaseLock = release));
+      })
+      .catch(() => reject(coded("elsewhere", "The app is open in another tab or window.")));
+  });
+}
+
+function coded(code, message) {
+  return Object.assign(new Error(message), { code });
+}
+
+async function describe(error) {
+  const message = error instanceof Error ? error.message : String(error);
+  if (error?.code) return { code: error.code, message };
+  // The file system reports a full disk as any other failed write.
+  if (/SQLITE_IOERR/.test(message)) {
+    const { quota, usage } = await navigator.storage.estimate();
+    if (quota - usage < 1024 * 1024) return { code: "full", message };
+  }
+  return { code: null, message };
+}

@@ -1,0 +1,69 @@
+import {
+  type Database,
+  DatabaseError,
+  type DatabaseErrorCode,
+  shareConnection,
+  type SqlParams,
+  toDatabaseError,
+} from "./sql";
+
+interface Answer {
+  id: number;
+  result?: unknown;
+  error?: { code: DatabaseErrorCode | null; message: string };
+}
+
+interface Waiting {
+  resolve(result: unknown): void;
+  reject(error: DatabaseError): void;
+}
+
+type Action = "open" | "close" | "exec" | "run" | "first" | "all";
+
+const waiting = new Map<number, Waiting>();
+let worker: Worker | null = null;
+let calls = 0;
+
+export async function openDatabase(name: string): Promise<Database> {
+  // Asks the browser not to clear the data away when space runs short.
+  void navigator.storage?.persist?.().catch(() => undefined);
+  await call(name, "open");
+  return shareConnection({
+    exec: (sql) => call(name, "exec", sql),
+    run: (sql, params) => call(name, "run", sql, params),
+    first: (sql, params) => call(name, "first", sql, params),
+    all: (sql, params) => call(name, "all", sql, params),
+    close: () => call(name, "close"),
+  });
+}
+
+function call<T>(name: string, action: Action, sql = "", params: SqlParams = []): Promise<T> {
+  return new Promise<unknown>((resolve, reject) => {
+    const id = (calls += 1);
+    waiting.set(id, { resolve, reject });
+    worker ??= startWorker();
+    worker.postMessage({ id, name, action, sql, params });
+  }) as Promise<T>;
+}
+
+function startWorker(): Worker {
+  const started = new Worker("/workers/database.js", { type: "module" });
+  started.onmessage = ({ data: { id, result, error } }: MessageEvent<Answer>) => {
+    const call = waiting.get(id);
+    waiting.delete(id);
+    if (!error) call?.resolve(result);
+    else
+      call?.reject(
+        error.code ? new DatabaseError(error.code, error.message) : toDatabaseError(error.message),
+      );
+  };
+  started.onerror = (event) => {
+    // The worker itself did not load or died, and with it everything it was asked.
+    worker = null;
+    started.terminate();
+    const error = new DatabaseError("failed", event.message || "The database worker could not be started.");
+    for (const call of waiting.values()) call.reject(error);
+    waiting.clear();
+  };
+  return started;
+}

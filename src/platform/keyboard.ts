@@ -1,0 +1,44 @@
+import type { Animated } from "react-native";
+import { useWindowDimensions } from "react-native";
+import { KeyboardController, KeyboardEvents, useKeyboardContext } from "react-native-keyboard-controller";
+import type { SharedValue } from "react-native-reanimated";
+
+export { KeyboardProvider } from "react-native-keyboard-controller";
+
+export type KeyboardPhase = "willShow" | "didShow" | "willHide" | "didHide";
+
+const events = {
+  willShow: "keyboardWillShow",
+  didShow: "keyboardDidShow",
+  willHide: "keyboardWillHide",
+  didHide: "keyboardDidHide",
+} as const;
+
+/** 0 while no keyboard is there. */
+export function getKeyboardHeight(): number {
+  return KeyboardController.isVisible() ? KeyboardController.state().height : 0;
+}
+
+export function onKeyboardChange(listener: (phase: KeyboardPhase, height: number) => void): () => void {
+  const subscriptions = (Object.keys(events) as KeyboardPhase[]).map((phase) =>
+    KeyboardEvents.addListener(events[phase], ({ height }) => listener(phase, height)),
+  );
+  return () => subscriptions.forEach((subscription) => subscription.remove());
+}
+
+export interface KeyboardOffset {
+  shared: SharedValue<number>;
+  animated: Animated.Value | Animated.AnimatedMultiplication<number>;
+}
+
+/** How far the keyboard reaches up, frame by frame and as a negative number, for either kind of animation. */
+export function useKeyboardOffset(): KeyboardOffset {
+  const { reanimated, animated } = useKeyboardContext();
+  return { shared: reanimated.height, animated: animated.height };
+}
+
+/** The window's size as it is without a keyboard. */
+export function useWholeWindow(): { width: number; height: number } {
+  const { width, height } = useWindowDimensions();
+  return { width, height };
+}
