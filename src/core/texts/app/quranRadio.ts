@@ -12,7 +12,7 @@ export const quranRadio = {
     playing: "تعمل الآن",
     paused: "متوقفة مؤقتًا",
     interrupted: "أوقفها صوت آخر في هاتفك",
-    silenced: "صامتة حتى ينتهي التنبيه",
+    silenced: "صامتة. ارفع مستوى صوتها",
     waitingForForeground: "تعود عند فتح التطبيق",
     error: "تعذّر تشغيل الإذاعة. حاول مجددًا.",
   },

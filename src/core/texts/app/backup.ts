@@ -1,0 +1,79 @@
+/** Counts of what an import added; `habits` counts the habits the backup holds. */
+function importSuccessDescription(
+  sessions: number,
+  calmActivities: number,
+  tags: number,
+  plannedIntentions: number,
+  habits = 0,
+): string {
+  if (sessions + calmActivities + tags + plannedIntentions > 0) {
+    return `أُضيفت البيانات التالية: جلسات التركيز: ${sessions}، أنشطة الهدوء: ${calmActivities}، الوسوم: ${tags}، النوايا المخططة: ${plannedIntentions}. حُدّثت الإحصائيات. راجع أذونات التنبيهات على هذا الهاتف.`;
+  }
+  if (habits > 0) {
+    return `تم دمج سجلات العادات دون تكرار، مع الاحتفاظ بقراراتك الموجودة. عادات النسخة: ${habits}. راجع تذكير العادات وأذونات الجهاز.`;
+  }
+  return "كانت سجلات هذه النسخة موجودة بالفعل. تمت استعادة الإعدادات من دون إنشاء نسخ مكررة. راجع أذونات التنبيهات على هذا الهاتف.";
+}
+
+/** Taking every store of the app out as one file, and bringing such a file back. */
+export const backup = {
+  sectionTitle: "نسخة من بياناتك",
+  exportTitle: "تصدير بياناتك",
+  exportDescription: "ملف واحد يجمع جلساتك ونواياك وعاداتك وبطاقاتك وإعداداتك.",
+  encryptLabel: "حماية الملف بكلمة مرور",
+  encryptDescription: "لا يُفتح الملف من دونها، ولا يمكن استعادتها إن نسيتها.",
+  passwordLabel: "كلمة المرور",
+  passwordConfirmationLabel: "أعد كتابة كلمة المرور",
+  passwordRule: "اكتب كلمة مرور من 8 أحرف على الأقل.",
+  passwordMismatch: "كلمتا المرور غير متطابقتين.",
+  saveToDevice: "حفظ على الجهاز",
+  share: "مشاركة",
+  exportPreparingData: "نجهّز بياناتك…",
+  exportReadingData: "نجمع سجلاتك…",
+  exportInProgress: "نقفل الملف بكلمة المرور…",
+  exportWritingFile: "نكتب الملف…",
+  exportSaved: "حُفظت النسخة في المجلد الذي اخترته.",
+
+  importTitle: "استيراد نسخة",
+  importDescription: "تُضاف سجلات الملف إلى ما لديك، دون تكرار.",
+  importPasswordTitle: "هذه النسخة محمية",
+  importPasswordDescription: (fileName: string) => `اكتب كلمة المرور التي اخترتها للملف ${fileName}`,
+  unlock: "افتح النسخة",
+  unlockInProgress: "نفتح النسخة…",
+  importConfirmTitle: "أتستعيد هذه النسخة؟",
+  importConfirm: "استعد النسخة",
+  importCreatedAt: (date: string) => `أُنشئت في ${date}`,
+  importCounts: {
+    sessions: "جلسات التركيز",
+    calmActivities: "أنشطة الهدوء",
+    categories: "الوسوم",
+    plannedIntentions: "النوايا المخططة",
+    habits: "العادات",
+    completedLessons: "الدروس المكتملة",
+  },
+  importInProgress: "نستعيد بياناتك…",
+  importSuccessTitle: "عادت بياناتك",
+  importSuccessSummary: "أصبحت النسخة جزءًا من سجلك على هذا الجهاز.",
+  importSuccessDescription,
+  showDetails: "التفاصيل",
+  activeSessionHint: "أنهِ جلسة التركيز أولًا، ثم عُد إلى النسخة.",
+
+  errorTitle: "لم تكتمل العملية",
+  errorGeneric: "تعثّرت العملية. حاول مجددًا.",
+  errorFileTooLarge: "هذا الملف أكبر مما يمكن استيراده.",
+  errorInvalidFile: "هذا الملف ليس نسخة من أوستريل.",
+  errorInvalidData: "محتوى هذه النسخة غير سليم، فلم نستورد منها شيئًا.",
+  errorInvalidSourceData: "في بياناتك سجل غير سليم، فلم نكتب النسخة.",
+  errorSourceDataCode: (path: string) => `موضعه للدعم: \u2066${path}\u2069`,
+  errorNewerVersion: "هذه النسخة من إصدار أحدث. حدّث أوستريل ثم استوردها.",
+  errorReadFailed: "تعذّرت قراءة الملف. اختره مجددًا.",
+  errorWriteFailed: "تعذّرت كتابة الملف. تحقّق من المساحة وحاول مجددًا.",
+  errorSharingUnavailable: "المشاركة غير متاحة هنا. احفظ الملف على الجهاز.",
+  errorUnsupportedPlatform: "هذه الطريقة غير متاحة على جهازك.",
+  errorWrongPassword: "كلمة المرور غير صحيحة، أو الملف تالف.",
+  errorPlanningRestore: "عادت جلساتك، وتعذّرت استعادة النوايا المخططة. حاول مجددًا؛ لن يتكرر شيء.",
+  errorPreferencesRestore: "عادت جلساتك وخططك، وتعذّرت استعادة الإعدادات. حاول مجددًا؛ لن يتكرر شيء.",
+  errorAtmosphereRestore: "عاد معظم بياناتك، وتعذّرت استعادة أجواء التركيز. حاول مجددًا؛ لن يتكرر شيء.",
+  errorLearningRestore: "عاد معظم بياناتك، وتعذّرت استعادة تقدمك في الدروس. حاول مجددًا؛ لن يتكرر شيء.",
+  errorHabitsRestore: "عاد معظم بياناتك، وتعذّرت استعادة العادات. حاول مجددًا؛ لن يتكرر شيء.",
+};
