@@ -1,0 +1,38 @@
+import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { useSignal } from "@/core/state/signal";
+import { type AppPreferences, type AppPreferencesStore, createAppPreferences } from "./appPreferences";
+import type { AppPreferencesServices } from "./preferencesServices";
+import { StorageRecoveryScreen } from "./StorageRecoveryScreen";
+import { WeekStartDayContext } from "./WeekStartDayContext";
+
+const AppPreferencesContext = createContext<AppPreferencesStore | null>(null);
+
+/** Nothing below it is shown before the preferences are read. */
+export function AppPreferencesProvider({
+  services,
+  children,
+}: PropsWithChildren<{ services: AppPreferencesServices }>) {
+  const [store] = useState(() => createAppPreferences(services));
+  useEffect(() => store.start(), [store]);
+  const isReady = useSignal(store.state, (now) => now.isPreferencesReady);
+  const hasLoadFailed = useSignal(store.state, (now) => now.hasLoadFailed);
+  const weekStartDay = useSignal(store.state, (now) => now.experiencePreferences.weekStartDay);
+  return (
+    <AppPreferencesContext value={store}>
+      <WeekStartDayContext value={weekStartDay}>
+        {isReady ? children : <StorageRecoveryScreen retrying={!hasLoadFailed} onRetry={store.retryLoad} />}
+      </WeekStartDayContext>
+    </AppPreferencesContext>
+  );
+}
+
+/** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
+export function useAppPreferences(): AppPreferences;
+export function useAppPreferences<T>(choose: (preferences: AppPreferences) => T): T;
+export function useAppPreferences(choose: (preferences: AppPreferences) => unknown = same) {
+  const store = use(AppPreferencesContext);
+  if (!store) throw new Error("App preferences must be used inside AppPreferencesProvider.");
+  return useSignal(store.preferences, choose);
+}
+
+const same = (preferences: AppPreferences) => preferences;

@@ -1,0 +1,42 @@
+import type { ReadonlySignal } from "@/core/state/signal";
+import { onAppActivityChange } from "@/platform/appState";
+
+type Stop = () => void;
+
+/** Starts anew whenever one of the chosen values changes, after stopping what ran for the earlier ones. */
+export function watchValues<T, const Values extends readonly unknown[]>(
+  signal: ReadonlySignal<T>,
+  choose: (value: T) => Values,
+  start: (...values: [...Values]) => Stop | void,
+): Stop {
+  let values: Values | null = null;
+  let stop: Stop | void;
+  function check() {
+    const next = choose(signal.get());
+    if (values && next.every((value, index) => Object.is(value, values![index]))) return;
+    values = next;
+    stop?.();
+    stop = start(...next);
+  }
+  const unsubscribe = signal.subscribe(check);
+  check();
+  return () => {
+    unsubscribe();
+    stop?.();
+  };
+}
+
+/** Runs the step now and at every return to the app; `isCurrent` tells whether its answer still counts. */
+export function atEachReturn(step: (isCurrent: () => boolean) => Promise<void>): Stop {
+  let isArmed = true;
+  const isCurrent = () => isArmed;
+  const run = () => void step(isCurrent).catch(() => undefined);
+  run();
+  const stopListening = onAppActivityChange((activity) => {
+    if (activity === "active") run();
+  });
+  return () => {
+    isArmed = false;
+    stopListening();
+  };
+}
