@@ -12,6 +12,8 @@ export interface RecordOptions<T> {
   parse: (stored: unknown, fromKey: string) => T | null;
   /** The stored form, where it differs from the value. */
   serialize?: (value: T) => unknown;
+  /** A value that needs no record: writing it removes the key. */
+  isEmpty?: (value: T) => boolean;
   storage?: KeyValueStore;
 }
 
@@ -37,7 +39,8 @@ export function createRecord<T>(options: RecordOptions<T>): StoredRecord<T> {
   const listeners = new Set<(value: T) => void>();
 
   async function store(value: T) {
-    await storage.setItem(key, JSON.stringify(serialize(value)));
+    if (options.isEmpty?.(value)) await storage.removeItem(key);
+    else await storage.setItem(key, JSON.stringify(serialize(value)));
     for (const listener of [...listeners]) listener(value);
   }
 
