@@ -184,7 +184,7 @@ export const vererazu = {
     remainingBreak: (time: string) => `متبقٍ من راحتك ${time}`,
     continueBreak: "إلى الراحة",
     continueWithoutBreak: "متابعة",
-    extendFocus: "واصل التركيز قليلًا",
+    extendFocus: "تابع التركيز",
     startNewCycle: "ابدأ دورة جديدة",
     skipBreak: "تخطَّ الراحة",
     completedNotice: (focusMinutes: number) =>
@@ -221,8 +221,8 @@ export const vererazu = {
     consequenceOpen: "إن أنهيتها الآن نحفظ وقت تركيزك حتى هذه اللحظة.",
     consequenceBreak: "إن أنهيتها الآن تتوقف الدورة قبل جولتها القادمة.",
     consequenceCycleDone: "أكملت جولاتك كلها، ولم يبقَ إلا الراحة.",
-    continue: "تابع التركيز",
-    continueBreak: "تابع الراحة",
+    continue: "أكمل الجلسة",
+    continueBreak: "أكمل الراحة",
     withdraw: "أنهِ الجلسة",
   },
 
