@@ -1,6 +1,7 @@
 /** Modules of `src/platform` have a test double `x.fake.ts` beside them, which is found first. */
 module.exports = {
   preset: "jest-expo",
+  resolver: "react-native-worklets/jest/resolver",
   moduleFileExtensions: ["fake.ts", "fake.tsx", "ts", "tsx", "js", "jsx", "json", "node"],
   moduleNameMapper: {
     "^@/(.*)$": "<rootDir>/src/$1",

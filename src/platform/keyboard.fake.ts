@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { Animated, useWindowDimensions } from "react-native";
 import { makeMutable } from "react-native-reanimated";
-import type { KeyboardOffset, KeyboardPhase } from "./keyboard";
+import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
 
 const listeners = new Set<(phase: KeyboardPhase, height: number) => void>();
 const offset: KeyboardOffset & { animated: Animated.Value } = {
@@ -23,9 +23,9 @@ export function onKeyboardChange(listener: (phase: KeyboardPhase, height: number
 
 export const useKeyboardOffset = () => offset;
 
-export function useWholeWindow() {
+export function useWholeWindow(): WholeWindow {
   const { width, height } = useWindowDimensions();
-  return { width, height };
+  return { width, height, screenHeight: height };
 }
 
 /** Tells the app of one step of the keyboard's movement. */

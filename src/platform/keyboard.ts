@@ -1,5 +1,4 @@
-import type { Animated } from "react-native";
-import { useWindowDimensions } from "react-native";
+import { type Animated, Dimensions, useWindowDimensions } from "react-native";
 import { KeyboardController, KeyboardEvents, useKeyboardContext } from "react-native-keyboard-controller";
 import type { SharedValue } from "react-native-reanimated";
 
@@ -37,8 +36,15 @@ export function useKeyboardOffset(): KeyboardOffset {
   return { shared: reanimated.height, animated: animated.height };
 }
 
+export interface WholeWindow {
+  width: number;
+  height: number;
+  /** With the system's bars. */
+  screenHeight: number;
+}
+
 /** The window's size as it is without a keyboard. */
-export function useWholeWindow(): { width: number; height: number } {
+export function useWholeWindow(): WholeWindow {
   const { width, height } = useWindowDimensions();
-  return { width, height };
+  return { width, height, screenHeight: Dimensions.get("screen").height };
 }

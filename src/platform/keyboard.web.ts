@@ -2,7 +2,7 @@ import type { PropsWithChildren } from "react";
 import { useSyncExternalStore } from "react";
 import { Animated } from "react-native";
 import { makeMutable, withTiming } from "react-native-reanimated";
-import type { KeyboardOffset, KeyboardPhase } from "./keyboard";
+import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
 
 /** What covers less than this is a bar of the browser. */
 const LEAST_KEYBOARD_HEIGHT = 100;
@@ -51,11 +51,10 @@ export function useKeyboardOffset(): KeyboardOffset {
 }
 
 /** The toolkit's own measure leaves out what the keyboard covers. */
-export function useWholeWindow(): { width: number; height: number } {
-  return {
-    width: useSyncExternalStore(subscribeToSize, () => window.innerWidth),
-    height: useSyncExternalStore(subscribeToSize, () => window.innerHeight),
-  };
+export function useWholeWindow(): WholeWindow {
+  const width = useSyncExternalStore(subscribeToSize, () => window.innerWidth);
+  const height = useSyncExternalStore(subscribeToSize, () => window.innerHeight);
+  return { width, height, screenHeight: height };
 }
 
 function subscribeToSize(listener: () => void) {
