@@ -35,3 +35,5 @@ export function moveKeyboard(phase: KeyboardPhase, height: number): void {
   offset.animated.setValue(-currentHeight);
   for (const listener of [...listeners]) listener(phase, height);
 }
+
+export const getFocusedField = () => null;

@@ -1,4 +1,4 @@
-import { type Animated, Dimensions, useWindowDimensions } from "react-native";
+import { type Animated, Dimensions, type HostInstance, TextInput, useWindowDimensions } from "react-native";
 import { KeyboardController, KeyboardEvents, useKeyboardContext } from "react-native-keyboard-controller";
 import type { SharedValue } from "react-native-reanimated";
 
@@ -47,4 +47,8 @@ export interface WholeWindow {
 export function useWholeWindow(): WholeWindow {
   const { width, height } = useWindowDimensions();
   return { width, height, screenHeight: Dimensions.get("screen").height };
+}
+
+export function getFocusedField(): HostInstance | null {
+  return TextInput.State.currentlyFocusedInput();
 }

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { useSyncExternalStore } from "react";
-import { Animated } from "react-native";
+import { Animated, type HostInstance } from "react-native";
 import { makeMutable, withTiming } from "react-native-reanimated";
 import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
 
@@ -60,4 +60,10 @@ export function useWholeWindow(): WholeWindow {
 function subscribeToSize(listener: () => void) {
   window.addEventListener("resize", listener);
   return () => window.removeEventListener("resize", listener);
+}
+
+export function getFocusedField(): HostInstance | null {
+  const focused = document.activeElement;
+  const isField = focused?.matches("input, textarea, [contenteditable]") ?? false;
+  return isField ? (focused as unknown as HostInstance) : null;
 }

@@ -1,0 +1,178 @@
+import { toHex } from "@/core/hash";
+import { FileError } from "./fileError";
+import type { DownloadOptions, FileStore } from "./files";
+
+export { FileError, type FileErrorCode } from "./fileError";
+
+export const files: FileStore = {
+  uri: (folder, ...names) => `file:///${[folder, ...names.map(encodeURIComponent)].join("/")}`,
+  size: (uri) => optional(async () => (await openFile(uri)).size, null),
+  list: (uri) =>
+    optional(async () => {
+      const names: string[] = [];
+      for await (const name of (await openFolder(pathOf(uri), false)).keys()) names.push(name);
+      return names;
+    }, []),
+  readText: (uri) => attempt(async () => (await openFile(uri)).text()),
+  readBytes: (uri) => attempt(async () => new Uint8Array(await (await openFile(uri)).arrayBuffer())),
+  write: (uri, data) =>
+    attempt(() => writeWhole(uri, (file) => file.write(data as FileSystemWriteChunkType))),
+  move: (from, to) =>
+    attempt(async () => {
+      if (from === to) return;
+      await copy(from, to);
+      await remove(from);
+    }),
+  copy: (from, to) => attempt(() => copy(from, to)),
+  remove: (uri) => optional(() => remove(uri), undefined),
+  download: (address, to, options = {}) => attempt(() => download(address, to, options)),
+  sha256: (uri, signal) =>
+    attempt(async () => {
+      const content = await (await openFile(uri)).arrayBuffer();
+      const hash = await crypto.subtle.digest("SHA-256", content);
+      if (signal?.aborted) throw new FileError("aborted");
+      return toHex(new Uint8Array(hash));
+    }),
+  freeSpace: () =>
+    attempt(async () => {
+      const { quota, usage } = await navigator.storage.estimate();
+      return quota === undefined || usage === undefined ? null : Math.max(0, quota - usage);
+    }),
+  playable: (uri) => optional(async () => URL.createObjectURL(await openFile(uri)), null),
+  release: (playable) => URL.revokeObjectURL(playable),
+};
+
+async function download(address: string, to: string, options: DownloadOptions): Promise<number> {
+  const { headers, signal, onProgress, maxBytes = Infinity } = options;
+  const tooLarge = new FileError("failed", "larger than allowed");
+  const response = await fetch(address, { headers, signal }).catch((error: unknown) => {
+    throw signal?.aborted
+      ? new FileError("aborted")
+      : new FileError("network", String(error), null, { cause: error });
+  });
+  if (!response.ok) throw new FileError("http", `HTTP ${response.status}`, response.status);
+  // A compressed answer names its compressed length, which is not the file's.
+  const length = response.headers.has("content-encoding")
+    ? 0
+    : Number(response.headers.get("content-length"));
+  const total = length > 0 ? length : null;
+  let received = 0;
+  try {
+    if (total !== null && total > maxBytes) throw tooLarge;
+    await writeWhole(to, async (file) => {
+      const reader = response.body!.getReader();
+      for (;;) {
+        const { done, value } = await reader.read().catch((error: unknown) => {
+          throw signal?.aborted ? error : new FileError("network", String(error), null, { cause: error });
+        });
+        if (done) break;
+        received += value.length;
+        if (received > maxBytes) throw tooLarge;
+        await file.write(value);
+        onProgress?.(received, total);
+      }
+      if (signal?.aborted) throw new FileError("aborted");
+    });
+    return received;
+  } catch (error) {
+    // Ends the transfer too; it has ended by itself after an abort.
+    await response.body?.cancel().catch(() => undefined);
+    throw signal?.aborted ? new FileError("aborted") : error;
+  }
+}
+
+/** The browser keeps the old content until the new one is complete. */
+async function writeWhole(
+  uri: string,
+  fill: (file: FileSystemWritableFileStream) => Promise<void>,
+): Promise<void> {
+  const [folder, name] = split(uri);
+  const parent = await openFolder(folder, true);
+  const isNew = (await openFile(uri).catch(() => null)) === null;
+  const file = await (await parent.getFileHandle(name, { create: true })).createWritable();
+  try {
+    await fill(file);
+    await file.close();
+  } catch (error) {
+    await file.abort().catch(() => undefined);
+    // Asking for the file has already created it, empty.
+    if (isNew) await parent.removeEntry(name).catch(() => undefined);
+    throw error;
+  }
+}
+
+async function copy(from: string, to: string): Promise<void> {
+  const folder = await openFolder(pathOf(from), false).catch(() => null);
+  if (!folder) {
+    const source = await openFile(from);
+    return writeWhole(to, (file) => file.write(source));
+  }
+  await openFolder(pathOf(to), true);
+  for await (const name of folder.keys()) {
+    const entry = encodeURIComponent(name);
+    await copy(`${from}/${entry}`, `${to}/${entry}`);
+  }
+}
+
+async function remove(uri: string): Promise<void> {
+  const [folder, name] = split(uri);
+  await (await openFolder(folder, false)).removeEntry(name, { recursive: true });
+}
+
+async function openFile(uri: string): Promise<File> {
+  const [folder, name] = split(uri);
+  return (await (await openFolder(folder, false)).getFileHandle(name)).getFile();
+}
+
+async function openFolder(path: readonly string[], create: boolean): Promise<FileSystemDirectoryHandle> {
+  if (!navigator.storage?.getDirectory)
+    throw new FileError("unavailable", "This browser has no private file system.");
+  let folder = await navigator.storage.getDirectory();
+  for (const name of path) folder = await folder.getDirectoryHandle(name, { create });
+  return folder;
+}
+
+function pathOf(uri: string): string[] {
+  if (!uri.startsWith("file:///")) throw new FileError("missing", uri);
+  return uri.slice("file:///".length).split("/").filter(Boolean).map(decodeURIComponent);
+}
+
+function split(uri: string): [folder: string[], name: string] {
+  const path = pathOf(uri);
+  const name = path.pop();
+  if (name === undefined || path.length === 0) throw new FileError("missing", uri);
+  return [path, name];
+}
+
+async function attempt<T>(work: () => Promise<T>): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    throw toFileError(error);
+  }
+}
+
+/** A missing file or folder is an answer here, not an error. */
+async function optional<T>(work: () => Promise<T>, missing: T): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    const known = toFileError(error);
+    if (known.code === "missing") return missing;
+    throw known;
+  }
+}
+
+function toFileError(error: unknown): FileError {
+  if (error instanceof FileError) return error;
+  const { name, message } = error instanceof Error ? error : new Error(String(error));
+  const code =
+    name === "NotFoundError" || name === "TypeMismatchError"
+      ? "missing"
+      : name === "QuotaExceededError"
+        ? "full"
+        : name === "AbortError"
+          ? "aborted"
+          : "failed";
+  return new FileError(code, message, null, { cause: error });
+}

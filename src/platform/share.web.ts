@@ -1,0 +1,31 @@
+import { files } from "./files";
+import type { SharedFile } from "./share";
+
+export async function canShareFiles(): Promise<boolean> {
+  return true;
+}
+
+/** Where the browser has no share sheet for files, it saves the file among the downloads. */
+export async function shareFile({ uri, mimeType, title }: SharedFile): Promise<void> {
+  const name = decodeURIComponent(uri.slice(uri.lastIndexOf("/") + 1));
+  const content = await files.readBytes(uri);
+  const file = new File([content as Uint8Array<ArrayBuffer>], name, { type: mimeType });
+  if (navigator.canShare?.({ files: [file] })) {
+    await navigator.share({ files: [file], title }).catch((error: DOMException) => {
+      if (error.name !== "AbortError") throw error;
+    });
+    return;
+  }
+  const address = URL.createObjectURL(file);
+  Object.assign(document.createElement("a"), { href: address, download: name }).click();
+  // The download reads the address after this turn.
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}
+
+export async function shareText(text: string): Promise<boolean> {
+  if (!navigator.share) return false;
+  return navigator.share({ text }).then(
+    () => true,
+    () => false,
+  );
+}
