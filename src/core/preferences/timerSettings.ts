@@ -1,4 +1,5 @@
 import { asBoolean, asFields, asFinite, asOneOf } from "@/core/parse";
+import { appStrings } from "@/core/texts/appStrings";
 
 export type VererazuPresetId = "icebreaker" | "flow" | "balanced" | "quickWins" | "calm";
 export type TimerKind = "structured" | "open";
@@ -32,21 +33,36 @@ export interface VererazuPreset {
   id: VererazuPresetId;
   /** A glyph of the Material Design Icons. */
   icon: string;
+  title: string;
   settings: Omit<VererazuSettings, "modeId">;
 }
 
+const { modes, settings: settingsStrings } = appStrings.vererazu;
+
 export const vererazuPresets: readonly VererazuPreset[] = [
-  { id: "icebreaker", icon: "snowflake-melt", settings: structured(10, 2, 10, 3) },
+  {
+    id: "icebreaker",
+    icon: "snowflake-melt",
+    title: modes.breakTheIce.title,
+    settings: structured(10, 2, 10, 3),
+  },
   {
     id: "flow",
     icon: "waves-arrow-right",
+    title: modes.flow.title,
     settings: { ...structured(50, 10, 30, 2), longBreakSilent: true },
   },
-  { id: "balanced", icon: "scale-balance", settings: structured(25, 5, 0, 4) },
-  { id: "quickWins", icon: "lightning-bolt-outline", settings: structured(15, 3, 15, 5) },
+  { id: "balanced", icon: "scale-balance", title: modes.balanced.title, settings: structured(25, 5, 0, 4) },
+  {
+    id: "quickWins",
+    icon: "lightning-bolt-outline",
+    title: modes.quickWin.title,
+    settings: structured(15, 3, 15, 5),
+  },
   {
     id: "calm",
     icon: "weather-night",
+    title: modes.calm.title,
     settings: { ...structured(90, 0, 25, 0), longBreakSilent: true, timerKind: "open" },
   },
 ];
@@ -84,6 +100,19 @@ export function createVererazuSettings(presetId: string): VererazuSettings {
 /** One short round and no long break, for someone's very first cycle. */
 export function firstCycleSettings(): VererazuSettings {
   return { ...createVererazuSettings("icebreaker"), roundsBeforeLongBreak: 1, longBreakMinutes: 0 };
+}
+
+export function getVererazuModeName(settings: VererazuSettings): string {
+  return settings.modeId === "custom"
+    ? settingsStrings.customModeTitle
+    : getVererazuPreset(settings.modeId).title;
+}
+
+/** One line about the timer: its rounds and their length. */
+export function getVererazuModeSummary(settings: VererazuSettings): string {
+  return settings.timerKind === "open"
+    ? settingsStrings.openTimerSummary
+    : modes.selectorSummary(settings.focusMinutes, roundsOf(settings));
 }
 
 export function hasShortBreakBetweenRounds(settings: VererazuSettings): boolean {
