@@ -1,4 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
+import type { IntentionSessionRecord } from "./session";
 
 export interface IntentionCategory {
   color: string;
@@ -112,6 +113,12 @@ export function getRetiredDefaultCategoryReplacementId(id: string): string | nul
   if (id === "programming") return WORK_CATEGORY_ID;
   if (id === "writing") return CREATIVE_WORK_CATEGORY_ID;
   return null;
+}
+
+/** Where a session belongs that has no category of its own. */
+export function fallbackCategoryId(session: Pick<IntentionSessionRecord, "kind" | "originalText">): string {
+  if (session.kind === "meditation") return MEDITATION_CATEGORY_ID;
+  return session.originalText.trim() ? UNCLASSIFIED_CATEGORY_ID : FREE_FOCUS_CATEGORY_ID;
 }
 
 /** The palette colour used least; the earlier one on a tie. */

@@ -41,6 +41,15 @@ export interface IntentionSessionRecord {
   intentionPathId: string | null;
 }
 
+/** Records of the first versions did not count rounds. */
+export function deriveCompletedRoundCount(
+  session: Pick<IntentionSessionRecord, "actualDurationSeconds" | "kind" | "status">,
+): 0 | 1 {
+  return session.kind === "focus" && session.status === "completed" && session.actualDurationSeconds > 0
+    ? 1
+    : 0;
+}
+
 /** A finished breathing or meditation exercise. */
 export interface CalmActivity {
   id: string;

@@ -1,0 +1,97 @@
+import type {
+  DefaultCategoryOverride,
+  IntentionBackupData,
+  IntentionBackupProgress,
+} from "@/intentions/records/backup";
+import {
+  MANAGEABLE_DEFAULT_INTENTION_CATEGORIES,
+  USER_CATEGORY_LIMIT,
+} from "@/intentions/records/categories";
+import type { CalmActivity } from "@/intentions/records/session";
+import { listCategories, listDeletedDefaultIds } from "@/intentions/database/categories";
+import { mapIntentionPath, type PathRow } from "@/intentions/database/paths";
+import { mapSession, type SessionRow } from "@/intentions/database/sessionRows";
+import type { Database } from "@/platform/sql";
+import { parseIntentionBackupData } from "./parseIntentionBackupData";
+
+const PAGE_SIZE = 1000;
+
+const FINISHED = "status != 'active' AND actual_duration_seconds > 0";
+const PATHS = `FROM intention_paths WHERE id IN
+  (SELECT intention_path_id FROM sessions WHERE kind = 'focus' AND ${FINISHED})`;
+const SESSIONS = `FROM sessions WHERE ${FINISHED}`;
+const CALM_ACTIVITIES = "FROM calm_activities WHERE duration_seconds > 0";
+
+/** Everything finished; rejects rather than answer data that could not be restored. */
+export async function createIntentionBackupData(
+  database: Database,
+  onProgress?: (progress: IntentionBackupProgress) => void,
+): Promise<IntentionBackupData> {
+  const counts = await database.first<{ total: number }>(
+    `SELECT (SELECT COUNT(*) ${PATHS}) + (SELECT COUNT(*) ${SESSIONS})
+       + (SELECT COUNT(*) ${CALM_ACTIVITIES}) AS total`,
+  );
+  const progress = { completedRecords: 0, totalRecords: counts?.total ?? 0 };
+  const advance = (count: number) => {
+    progress.completedRecords += count;
+    try {
+      onProgress?.({ ...progress });
+    } catch {
+      // A view that cannot show the progress is no reason to lose the backup.
+    }
+  };
+  advance(0);
+
+  const [categories, deletedIds, paths, sessions, calmActivities] = await Promise.all([
+    listCategories(database),
+    listDeletedDefaultIds(database),
+    readBackupRowsInPages<PathRow>(database, `SELECT * ${PATHS} ORDER BY created_at, id`, advance),
+    readBackupRowsInPages<SessionRow>(database, `SELECT * ${SESSIONS} ORDER BY started_at, id`, advance),
+    readBackupRowsInPages<CalmActivity>(
+      database,
+      `SELECT completed_at AS completedAt, duration_seconds AS durationSeconds, id, kind, title
+         ${CALM_ACTIVITIES} ORDER BY completed_at, id`,
+      advance,
+    ),
+  ]);
+  const data: IntentionBackupData = {
+    calmActivities,
+    // Older versions allowed more; the sessions of the others fall back to the built-in ones.
+    categories: categories.filter(({ source }) => source === "manual").slice(0, USER_CATEGORY_LIMIT),
+    defaultCategoryOverrides: MANAGEABLE_DEFAULT_INTENTION_CATEGORIES.map(
+      (builtIn): DefaultCategoryOverride => {
+        const stored = categories.find(({ id }) => id === builtIn.id);
+        return {
+          categoryId: builtIn.id,
+          color: stored?.color ?? builtIn.color,
+          deleted: !stored || deletedIds.has(builtIn.id),
+          name: stored?.name ?? builtIn.name,
+        };
+      },
+    ),
+    paths: paths.map(mapIntentionPath),
+    sessions: sessions.map(mapSession),
+    version: 6,
+  };
+  const issues: string[] = [];
+  if (!parseIntentionBackupData(data, (issue) => issues.push(issue))) {
+    throw new Error(`Intention backup would be unreadable: ${issues.join(", ")}`);
+  }
+  return data;
+}
+
+/** Reads in pages and lets other work run between them. */
+export async function readBackupRowsInPages<T>(
+  database: Database,
+  query: string,
+  onPage?: (rowCount: number) => void,
+): Promise<T[]> {
+  const rows: T[] = [];
+  for (;;) {
+    const page = await database.all<T>(`${query} LIMIT ${PAGE_SIZE} OFFSET ${rows.length}`);
+    rows.push(...page);
+    if (page.length > 0) onPage?.(page.length);
+    if (page.length < PAGE_SIZE) return rows;
+    await new Promise((resolve) => setTimeout(resolve, 0));
+  }
+}

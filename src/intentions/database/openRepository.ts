@@ -1,0 +1,37 @@
+import { openDatabase } from "@/platform/database";
+import type { Database } from "@/platform/sql";
+import {
+  insertDefaultCategories,
+  migrateCategoryPalette,
+  migrateDefaultCategoryTaxonomy,
+  migrateIntentionTagLabels,
+  migrateUnclassifiedCategory,
+} from "./categoryTaxonomy";
+import { importLegacyIntentions } from "./legacyImport";
+import { createSchema } from "./schema";
+import { withIntentionStoragePhase } from "./storageFailure";
+
+/** In this order: each step builds on what the one before it left. */
+const OPENING_STEPS: readonly [phase: string, step: (database: Database) => Promise<void>][] = [
+  ["schema", createSchema],
+  ["legacy_import", importLegacyIntentions],
+  ["default_categories", insertDefaultCategories],
+  ["category_taxonomy", migrateDefaultCategoryTaxonomy],
+  ["tag_labels", migrateIntentionTagLabels],
+  ["category_palette", migrateCategoryPalette],
+  ["unclassified_category", migrateUnclassifiedCategory],
+];
+
+/** Opens the sessions database and brings it up to date; closes it again when a step fails. */
+export async function openRepository(): Promise<Database> {
+  const database = await withIntentionStoragePhase("open_database", () => openDatabase("intentions-v1.db"));
+  try {
+    for (const [phase, step] of OPENING_STEPS) {
+      await withIntentionStoragePhase(phase, () => step(database));
+    }
+    return database;
+  } catch (error) {
+    await database.close().catch(() => undefined);
+    throw error;
+  }
+}
