@@ -21,6 +21,11 @@ test("a completed round can be taken up again from its break, a skipped one cann
 });
 
 test("a new cycle keeps the length chosen on the dial and nothing else", () => {
-  const last = { ...firstRound, currentRound: 4, selectedFocusMinutes: 40, focusRoundProgresses: [1, 0.5, 1] };
+  const last = {
+    ...firstRound,
+    currentRound: 4,
+    selectedFocusMinutes: 40,
+    focusRoundProgresses: [1, 0.5, 1],
+  };
   expect(getNextStructuredState(last, settings)).toEqual(createInitialState(settings, 40));
 });
