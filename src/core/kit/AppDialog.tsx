@@ -1,0 +1,107 @@
+import {
+  Children,
+  type ComponentProps,
+  isValidElement,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+} from "react";
+import { Animated, StyleSheet, type ViewStyle } from "react-native";
+import { Dialog, Modal, useTheme } from "react-native-paper";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { appStrings } from "@/core/texts/appStrings";
+import { onBackAction } from "@/platform/backAction";
+import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
+import { lightDialogFrame, lightSurfaceColors } from "./colorSets";
+import { DialogContentTheme } from "./DialogContentTheme";
+import { getAppDialogSize } from "./dialogGeometry";
+import { KeyboardInsetOwner } from "./KeyboardInsetOwner";
+import { OverlayScopeProvider, useOverlayScope } from "./overlayScope";
+import { radius } from "./theme";
+import { useKeyboardInset } from "./useKeyboardGeometry";
+
+export type AppDialogProps = ComponentProps<typeof Dialog>;
+
+/**
+ * The app's modal dialog. Its owner places it in an `AppPortal`, so that it covers the screens.
+ * It stands on the toolkit's modal layer, whose own dialog names its backdrop in English.
+ */
+export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDialogProps) {
+  const { visible, dismissable = true, onDismiss } = rest;
+  const theme = useTheme();
+  const scope = useOverlayScope(visible);
+  const insets = useSafeAreaInsets();
+  const window = useWholeWindow();
+  const keyboardInset = useKeyboardInset(visible);
+  const { animated: keyboardOffset } = useKeyboardOffset();
+  useDismissOnBack(visible, dismissable ? onDismiss : undefined);
+
+  const own = (StyleSheet.flatten(style) ?? {}) as ViewStyle;
+  return (
+    <OverlayScopeProvider value={scope}>
+      <DialogContentTheme>
+        <KeyboardInsetOwner>
+          <Modal
+            {...rest}
+            theme={ownTheme ?? theme}
+            overlayAccessibilityLabel={appStrings.common.close}
+            contentContainerStyle={[
+              { backgroundColor: theme.colors.elevation.level3, borderRadius: radius.sheet },
+              startsWithPart(children) && styles.partsMargin,
+              style,
+              !theme.dark && lightDialogFrame,
+              !theme.dark && own.backgroundColor !== "transparent" && styles.lightFill,
+              styles.surface,
+              getAppDialogSize(own, window, insets, keyboardInset),
+              // Half the keyboard's height keeps it in the middle of what is left.
+              !own.transform && { transform: [{ translateY: Animated.divide(keyboardOffset, 2) }] },
+            ]}
+          >
+            {children}
+          </Modal>
+        </KeyboardInsetOwner>
+      </DialogContentTheme>
+    </OverlayScopeProvider>
+  );
+}
+
+AppDialog.Actions = Dialog.Actions;
+AppDialog.Content = Dialog.Content;
+AppDialog.Icon = Dialog.Icon;
+AppDialog.ScrollArea = Dialog.ScrollArea;
+AppDialog.Title = Dialog.Title;
+
+/** The toolkit's parts leave the room above the first of them to the dialog. */
+function startsWithPart(children: ReactNode): boolean {
+  const [first] = Children.toArray(children);
+  const parts: unknown[] = [Dialog.Actions, Dialog.Content, Dialog.ScrollArea, Dialog.Title];
+  return isValidElement(first) && parts.includes(first.type);
+}
+
+/** The toolkit's modal layer doesn't hear of the back action in a browser. */
+function useDismissOnBack(visible: boolean, onDismiss: (() => void) | undefined) {
+  const latest = useRef(onDismiss);
+  useLayoutEffect(() => {
+    latest.current = onDismiss;
+  });
+  useEffect(() => {
+    if (!visible) return;
+    return onBackAction(() => {
+      latest.current?.();
+      return true;
+    });
+  }, [visible]);
+}
+
+const styles = StyleSheet.create({
+  partsMargin: { paddingTop: 24 },
+  lightFill: { backgroundColor: lightSurfaceColors.dialog },
+  surface: {
+    alignSelf: "center",
+    direction: "ltr",
+    justifyContent: "flex-start",
+    marginHorizontal: 0,
+    maxWidth: "100%",
+  },
+});

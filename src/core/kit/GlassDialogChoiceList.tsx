@@ -1,0 +1,45 @@
+import { Fragment } from "react";
+import { StyleSheet, View } from "react-native";
+import { TouchableRipple, useTheme } from "react-native-paper";
+import { AppText } from "./AppText";
+import type { GlassDialogAction } from "./GlassDialogActions";
+import { radius, space, typeRoles } from "./theme";
+
+export function GlassDialogChoiceList({ choices }: { choices: readonly GlassDialogAction[] }) {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.list, { borderColor: colors.outlineVariant }]}>
+      {choices.map(({ label, onPress, disabled = false, loading = false, accessibilityLabel }, index) => (
+        <Fragment key={label}>
+          {index > 0 ? <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} /> : null}
+          <TouchableRipple
+            role="button"
+            aria-label={accessibilityLabel}
+            aria-busy={loading}
+            aria-disabled={disabled}
+            disabled={disabled || loading}
+            onPress={onPress}
+            rippleColor={`${colors.primary}14`}
+            style={styles.row}
+          >
+            <AppText style={[styles.label, { color: disabled ? colors.onSurfaceDisabled : colors.primary }]}>
+              {label}
+            </AppText>
+          </TouchableRipple>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: {
+    borderRadius: radius.row,
+    borderWidth: StyleSheet.hairlineWidth,
+    marginBottom: space.xxs,
+    overflow: "hidden",
+  },
+  divider: { height: StyleSheet.hairlineWidth },
+  row: { justifyContent: "center", minHeight: 52, paddingHorizontal: space.md },
+  label: { ...typeRoles.label, fontSize: 15, textAlign: "center" },
+});
