@@ -28,15 +28,18 @@ export function watchValues<T, const Values extends readonly unknown[]>(
 
 /** Runs the step now and at every return to the app; `isCurrent` tells whether its answer still counts. */
 export function atEachReturn(step: (isCurrent: () => boolean) => Promise<void>): Stop {
-  let isArmed = true;
-  const isCurrent = () => isArmed;
-  const run = () => void step(isCurrent).catch(() => undefined);
+  let latest = 0;
+  function run() {
+    latest += 1;
+    const own = latest;
+    step(() => own === latest).catch(() => undefined);
+  }
   run();
   const stopListening = onAppActivityChange((activity) => {
     if (activity === "active") run();
   });
   return () => {
-    isArmed = false;
+    latest += 1;
     stopListening();
   };
 }
