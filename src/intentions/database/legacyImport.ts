@@ -1,6 +1,7 @@
+import { fallbackCategoryId } from "@/intentions/records/categories";
 import type { Database } from "@/platform/sql";
 import { insertMissingCalmActivities } from "./calmActivities";
-import { insertCategory } from "./categories";
+import { insertCategory, listCategories } from "./categories";
 import { loadIntentionsDatabase } from "./legacyIntentions";
 import { readMetadata, writeMetadata } from "./metadata";
 import { rebuildRollupsInTransaction } from "./rollups";
@@ -19,8 +20,13 @@ export async function importLegacyIntentions(database: Database): Promise<void> 
   await database.transaction(async (runner) => {
     for (const category of categories) await insertCategory(runner, category);
   });
-  for (let start = 0; start < sessions.length; start += SLICE_SIZE) {
-    await writeSessions(database, sessions.slice(start, start + SLICE_SIZE));
+  // A category with the name of another one was not written.
+  const known = new Set((await listCategories(database)).map(({ id }) => id));
+  const placed = sessions.map((session) =>
+    known.has(session.categoryId) ? session : { ...session, categoryId: fallbackCategoryId(session) },
+  );
+  for (let start = 0; start < placed.length; start += SLICE_SIZE) {
+    await writeSessions(database, placed.slice(start, start + SLICE_SIZE));
   }
   await database.transaction(async (runner) => {
     await insertMissingCalmActivities(runner, calmActivities);

@@ -1,5 +1,5 @@
 import { finishedSession, testSession } from "@/intentions/records/testSession";
-import { openDatabase, resetDatabases } from "@/platform/database";
+import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import type { Database } from "@/platform/sql";
 import { createIntentionRepository } from "./createIntentionRepository";
 import type { IntentionRepository } from "./repository";
