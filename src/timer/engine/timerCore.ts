@@ -177,7 +177,7 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
         void core.alert(`${how}TimerNotificationsAsync`, endsAt, core.context());
       }
     },
-    /** Arms once the old alerts are gone, unless something newer was asked for meanwhile: a pause must stay silent. */
+    /** Arms once the old alerts are gone, unless something newer was asked for meanwhile. */
     async armAfter(clearing: "clearTimerNotificationsAsync" | "clearTimerNotificationRequestsAsync") {
       const cleared = core.alert(clearing);
       const request = alertRequests;
