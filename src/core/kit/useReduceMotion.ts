@@ -6,23 +6,26 @@ import { AccessibilityInfo } from "react-native";
  * system has answered: true where a film or a long movement must not start by mistake.
  */
 export function useReduceMotion(untilKnown = false): boolean {
-  const [reduced, setReduced] = useState(untilKnown);
+  return useReduceMotionSetting(untilKnown) ?? untilKnown;
+}
+
+/** The same, but null until the system has answered; `whenUnreadable` stands if it can't. */
+export function useReduceMotionSetting(whenUnreadable: boolean): boolean | null {
+  const [reduced, setReduced] = useState<boolean | null>(null);
   useEffect(() => {
     let changed = false;
     const subscription = AccessibilityInfo.addEventListener("reduceMotionChanged", (next) => {
       changed = true;
       setReduced(next);
     });
-    AccessibilityInfo.isReduceMotionEnabled().then(
-      (next) => {
-        if (!changed) setReduced(next);
-      },
-      () => undefined,
-    );
+    function take(next: boolean) {
+      if (!changed) setReduced(next);
+    }
+    AccessibilityInfo.isReduceMotionEnabled().then(take, () => take(whenUnreadable));
     return () => {
       changed = true;
       subscription.remove();
     };
-  }, []);
+  }, [whenUnreadable]);
   return reduced;
 }
