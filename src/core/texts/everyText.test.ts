@@ -1,10 +1,20 @@
 import { appStrings } from "./appStrings";
+import { focusRoomsStrings } from "./focusRoomsStrings";
 import { growthStrings } from "./growthStrings";
 import { tomorrowAnchorStrings } from "./tomorrowAnchorStrings";
+import { watchStrings } from "./watchStrings";
+import { wylaFocusStrings } from "./wylaFocusStrings";
 
 type Wording = (...values: unknown[]) => unknown;
 
-const tables: Record<string, object> = { ...appStrings, growthStrings, tomorrowAnchorStrings };
+const tables: Record<string, object> = {
+  ...appStrings,
+  focusRoomsStrings,
+  growthStrings,
+  tomorrowAnchorStrings,
+  watchStrings,
+  wylaFocusStrings,
+};
 const samples = [
   0,
   1,
@@ -23,7 +33,7 @@ const samples = [
   ["أ"],
   null,
 ];
-const latinNames = /\bPDF\b/g;
+const latinNames = /\b(PDF|ABC234)\b/g;
 
 function entriesOf(value: unknown, path: string): [string, unknown][] {
   if (typeof value !== "object" || value === null) return [[path, value]];

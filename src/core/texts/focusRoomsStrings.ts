@@ -1,0 +1,433 @@
+import { weekDays } from "./calendar";
+import { countOf, countUpToTen } from "./counts";
+import { compactDuration, formatTodayFocusDuration, timeAgo } from "./durations";
+
+function clock(hours: number, minutes: number): string {
+  return `${String(hours).padStart(2, "0")}:${String(minutes).padStart(2, "0")}`;
+}
+
+/** "شخصان يركّزان", "5 أشخاص يركّزون": the verb follows the number of people. */
+function peopleWho(count: number, one: string, two: string, more: string): string {
+  return `${countUpToTen(count, "person")} ${count === 1 ? one : count === 2 ? two : more}`;
+}
+
+function focusing(count: number): string {
+  return peopleWho(count, "يركّز", "يركّزان", "يركّزون");
+}
+
+function inWords(seconds: number): string {
+  return formatTodayFocusDuration(seconds, "nominative");
+}
+
+function named(names: readonly string[]): string {
+  return names.join(" و");
+}
+
+function liveInvitation(room: string, others: number, join: string): string {
+  const company = others > 0 ? ` مع ${countUpToTen(others, "person", "genitive")}` : "";
+  return `أركّز الآن في غرفة «${room}»${company} على أوستريل. ${join}`;
+}
+
+function focusingFor(seconds: number): string {
+  const minutes = Math.floor(Math.max(0, seconds) / 60);
+  return minutes < 1 ? "في تركيز منذ لحظات" : `في تركيز منذ ${formatTodayFocusDuration(minutes * 60)}`;
+}
+
+function traceToday(name: string, seconds: number): string {
+  const minutes = Math.max(0, Math.round(seconds / 60));
+  const hours = Math.floor(minutes / 60);
+  return `${name} · ${hours === 0 ? `${minutes} د` : countOf(hours, "hour")} اليوم`;
+}
+
+/** Focus rooms, and the lake where people who focus at the same time appear as lights. */
+export const focusRoomsStrings = {
+  loading: "جارٍ تحميل الغرف…",
+  retry: "إعادة المحاولة",
+  listSeparator: "، ",
+  joinLabels: (first: string, second: string) => `${first}، ${second}`,
+
+  codeTitle: "ادخل برمز",
+  codeLabel: "رمز الغرفة",
+  codeHint: "تجده في دعوة صديقك.",
+  codeExample: "ABC234",
+  codeEnter: "ادخل الغرفة",
+  invalidCode: "هذا ليس رمز غرفة. راجع الدعوة واكتبه كما هو.",
+
+  days: weekDays,
+  daysShort: weekDays,
+  everyDay: "كل يوم",
+  studyWeek: "من الأحد إلى الخميس",
+  today: "اليوم",
+  tonight: "الليلة",
+  tomorrow: "غدًا",
+  time: clock,
+  dayAndTime: (day: string, time: string) => `${day} ${time}`,
+  scheduleOnce: (when: string) => `مرة واحدة، ${when}`,
+  scheduleWeekly: (days: string, time: string) => `${days} · ${time}`,
+  scheduleRepeating: (base: string, detail: string) => `${base}، ${detail}`,
+  repeating: {
+    every: (minutes: number) =>
+      minutes % 60 === 0
+        ? `كل ${countOf(minutes / 60, "hour", "genitive")}`
+        : `كل ${countOf(minutes, "minute", "genitive")}`,
+    atMinute: (minute: number) => `عند الدقيقة ${minute}`,
+    from: (time: string) => `ابتداءً من ${time}`,
+  },
+  plan: (focusMinutes: number, breakMinutes: number, rounds: number) =>
+    rounds === 1
+      ? `${focusMinutes} د تركيز ثم ${breakMinutes} د راحة`
+      : `${countOf(rounds, "round")} · ${focusMinutes} د تركيز و${breakMinutes} د راحة`,
+  planSentence: (focusMinutes: number, breakMinutes: number, rounds: number) =>
+    `${countOf(rounds, "focusRound")}، كل جولة ${countOf(focusMinutes, "minute")}، وبعدها راحة ${countOf(breakMinutes, "minute", "genitive")}.`,
+
+  phase: { none: "لا جلسة الآن", break: "راحة" },
+  roundOf: (round: number, rounds: number) => `الجولة ${round} من ${rounds}`,
+  archived: "غرفة مؤرشفة",
+  startsIn: (countdown: string) => `تبدأ خلال ${countdown}`,
+  rsvpCount: (count: number) => `سيحضر ${countUpToTen(count, "person")}`,
+  waitingCount: (count: number) => peopleWho(count, "ينتظر", "ينتظران", "ينتظرون"),
+  presentCount: (count: number) => `${countUpToTen(count, "person")} هنا`,
+  firstLightShort: "كن أول ضوء",
+
+  waitingWithYou: (count: number) => `${peopleWho(count, "ينتظر", "ينتظران", "ينتظرون")} البداية معك`,
+  greetedYou: (count: number) => {
+    if (count === 1) return "حيّاك أحد من ركّزوا معك";
+    return `حيّاك ${count === 2 ? "اثنان" : countUpToTen(count, "person")} ممن ركّزوا معك`;
+  },
+  stopWithOthers: (count: number) =>
+    count === 2
+      ? "اثنان يركّزان حولك الآن… نكمل معهما قليلًا؟"
+      : `${countUpToTen(count, "person")} يركّزون حولك الآن… نكمل معهم قليلًا؟`,
+  youHereWith: (count: number) => {
+    if (count === 1) return "أنت هنا · مع شخص بدأ معك";
+    const started = count === 2 ? "بدآ" : "بدؤوا";
+    return `أنت هنا · مع ${countUpToTen(count, "person", "genitive")} ${started} معك`;
+  },
+  focusingFor,
+  weekDuration: (seconds: number) => compactDuration(seconds / 60),
+  traceToday,
+
+  traces: {
+    today: (count: number) => `ركّز هنا اليوم ${countUpToTen(count, "person")}`,
+    followers: (count: number) => `يتابع الغرفة ${countUpToTen(count, "person")}`,
+    recently: (minutes: number) => `كان هنا أحد ${timeAgo(minutes)}`,
+  },
+
+  lakeHome: {
+    solo: "وحدي",
+    soloHint: "بحيرة هادئة لك وحدك، ولا يظهر ضوؤك لأحد.",
+    together: "مع الجميع",
+    togetherHint: "ترى أضواء من يركّزون، ويرون ضوءك.",
+    togetherCount: (count: number) => `مع الجميع · ${count}`,
+    room: "في غرفة",
+    roomHint: "ركّز مع من تعرف، برمز أو رابط.",
+    modeButton: (label: string, others: number | null) =>
+      others ? `مع من تركّز: ${label}، ${focusing(others)} الآن` : `مع من تركّز: ${label}`,
+    modeChoice: (title: string, hint: string) => `${title}، ${hint}`,
+    badgeCount: (count: number) => (count > 99 ? "99+" : `${count}`),
+    appearance: "ظهورك في البحيرة",
+    appearanceEmpty: "اختر اسمك وضوءك",
+    appearanceName: (name: string) => `تظهر باسم ${name}`,
+
+    focusingWithYou: (others: number) => `${focusing(others)} معك الآن`,
+    focusingNow: (others: number) => `${focusing(others)} الآن`,
+    sessionsDay: (sessions: number) => `جلسات آخر يوم: ${sessions}`,
+    sample: (title: string, intention: string, minutes: number) =>
+      `${title}: «${intention}» · منذ ${countOf(minutes, "minute", "genitive")}`,
+    memberNow: (title: string) => `بدأت الآن جولة ${title}`,
+    someoneStarted: "بدأت الآن جولة قريبة منك",
+    firstLight: "البحيرة ساكنة. كن أول ضوء فيها.",
+    roomName: (room: string) => `غرفة ${room}`,
+    roomNameHint: "يعرض من في الغرفة.",
+    placeHint: "يعرض من حولك في البحيرة.",
+    roomNames: (names: readonly string[]) => `في تركيز الآن: ${named(names)}`,
+    roomNamesAndOthers: (names: readonly string[]) => `في تركيز الآن: ${named(names)} وآخرون`,
+    roomToday: (names: readonly string[], seconds: number) =>
+      `هنا اليوم: ${named(names)} · ${compactDuration(seconds / 60)}`,
+    roomTodayAndOthers: (names: readonly string[], seconds: number) =>
+      `هنا اليوم: ${named(names)} وآخرون · ${compactDuration(seconds / 60)}`,
+    roomAloneLake: (others: number) =>
+      others > 0 ? `غرفتك هادئة، وفي البحيرة ${focusing(others)}` : "غرفتك هادئة، وأنت أول من فيها",
+    roomPending: "وصل طلبك إلى المضيف، وتدخل عندما يقبله.",
+    hostWord: (announcement: string) => `من المضيف: ${announcement}`,
+
+    closingFrom: (room: string) => `من مضيف غرفة ${room}`,
+    shareGoal: "شارك الإنجاز",
+    greetCompanions: (count: number) => (count === 1 ? "حيِّ من ركّز معك" : `حيِّ من ركّزوا معك (${count})`),
+    greetHint: "تصل تحيتك كومضة ضوء، بلا كلام.",
+    greetSent: "وصلت تحيتك",
+    greetFailed: "تعذّر إرسال التحية. حاول مجددًا.",
+    focusedAlone: "ركّزت وحدك هذه المرة.",
+    invite: "ادعُ من تحب",
+  },
+
+  lake: {
+    listTitle: "من في البحيرة",
+    listYou: "أنت",
+    listYouSeat: "هذا مكانك. يضيء عندما تبدأ التركيز.",
+    listEmpty: "لا أحد قريب منك الآن.",
+    listFar: (count: number) => `وأبعد قليلًا: ${countUpToTen(count, "person")}`,
+    listRowA11y: (light: string, status: string) => `${light}، ${status}`,
+    lightA11y: (title: string, intention: string | null, minutes: number) =>
+      [title, intention, `في تركيز منذ ${countOf(minutes, "minute", "genitive")}`].filter(Boolean).join("، "),
+    minutesShort: (minutes: number) => `${minutes} د`,
+    silentIntention: "نية غير معلنة",
+    away: "غائب للحظات",
+    onBreak: "في راحة",
+    startedWithYou: "بدأ معك",
+    glowedYou: "حيّاك بضوئه",
+    warmTrace: "ومضة",
+    warmTraceFor: (title: string) => `أرسل ومضة ضوء إلى ${title}`,
+    warmTraceHint: "تحية صامتة لا تقطع التركيز.",
+    warmTraceSent: "وصلت ومضتك",
+    glowReply: "رُدّ الومضة",
+    glowReplyFor: (title: string) => `رُدّ ومضة ${title}`,
+    personActions: (title: string) => `خيارات ${title}`,
+    personActionsHint: "لا يصله شيء مما تختاره هنا.",
+    hidePerson: "لا تُظهره لي",
+    reportPerson: "إبلاغ",
+
+    roomFocusing: "في تركيز",
+    roomEmpty: "لا أحد غيرك في الغرفة الآن.",
+    roomMore: (count: number) => `وغيرهم: ${countUpToTen(count, "person")}`,
+    roomListHint: "يعرض من في الغرفة.",
+    hostWord: "كلمة المضيف",
+    requestsTitle: "طلبات الدخول",
+    requestsWaiting: (count: number) => `طلبات تنتظرك: ${count}`,
+    goalLine: (hours: number, hoursDone: number) =>
+      `هدف الغرفة: ${hoursDone} من ${countOf(hours, "hour", "genitive")}`,
+    goalReached: (hours: number) => `حققت الغرفة هدفها: ${countOf(hours, "hour")}`,
+    landmark: (room: string, present: number) => `${room} · ${present} هنا`,
+    landmarkCount: (present: number) => `${present} هنا`,
+
+    /** Lights of a lake that is only shown, not joined. */
+    preview: {
+      titles: ["قمر هادئ", "نسيم صبور", "ضوء دافئ", "نهر صافٍ", "فجر لطيف"],
+      intentions: ["أراجع الفصل الثاني", "أكتب مقدمة البحث", "أقرأ عشرين صفحة", "أرتّب ملاحظاتي"],
+    },
+  },
+
+  /** Both lists hold masculine words, so that any head agrees with any tail. */
+  identity: {
+    aliasHeads: [
+      "قمر",
+      "نجم",
+      "نسيم",
+      "ضوء",
+      "نهر",
+      "فجر",
+      "مطر",
+      "جبل",
+      "شراع",
+      "نورس",
+      "غيم",
+      "بحر",
+      "زيتون",
+      "ياسمين",
+      "فانوس",
+      "شاطئ",
+      "ندى",
+      "أفق",
+    ],
+    aliasTails: [
+      "هادئ",
+      "صبور",
+      "لطيف",
+      "دافئ",
+      "مشرق",
+      "بعيد",
+      "عميق",
+      "وديع",
+      "نقي",
+      "جميل",
+      "رحب",
+      "ثابت",
+      "خفيف",
+      "كريم",
+      "مضيء",
+      "أنيس",
+      "رقيق",
+    ],
+    nameLabel: "اسمك في البحيرة",
+    namePlaceholder: "اكتب اسمًا تحب أن تظهر به",
+    nameReview: "يُراجَع الاسم قبل أن يراه الآخرون.",
+    useGenerated: "العودة إلى الاسم المقترح",
+    change: "اسم آخر",
+    changeHint: "يقترح عليك اسمًا جديدًا.",
+    previewAlias: "اسم مقترح لا يدل عليك.",
+    previewEveryone: "يراك الجميع بهذا الاسم.",
+    previewStrangers: (alias: string) => `يراك من لا يعرفك باسم «${alias}».`,
+    save: "احفظ",
+  },
+
+  appearance: {
+    roomTitle: (room: string) => `دخول غرفة ${room}`,
+    room: (room: string) => `هكذا يراك من في غرفة ${room}.`,
+    togetherTitle: "دخول البحيرة",
+    together: "هكذا يراك من في البحيرة.",
+    loading: "جارٍ تجهيز ضوئك…",
+    retry: "إعادة المحاولة",
+    options: "ما يراه الآخرون",
+    shareIntention: "إظهار نيتي",
+    shareIntentionHint: "يقرأ الآخرون نيتك بجانب ضوئك.",
+    enterRoom: "ادخل الغرفة",
+    join: "ادخل البحيرة",
+  },
+  privacy: {
+    title: "ظهورك للآخرين",
+    hideName: "إخفاء اسمي",
+    hideNameHint: "يظهر لمن لا يعرفك اسم مقترح بدلًا من اسمك.",
+  },
+
+  roles: { owner: "المضيف", moderator: "مشرف" } as Record<string, string>,
+  members: {
+    title: "أعضاء الغرفة",
+    empty: "لا أعضاء بعد. شارك رابط الغرفة ليدخلوا.",
+    you: "أنت",
+    left: "غادر الغرفة",
+    minutes: (minutes: number) => `${countOf(minutes, "minute")} من التركيز`,
+    hiddenCount: (count: number) => `أخفيت ${countUpToTen(count, "person", "accusative")}`,
+    loadMore: "عرض المزيد",
+    hide: "إخفاء",
+    report: "إبلاغ",
+    kick: "إخراج من الغرفة",
+    kickConfirm: "يخرج الآن، ولا يعود إلا بطلب تقبله.",
+    promote: "تعيين مشرفًا",
+    demote: "إلغاء الإشراف",
+    transfer: "نقل الاستضافة إليه",
+    transferConfirm: "يصبح هو المضيف، وتبقى أنت عضوًا.",
+  },
+
+  room: {
+    menu: "خيارات العضو",
+    close: "إغلاق",
+    cancel: "إلغاء",
+    code: (code: string) => `رمز الغرفة: ${code}`,
+    requests: (count: number) => `طلبات الدخول (${count})`,
+    requestsEmpty: "لا طلبات الآن.",
+    appealLabel: "يطلب العودة بعد إخراجه",
+    approve: "اقبل",
+    decline: "ارفض",
+    qrTitle: "رمز للمسح",
+    qrHint: "يمسحه صديقك بكاميرا هاتفه ليدخل الغرفة.",
+    qrError: "تعذّر تحميل الرمز. شارك رمز الغرفة المكتوب.",
+    reportTitle: "ما المشكلة؟",
+    reasons: {
+      spam: "إزعاج أو دعاية",
+      abuse: "إساءة أو مضايقة",
+      sexual: "محتوى غير لائق",
+      hate: "كراهية أو تحريض",
+      impersonation: "انتحال شخصية",
+      other: "سبب آخر",
+    },
+    reportSent: "وصل بلاغك، وسنراجعه.",
+    weeklyShare: (first: string, second: string, link: string) =>
+      `حصيلة أسبوعنا في التركيز: ${first}، ${second}.\n${link}`,
+  },
+
+  roomsSheet: {
+    title: "غرف التركيز",
+    back: "رجوع",
+    alwaysOpen: "الغرف مفتوحة دائمًا. ادخل متى شئت.",
+    officialRooms: "غرف أوستريل",
+    officialLoadFailed: "تعذّر تحميل غرف أوستريل.",
+    myRooms: "غرفي",
+    empty: "أنشئ غرفة، أو ادخل برمز من صديق.",
+    loadFailed: "تعذّر تحميل غرفك. حاول مجددًا.",
+    newRoom: "غرفة جديدة",
+    haveCode: "لديّ رمز",
+    hostOptions: "إدارة الغرفة",
+    presentNow: (count: number) => `${count} الآن`,
+    shareRoom: (room: string) => `مشاركة غرفة ${room}`,
+    entering: "جارٍ الدخول…",
+    pickIntention: "على ماذا تركّز؟",
+    pickIntentionHint: "في الغرف الكبيرة تختار نيتك من هذه القائمة.",
+    createTitle: "غرفة جديدة",
+    nameLabel: "اسم الغرفة",
+    namePlaceholder: "مثل: مذاكرة المساء",
+    nameRequired: "اكتب اسمًا من حرفين على الأقل.",
+    silentNote: "لا كلام في الغرفة ولا كاميرا، بل أضواء تركّز معًا.",
+    createAndShare: "أنشئها وشارك الرابط",
+    codeSaveFailed: "تعذّر حفظ الرمز على جهازك. حاول مجددًا.",
+    codeRestoreFailed: "تعذّرت استعادة الرمز الذي كتبته. اكتبه مجددًا.",
+  },
+  previewMode: {
+    activated: (until: string) => `المعاينة مفعّلة حتى ${until}.`,
+    invalid: "تعذّر تفعيل المعاينة بهذا الرمز.",
+  },
+
+  live: {
+    inviteMessage: (room: string, others: number, link: string) =>
+      liveInvitation(room, others, `انضم إليّ: ${link}`),
+    inviteMessageCode: (room: string, others: number, code: string) =>
+      liveInvitation(room, others, `انضم إليّ بالرمز ${code} في غرف التركيز.`),
+  },
+  invites: {
+    brand: "أوستريل",
+    silentRoom: "غرفة صامتة: لا كلام ولا كاميرا",
+    joinUs: "تعال نركّز معًا",
+    now: "الآن",
+    everyDay: "كل يوم",
+    dayNames: weekDays,
+    joinDays: (days: readonly string[]) => days.join(" و"),
+    clock,
+    when: (days: string, time: string) => `${days}، ${time}`,
+    codeLine: (code: string) => `الرمز: ${code}`,
+    inviteMessage: (room: string, link: string) => `تعال نركّز معًا في غرفة «${room}» على أوستريل: ${link}`,
+    inviteMessageCode: (room: string, code: string) =>
+      `تعال نركّز معًا في غرفة «${room}» على أوستريل. ادخل بالرمز ${code} من غرف التركيز.`,
+
+    together: "مع الجميع في البحيرة",
+    focused: (seconds: number) => `${inWords(seconds)} من التركيز`,
+    focusedWith: (count: number) => `مع ${countUpToTen(count, "person", "genitive")} في الوقت نفسه`,
+    sessionTitle: "شارك جلستك",
+    sessionMessage: (seconds: number, link: string | null) =>
+      link
+        ? `أنهيت جلسة من التركيز على أوستريل: ${inWords(seconds)}. انضم إليّ: ${link}`
+        : `أنهيت جلسة من التركيز على أوستريل: ${inWords(seconds)}.`,
+
+    harvestTitle: "حصيلة الغرفة",
+    harvestSince: "اليوم",
+    harvestPeopleLabel: "ركّزوا معًا",
+    harvestPeople: (people: number) => countUpToTen(people, "person"),
+    harvestFocusLabel: "وقت التركيز",
+    harvestFocus: inWords,
+    harvestError: "تعذّر تحميل حصيلة الغرفة. حاول مجددًا.",
+    harvestMessage: (room: string, people: number, seconds: number, link: string) =>
+      `حصيلة غرفة «${room}» اليوم: ${countUpToTen(people, "person")}، ${inWords(seconds)} من التركيز. انضم إلينا: ${link}`,
+
+    storyTitle: "شارك الغرفة",
+    storyHint: "شارك الصورة في قصتك، والرابط مع من تدعوه.",
+    preview: (title: string) => `معاينة صورة ${title}`,
+    hideIntention: "إخفاء نيتي من الصورة",
+    hideIntentionHint: "تظهر مدة تركيزك فقط.",
+    shareStory: "شارك الصورة",
+    shareLink: "شارك الرابط",
+    imageError: "تعذّرت مشاركة الصورة. حاول مجددًا.",
+    copyLink: "نسخ الرابط",
+    linkCopied: "نُسخ الرابط",
+    copyLinkError: "تعذّر نسخ الرابط. حاول مجددًا.",
+    close: "إغلاق",
+  },
+
+  notifications: {
+    title: (room: string) => `تبدأ غرفة ${room} بعد 10 دقائق`,
+    body: "جهّز نيتك وادخل.",
+    channelName: "مواعيد الغرف",
+    channelDescription: "تذكّرك قبل جلسات الغرف التي اخترت حضورها.",
+  },
+
+  /** By the service's own codes. */
+  errors: {
+    network: "لا اتصال بالغرف الآن. تحقّق من الإنترنت وحاول مجددًا.",
+    timeout: "تأخر الرد من الغرف. حاول مجددًا.",
+    unavailable: "غرف التركيز غير متاحة الآن. جرّب لاحقًا.",
+    identity: "تعذّر التعرف إليك في الغرف. ادخل مجددًا.",
+    contract: "وصل رد لا يفهمه هذا الإصدار. حدّث أوستريل.",
+    invalid: "هذا ليس رمز غرفة. راجعه وحاول مجددًا.",
+    banned: "لا يمكنك دخول هذه الغرفة.",
+    archived: "أُغلقت هذه الغرفة.",
+    not_found: "لم نجد هذه الغرفة.",
+    unknown: "تعثّر الطلب. حاول مجددًا.",
+  } as Record<string, string> & { unknown: string },
+};
