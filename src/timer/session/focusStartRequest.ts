@@ -1,0 +1,104 @@
+import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
+
+/** One occurrence of a planned intention, chosen for focus, and the path it already belongs to. */
+export interface PlanningFocusRequest {
+  linkedPathId: string | null;
+  occurrence: { intentionId: string; occurrenceDate: string };
+}
+
+export type FocusStartIntention =
+  | { kind: "text"; text: string }
+  | { kind: "planned"; request: PlanningFocusRequest };
+
+/** Asks the timer's screen, from anywhere in the app, to start focusing now. */
+export interface FocusStartRequest {
+  /** Honour it only at the very start of a cycle. */
+  freshCycleOnly: boolean;
+  intention: FocusStartIntention | null;
+}
+
+const REQUEST_LIFETIME_MS = 10_000;
+
+let pending: { at: number; request: FocusStartRequest } | null = null;
+let draft = "";
+const requestListeners = createListeners();
+const draftListeners = createListeners();
+
+export const subscribeFocusStartRequest = requestListeners.add;
+
+export function requestFocusStart(at = Date.now()): void {
+  post({ freshCycleOnly: false, intention: null }, at);
+}
+
+export function requestExerciseFocusStart(intention: FocusStartIntention | null, at = Date.now()): void {
+  post({ freshCycleOnly: true, intention: trimIntention(intention) }, at);
+}
+
+function trimIntention(intention: FocusStartIntention | null): FocusStartIntention | null {
+  if (intention?.kind !== "text") return intention;
+  const text = intention.text.trim();
+  return text ? { kind: "text", text } : null;
+}
+
+function post(request: FocusStartRequest, at: number): void {
+  pending = { at, request };
+  requestListeners.notify();
+}
+
+/** Empties the slot; a request that waited too long is dropped. */
+export function takeFocusStartRequest(now = Date.now()): FocusStartRequest | null {
+  const taken = pending;
+  pending = null;
+  const age = taken ? now - taken.at : -1;
+  return taken && age >= 0 && age <= REQUEST_LIFETIME_MS ? taken.request : null;
+}
+
+export function consumeFocusStartRequest(now = Date.now()): boolean {
+  return takeFocusStartRequest(now) !== null;
+}
+
+/** Also true for a request that has become too old to be taken. */
+export function hasPendingFocusStartRequest(): boolean {
+  return pending !== null;
+}
+
+/** Never interrupts a running timer or a break. */
+export function resolveFocusStartRequest(
+  request: FocusStartRequest | null,
+  timer: { phase: TimerPhase; status: TimerStatus; currentRound: number; completedRounds: number },
+): "ignore" | "prepareAndStart" | "start" {
+  if (!request || timer.phase !== "focus" || timer.status !== "idle") return "ignore";
+  if (!request.freshCycleOnly) return "start";
+  return timer.currentRound === 1 && timer.completedRounds === 0 ? "prepareAndStart" : "ignore";
+}
+
+/** What the user has typed as the next intention; exercises show and reuse it. */
+export const getFocusStartDraft = () => draft;
+export const subscribeFocusStartDraft = draftListeners.add;
+
+export function publishFocusStartDraft(text: string): void {
+  const next = text.trim();
+  if (next === draft) return;
+  draft = next;
+  draftListeners.notify();
+}
+
+/** The two sides don't know each other, so a listener that throws must not stop the next. */
+function createListeners() {
+  const listeners = new Set<() => void>();
+  return {
+    add(listener: () => void) {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    notify() {
+      for (const listener of [...listeners]) {
+        try {
+          listener();
+        } catch {
+          // It is the listener's own fault.
+        }
+      }
+    },
+  };
+}
