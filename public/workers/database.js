@@ -87,7 +87,7 @@ async function start() {
     }
     await takeLock();
     const sqlite = await initSqlite();
-    const pool = await sqlite.installOpfsSAHPoolVfs({ name: "ostrel", directory: "databases", initialCapacity: 16 });
+    const pool = await sqlite.installOpfsSAHPoolVfs({ name: "ostrel", directory: "databases", initialCapacity: 8 });
     return { sqlite, pool };
   } catch (error) {
     // The next call tries again: the other page may be closed by then.

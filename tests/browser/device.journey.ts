@@ -1,0 +1,163 @@
+import assert from "node:assert/strict";
+import { build } from "esbuild";
+import type { Page } from "playwright-core";
+import type { device as Device } from "./devicePage";
+import { journey } from "./journey";
+
+declare const device: typeof Device;
+
+const cue = new URL("../../assets/sounds/short_break_end_woodglass_lift.wav", import.meta.url).pathname;
+
+const bundled = build({
+  entryPoints: [new URL("devicePage.ts", import.meta.url).pathname],
+  bundle: true,
+  write: false,
+  resolveExtensions: [".web.tsx", ".web.ts", ".tsx", ".ts", ".web.js", ".js", ".json"],
+  mainFields: ["browser", "module", "main"],
+  alias: { "react-native": "react-native-web" },
+  define: {
+    __DEV__: "false",
+    "process.env.NODE_ENV": '"production"',
+    "process.env.EXPO_OS": '"web"',
+    global: "globalThis",
+  },
+});
+
+/** `atOnce` runs while the page loads; what `evaluate` runs counts as done by the user's hand. */
+async function openDevice(page: Page, atOnce: () => void = () => {}): Promise<void> {
+  const { text } = (await bundled).outputFiles[0]!;
+  const scripts = [text, `(${atOnce})()`].map(
+    (script) => `<script>${script.replaceAll("</", "<\\/")}</script>`,
+  );
+  await page.route("**/device", (route) =>
+    route.fulfill({
+      contentType: "text/html; charset=utf-8",
+      body: `<!doctype html><body>${scripts.join("")}`,
+    }),
+  );
+  await page.goto("/device");
+}
+
+journey("databases keep their data, search it and belong to one tab", async ({ page, openTab }) => {
+  await openDevice(page);
+  const first = await page.evaluate(async () => {
+    const names = ["one.db", "two.db", "three.db"];
+    const [one, two] = await Promise.all(names.map((name) => device.openDatabase(name)));
+    await one!.exec("CREATE VIRTUAL TABLE note USING fts5(text)");
+    await one!.run("INSERT INTO note VALUES (?), (?)", ["قراءة الكتاب", "ترتيب المكتب"]);
+    await two!.exec("CREATE TABLE item (id INTEGER PRIMARY KEY, data BLOB)");
+    const change = await two!.run("INSERT INTO item (data) VALUES (?)", [new Uint8Array([1, 2])]);
+    const refused = await one!
+      .transaction(async (runner) => {
+        await runner.run("DELETE FROM note");
+        await runner.run("INSERT INTO missing VALUES (1)");
+      })
+      .catch((error) => [error.name, error.code]);
+    return {
+      change,
+      refused,
+      data: [...(await two!.first<{ data: Uint8Array }>("SELECT data FROM item"))!.data],
+    };
+  });
+  assert.deepEqual(first, {
+    change: { changes: 1, lastInsertRowId: 1 },
+    refused: ["DatabaseError", "failed"],
+    data: [1, 2],
+  });
+
+  const tab = await openTab("/workers/alarm.js");
+  await openDevice(tab);
+  const open = () =>
+    device.openDatabase("one.db").then(
+      (database) => database.all("SELECT text FROM note WHERE note MATCH ?", ["الكتاب"]),
+      (error) => error.code,
+    );
+  assert.equal(await tab.evaluate(open), "elsewhere");
+
+  await openDevice(page);
+  assert.deepEqual(await page.evaluate(open), [{ text: "قراءة الكتاب" }]);
+  await page.close();
+  assert.deepEqual(await tab.evaluate(open), [{ text: "قراءة الكتاب" }]);
+});
+
+journey(
+  "files last, arrive whole or not at all, and can be played",
+  async ({ page }) => {
+    await openDevice(page);
+    const told = await page.evaluate(async () => {
+      const { files } = device;
+      const sound = files.uri("documents", "ambient audio", "مطر.wav");
+      const progress: number[] = [];
+      const size = await files.download("https://content.test/rain", sound, {
+        onProgress: (received) => progress.push(received),
+      });
+      const codes: unknown[] = [];
+      const target = files.uri("documents", "ambient audio", "other.wav");
+      for (const [path, options] of [
+        ["gone", {}],
+        ["down", {}],
+        ["rain", { maxBytes: 10 }],
+        ["rain", { signal: AbortSignal.abort() }],
+      ] as const) {
+        await files
+          .download(`https://content.test/${path}`, target, options)
+          .catch((error) => codes.push(error.code));
+      }
+      await files.copy(files.uri("documents", "ambient audio"), files.uri("cache", "copy"));
+      await files.move(sound, files.uri("documents", "moved.wav"));
+      const moved = files.uri("documents", "moved.wav");
+      const playable = await files.playable(moved);
+      return {
+        size,
+        arrived: progress.at(-1),
+        codes,
+        left: await files.list(files.uri("documents", "ambient audio")),
+        copied: await files.list(files.uri("cache", "copy")),
+        hash: await files.sha256(moved),
+        played: playable && (await (await fetch(playable)).arrayBuffer()).byteLength,
+        missing: await files.playable(sound),
+      };
+    });
+    assert.deepEqual(told, {
+      size: 13,
+      arrived: 13,
+      codes: ["http", "network", "failed", "aborted"],
+      left: [],
+      copied: ["مطر.wav"],
+      hash: "59409dcfbbf13e00f785baae6a14be6d2ccd32151563ed3ecb14f9b3d5f6dc22",
+      played: 13,
+      missing: null,
+    });
+  },
+  {
+    answers: {
+      "GET /rain": new Response("sound of rain"),
+      "GET /gone": new Response("", { status: 404 }),
+    },
+  },
+);
+
+journey("a secret is kept, and not in plain text", async ({ page }) => {
+  await openDevice(page);
+  await page.evaluate(() => device.writeSecret("session", "token-1"));
+  await openDevice(page);
+  assert.equal(await page.evaluate(() => device.readSecret("session")), "token-1");
+  assert.equal(await page.evaluate(() => device.readSecret("other")), null);
+});
+
+journey("sound that the browser refuses starts at the first touch", async ({ page }) => {
+  await page.route("**/cue.wav", (route) => route.fulfill({ path: cue, contentType: "audio/wav" }));
+  await openDevice(page, () => {
+    const player = device.audio.createPlayer();
+    player.subscribe(({ phase, waitsForTouch }) => {
+      const told = waitsForTouch ? `${phase} until touched` : phase;
+      if (!document.title.endsWith(told)) document.title += ` ${told}`;
+    });
+    player.setSource("/cue.wav");
+    player.play();
+  });
+  const told = "loading buffering paused until touched";
+  await page.waitForFunction((title) => document.title === title, told);
+  await page.mouse.click(10, 10);
+  await page.waitForFunction((title) => document.title === title, `${told} playing ended`);
+});

@@ -1,0 +1,71 @@
+import { createReadStream, statSync } from "node:fs";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { extname, join, normalize } from "node:path";
+import { fileURLToPath } from "node:url";
+
+const TYPES: Record<string, string> = {
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript",
+  ".mjs": "text/javascript",
+  ".css": "text/css",
+  ".json": "application/json",
+  ".wasm": "application/wasm",
+  ".png": "image/png",
+  ".jpg": "image/jpeg",
+  ".webp": "image/webp",
+  ".svg": "image/svg+xml",
+  ".ico": "image/x-icon",
+  ".ttf": "font/ttf",
+  ".wav": "audio/wav",
+  ".m4a": "audio/mp4",
+  ".mp4": "video/mp4",
+};
+
+export interface AppServer {
+  origin: string;
+  close(): void;
+}
+
+/** The app built for browsers, on a free port; an address that is no file leads to the app itself. */
+export async function serveApp(
+  folder = process.env.OSTREL_WEB ?? fileURLToPath(new URL("../dist/web", import.meta.url)),
+): Promise<AppServer> {
+  if (!isFile(join(folder, "index.html")))
+    throw new Error(`No built app in ${folder}; run "npm run build:web" first.`);
+  const server = createServer((request, response) => {
+    const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));
+    const wanted = join(folder, path);
+    const found = isFile(wanted);
+    if (!found && extname(path)) return void response.writeHead(404).end();
+    const file = found ? wanted : join(folder, "index.html");
+    const { size } = statSync(file);
+    const headers = {
+      "content-type": TYPES[extname(file)] ?? "application/octet-stream",
+      "accept-ranges": "bytes",
+    };
+    // Media elements ask for parts, and cannot seek without them.
+    const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? "");
+    const start = Number(range?.[1] ?? 0);
+    const end = range?.[2] ? Math.min(Number(range[2]), size - 1) : size - 1;
+    response.writeHead(range ? 206 : 200, {
+      ...headers,
+      "content-length": end - start + 1,
+      ...(range && { "content-range": `bytes ${start}-${end}/${size}` }),
+    });
+    createReadStream(file, { start, end }).pipe(response);
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  const { port } = server.address() as AddressInfo;
+  return {
+    origin: `http://localhost:${port}`,
+    close() {
+      server.closeAllConnections();
+      server.close();
+    },
+  };
+}
+
+function isFile(path: string): boolean {
+  return statSync(path, { throwIfNoEntry: false })?.isFile() ?? false;
+}
