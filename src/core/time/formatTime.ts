@@ -1,0 +1,5 @@
+/** Minutes and seconds, "05:09"; an hour and more stays in minutes. */
+export function formatTime(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds));
+  return [Math.floor(whole / 60), whole % 60].map((part) => String(part).padStart(2, "0")).join(":");
+}

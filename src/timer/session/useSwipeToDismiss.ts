@@ -1,0 +1,47 @@
+import { useEffect, useState } from "react";
+import { Animated, Easing, PanResponder } from "react-native";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { motion } from "@/core/kit/theme";
+
+const SLIDE = 28;
+
+/** Downwards, and clearly more down than sideways. */
+export function isDismissingSwipe(touches: number, dx: number, dy: number): boolean {
+  return touches === 1 && dy >= 18 && dy > Math.abs(dx) * 1.2;
+}
+
+/** A short swipe down lets the card fade away and then calls `onDismiss`. */
+export function useSwipeToDismiss(enabled: boolean, onDismiss: () => void) {
+  const [away] = useState(() => new Animated.Value(0));
+  const [isLeaving, setLeaving] = useState(false);
+
+  useEffect(() => {
+    if (enabled) return;
+    away.stopAnimation();
+    away.setValue(0);
+  }, [enabled, away]);
+
+  function leave() {
+    setLeaving(true);
+    lightImpactFeedback();
+    Animated.timing(away, {
+      toValue: 1,
+      duration: motion.quick,
+      easing: Easing.in(Easing.cubic),
+      useNativeDriver: true,
+    }).start(({ finished }) => (finished ? onDismiss() : setLeaving(false)));
+  }
+
+  const responder = PanResponder.create({
+    onMoveShouldSetPanResponder: (_, { numberActiveTouches, dx, dy }) =>
+      enabled && !isLeaving && isDismissingSwipe(numberActiveTouches, dx, dy),
+    onPanResponderGrant: leave,
+  });
+  return {
+    panHandlers: responder.panHandlers,
+    style: {
+      opacity: away.interpolate({ inputRange: [0, 1], outputRange: [1, 0] }),
+      transform: [{ translateY: away.interpolate({ inputRange: [0, 1], outputRange: [0, SLIDE] }) }],
+    },
+  };
+}
