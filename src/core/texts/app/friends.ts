@@ -1,1 +1,15 @@
-export const friends = {};
+export const friends = {
+  title: "أصدقاء أوستريل",
+  introduction: "حسابات نحب محتواها، وقد تفيدك.",
+  loading: "جارٍ تحميل الأصدقاء…",
+  empty: "لا أحد هنا بعد.",
+  disabled: "هذه الصفحة متوقفة الآن.",
+  loadFailed: "تعذّر تحميل الأصدقاء. تحقّق من الإنترنت.",
+  offline: "ترى آخر قائمة محفوظة، وقد تكون قديمة.",
+  showUpdate: "عرض القائمة الجديدة",
+  retry: "إعادة المحاولة",
+  openAccount: (name: string, platform: string) => `حساب ${name} على ${platform}`,
+  opensExternally: "يفتح خارج أوستريل.",
+  linkFailed: "تعذّر فتح الحساب. حاول مجددًا.",
+  platforms: { instagram: "إنستغرام", facebook: "فيسبوك", tiktok: "تيك توك" } as Record<string, string>,
+};
