@@ -1,0 +1,75 @@
+/**
+ * Everything that must hold before a change is taken over. The steps run side by side; what a
+ * failed one wrote is printed in full, and the last lines name the failed ones again.
+ */
+import { spawn } from "node:child_process";
+import { fileURLToPath } from "node:url";
+import "./install.mjs";
+
+const root = fileURLToPath(new URL("..", import.meta.url));
+
+/** The journeys answer these addresses themselves; nothing leaves the machine. */
+const SERVERS = {
+  EXPO_PUBLIC_BACKEND_ORIGIN: "https://backend.test",
+  EXPO_PUBLIC_CONTENT_ORIGIN: "https://content.test",
+  EXPO_PUBLIC_LEGACY_BACKEND_ORIGIN: "",
+  EXPO_PUBLIC_LEGACY_CONTENT_ORIGIN: "",
+  EXPO_PUBLIC_WEB_HOST: "rooms.test",
+  EXPO_PUBLIC_ERROR_REPORTING_DSN: "",
+  EXPO_PUBLIC_APP_ENVIRONMENT: "test",
+};
+
+let passed = 0;
+let failed = 0;
+const failures = [];
+
+await Promise.all([
+  run("types", "npx tsc --noEmit"),
+  run("linter", "npx oxlint --quiet"),
+  run("unit tests", "npx jest --maxWorkers=50%", countJest),
+  run("browser build", "npm run --silent build:web").then(
+    (built) => built && run("browser journeys", "npm run --silent journeys", countNodeTests),
+  ),
+  run("Android bundle", "npm run --silent build:android"),
+]);
+
+if (failures.length > 0) console.log(`\nFailed: ${failures.join(", ")}. What they wrote stands above.`);
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = failures.length > 0 ? 1 : 0;
+
+async function run(name, command, count) {
+  const start = Date.now();
+  const { code, output } = await execute(command);
+  const seconds = Math.round((Date.now() - start) / 1000);
+  if (count) count(output);
+  else if (code === 0) passed += 1;
+  else failed += 1;
+  if (code === 0) {
+    console.log(`✓ ${name} (${seconds} s)`);
+    return true;
+  }
+  failures.push(name);
+  console.log(`\n✗ ${name} (${seconds} s): ${command}\n${output.trimEnd()}\n`);
+  return false;
+}
+
+function execute(command) {
+  return new Promise((resolve) => {
+    const child = spawn(command, { cwd: root, shell: true, env: { ...process.env, ...SERVERS, CI: "1" } });
+    let output = "";
+    child.stdout.on("data", (data) => (output += data));
+    child.stderr.on("data", (data) => (output += data));
+    child.on("close", (code) => resolve({ code, output }));
+  });
+}
+
+function countJest(output) {
+  const line = /^Tests: .*$/m.exec(output)?.[0] ?? "";
+  passed += Number(/(\d+) passed/.exec(line)?.[1] ?? 0);
+  failed += Number(/(\d+) failed/.exec(line)?.[1] ?? 0);
+}
+
+function countNodeTests(output) {
+  passed += Number(/^\S+ pass (\d+)$/m.exec(output)?.[1] ?? 0);
+  failed += Number(/^\S+ fail (\d+)$/m.exec(output)?.[1] ?? 0);
+}
