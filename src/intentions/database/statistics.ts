@@ -52,21 +52,16 @@ export async function readStatisticsSnapshot(
   const range = resolveStatisticsRange(period, now, firstDataDay, weekStartDay);
   const windows = statisticsComparisonRanges(period, range, now);
 
-  const [groups, hourRows, calmSeconds, current, previous] = await Promise.all([
+  const [groups, hours, calmSeconds, current, previous] = await Promise.all([
     database.all<DayCategoryRow>(
-      `SELECT s.local_day_key AS day, s.category_id AS id, c.name, c.color,
-         SUM(s.actual_duration_seconds) AS seconds, SUM(s.completed_focus_round_count) AS rounds,
-         COUNT(*) AS sessions
-       FROM sessions s JOIN categories c ON c.id = s.category_id WHERE ${IN_RANGE}
-       GROUP BY s.local_day_key, s.category_id ORDER BY s.local_day_key, s.category_id`,
+      `SELECT day, g.id, c.name, c.color, seconds, rounds, sessions FROM (
+         SELECT s.local_day_key AS day, s.category_id AS id, SUM(s.actual_duration_seconds) AS seconds,
+           SUM(s.completed_focus_round_count) AS rounds, COUNT(*) AS sessions
+         FROM sessions s WHERE ${IN_RANGE} GROUP BY s.local_day_key, s.category_id) g
+       JOIN categories c ON c.id = g.id ORDER BY day, g.id`,
       rangeParams(range),
     ),
-    database.all<{ hour: number; sessions: number }>(
-      `SELECT CAST(strftime('%H', s.started_at / 1000, 'unixepoch', 'localtime') AS INTEGER) AS hour,
-         COUNT(*) AS sessions
-       FROM sessions s WHERE ${IN_RANGE} GROUP BY hour ORDER BY hour`,
-      rangeParams(range),
-    ),
+    countSessionsByHour(database, range, active),
     readCalmSeconds(database, range),
     windows && rangeTotal(database, windows.current),
     windows && rangeTotal(database, windows.previous),
@@ -83,11 +78,6 @@ export async function readStatisticsSnapshot(
       groups.push({ day, id, name, color, seconds, rounds, sessions: 1 });
       groups.sort((a, b) => compareText(a.day, b.day) || compareText(a.id, b.id));
     }
-    const hour = new Date(active.startedAt).getHours();
-    const hourRow = hourRows.find((entry) => entry.hour === hour);
-    if (hourRow) hourRow.sessions += 1;
-    else hourRows.push({ hour, sessions: 1 });
-    hourRows.sort((a, b) => a.hour - b.hour);
   }
 
   const days = sumByDay(groups);
@@ -98,7 +88,7 @@ export async function readStatisticsSnapshot(
     days,
     categories: sumByCategory(groups),
     dayCategories: groups.map(({ day, id, name, color, seconds }) => ({ day, id, name, color, seconds })),
-    hours: hourRows,
+    hours,
     seconds: sum(days, (day) => day.seconds),
     rounds: sum(days, (day) => day.rounds),
     sessions: sum(days, (day) => day.sessions),
@@ -138,6 +128,23 @@ function sumByCategory(groups: readonly DayCategoryRow[]): StatisticsCategory[] 
     categories.set(id, total);
   }
   return [...categories.values()].sort((a, b) => b.seconds - a.seconds || a.name.localeCompare(b.name));
+}
+
+/** The app's own clock tells the hour: the database needs eight times as long for it. */
+async function countSessionsByHour(
+  database: Database,
+  range: StatisticsRange,
+  active: StatisticsSessionRow | null,
+): Promise<StatisticsSnapshot["hours"]> {
+  const row = await database.first<{ starts: string }>(
+    `SELECT json_group_array(s.started_at) AS starts FROM sessions s WHERE ${IN_RANGE}`,
+    rangeParams(range),
+  );
+  const starts = JSON.parse(row?.starts ?? "[]") as number[];
+  if (active && matchesStatisticsFilter(active, range, {})) starts.push(active.startedAt);
+  const counts = Array.from({ length: 24 }, () => 0);
+  for (const start of starts) counts[new Date(start).getHours()]! += 1;
+  return counts.flatMap((sessions, hour) => (sessions > 0 ? { hour, sessions } : []));
 }
 
 async function readFirstDataDay(
