@@ -4,7 +4,8 @@ import { type Database, shareConnection, toDatabaseError } from "./sql";
 /** Opens or creates the named database; rejects with a `DatabaseError`. */
 export async function openDatabase(name: string): Promise<Database> {
   try {
-    const database = await openDatabaseAsync(name);
+    // A connection from the library's cache may be one that the system has already released.
+    const database = await openDatabaseAsync(name, { useNewConnection: true });
     return shareConnection({
       exec: (sql) => database.execAsync(sql),
       async run(sql, params = []) {
