@@ -1,0 +1,33 @@
+import { BlurView } from "expo-blur";
+import { StyleSheet } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { appStrings } from "@/core/texts/appStrings";
+import { headerIconButtonColors } from "./colorSets";
+
+/** The round button in the home screen's header that opens the customisation. */
+export function ProfileSettingsButton({ onPress }: { onPress: () => void }) {
+  const { colors, dark } = useTheme();
+  const { surface, border } = headerIconButtonColors[dark ? "dark" : "light"];
+  return (
+    <BlurView
+      intensity={headerIconButtonColors.blurIntensity}
+      blurReductionFactor={3}
+      tint={dark ? "dark" : "light"}
+      style={[styles.disc, { backgroundColor: surface, borderColor: border }]}
+    >
+      <IconButton
+        icon="tune-variant"
+        size={25}
+        iconColor={colors.primary}
+        accessibilityLabel={appStrings.preferences.openCustomization}
+        onPress={onPress}
+        style={styles.button}
+      />
+    </BlurView>
+  );
+}
+
+const styles = StyleSheet.create({
+  disc: { borderRadius: 28, borderWidth: 1, height: 52, overflow: "hidden", width: 52 },
+  button: { backgroundColor: "transparent", height: 50, margin: 0, width: 50 },
+});

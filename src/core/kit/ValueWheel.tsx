@@ -1,0 +1,186 @@
+import { LinearGradient } from "expo-linear-gradient";
+import { useRef } from "react";
+import { FlatList, StyleSheet, View, type ViewStyle } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppText } from "./AppText";
+import { fontFamilies } from "./theme";
+import type { WheelLayout } from "./wheelLayout";
+import { findWheelIndex, getScrolledIndex, joinValueText, type WheelValueText } from "./wheelValues";
+
+interface Props {
+  accessibilityLabel: string;
+  layout: WheelLayout;
+  values: readonly number[];
+  pending: number;
+  onPending: (value: number) => void;
+  /** Stand for the ends of an empty list. */
+  min: number;
+  max: number;
+  format: (value: number) => WheelValueText;
+}
+
+/** The value in the middle row is the pending one, from the first moment it gets there. */
+export function ValueWheel({
+  accessibilityLabel,
+  layout,
+  values,
+  pending,
+  onPending,
+  min,
+  max,
+  format,
+}: Props) {
+  const { colors, dark } = useTheme();
+  const { itemHeight, wheelHeight, contentPadding } = layout;
+  const list = useRef<FlatList<number>>(null);
+  const pendingIndex = findWheelIndex(values, pending);
+  /** Scroll events come faster than renders. */
+  const latestIndex = useRef(pendingIndex);
+
+  function choose(index: number) {
+    latestIndex.current = index;
+    onPending(values[index] ?? min);
+  }
+
+  const fade = dark ? "18,35,28" : "244,249,247";
+  const fadeHeight = itemHeight * Math.min(1.25, contentPadding / itemHeight);
+  const fadeColors = [`rgba(${fade},0.98)`, `rgba(${fade},0)`] as const;
+  return (
+    <View
+      accessible
+      role="slider"
+      aria-label={accessibilityLabel}
+      aria-valuemin={values[0] ?? min}
+      aria-valuemax={values.at(-1) ?? max}
+      aria-valuenow={pending}
+      aria-valuetext={joinValueText(format(pending))}
+      style={[styles.wheel, { height: wheelHeight }]}
+    >
+      <View
+        style={[
+          styles.band,
+          {
+            top: contentPadding,
+            height: itemHeight,
+            borderColor: `${colors.primary}18`,
+            backgroundColor: dark ? "rgba(255,255,255,0.06)" : "rgba(50,107,87,0.07)",
+          },
+        ]}
+      />
+      <FlatList
+        ref={list}
+        data={values}
+        extraData={pendingIndex}
+        keyExtractor={String}
+        getItemLayout={(_data, index) => ({
+          index,
+          length: itemHeight,
+          offset: contentPadding + itemHeight * index,
+        })}
+        initialScrollIndex={pendingIndex}
+        initialNumToRender={layout.visibleItems + 2}
+        contentContainerStyle={{ paddingVertical: contentPadding }}
+        bounces={false}
+        overScrollMode="never"
+        showsVerticalScrollIndicator={false}
+        decelerationRate="fast"
+        snapToInterval={itemHeight}
+        snapToAlignment="start"
+        scrollEventThrottle={16}
+        style={browserSnap.list}
+        onLayout={() => {
+          const index = findWheelIndex(values, pending);
+          choose(index);
+          list.current?.scrollToOffset({ offset: index * itemHeight, animated: false });
+        }}
+        onScroll={({ nativeEvent }) => {
+          if (values.length === 0) return;
+          const index = getScrolledIndex(nativeEvent.contentOffset.y, itemHeight, values.length);
+          if (index !== latestIndex.current) choose(index);
+        }}
+        renderItem={({ item, index }) => (
+          <WheelRow
+            text={format(item)}
+            height={itemHeight}
+            distance={Math.min(2, Math.abs(index - pendingIndex))}
+          />
+        )}
+      />
+      {fadeHeight > 0 ? (
+        <>
+          <LinearGradient colors={fadeColors} style={[styles.fade, { top: 0, height: fadeHeight }]} />
+          <LinearGradient
+            colors={[fadeColors[1], fadeColors[0]]}
+            style={[styles.fade, { bottom: 0, height: fadeHeight }]}
+          />
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+interface RowProps {
+  text: WheelValueText;
+  height: number;
+  /** Rows from the middle, 2 for all that are further away. */
+  distance: number;
+}
+
+function WheelRow({ text, height, distance }: RowProps) {
+  const { colors } = useTheme();
+  const isMiddle = distance === 0;
+  const isNumber = /\d/u.test(text.value);
+  const color = isMiddle ? colors.onSurface : colors.onSurfaceVariant;
+  return (
+    <View style={[styles.row, { height }, browserSnap.row]}>
+      <View style={styles.value}>
+        <AppText
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          style={[
+            isNumber ? styles.number : styles.word,
+            {
+              color,
+              opacity: [1, 0.58, 0.2][distance],
+              fontSize: (isNumber ? [31, 27, 22] : [21, 19, 19])[distance],
+              fontFamily: isMiddle
+                ? isNumber
+                  ? fontFamilies.bold
+                  : fontFamilies.medium
+                : fontFamilies.regular,
+            },
+          ]}
+        >
+          {text.value}
+        </AppText>
+        {isMiddle && text.suffix ? (
+          <AppText
+            variant="titleMedium"
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={[styles.suffix, { color }]}
+          >
+            {text.suffix}
+          </AppText>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+/** A browser doesn't know the toolkit's snapping, but has its own. */
+const browserSnap = {
+  list: { scrollSnapType: "y mandatory" } as ViewStyle,
+  row: { scrollSnapAlign: "center" } as ViewStyle,
+};
+
+const styles = StyleSheet.create({
+  wheel: { overflow: "hidden" },
+  band: { borderRadius: 18, borderWidth: 1, left: 4, position: "absolute", right: 4 },
+  row: { justifyContent: "center" },
+  value: { alignItems: "baseline", flexDirection: "row-reverse", gap: 8, justifyContent: "center" },
+  number: { lineHeight: 34, textAlign: "center", writingDirection: "ltr" },
+  word: { lineHeight: 28, textAlign: "center", writingDirection: "rtl" },
+  suffix: { fontFamily: fontFamilies.bold },
+  fade: { left: 0, pointerEvents: "none", position: "absolute", right: 0 },
+});

@@ -1,0 +1,135 @@
+import { BlurView } from "expo-blur";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { appStrings } from "@/core/texts/appStrings";
+import { AppDialog } from "./AppDialog";
+import { AppText } from "./AppText";
+import { dialogBorderColors } from "./colorSets";
+import { fontFamilies } from "./theme";
+import { useResponsiveLayout } from "./useResponsiveLayout";
+import { useSettledLayout } from "./useSettledLayout";
+import { ValueWheel } from "./ValueWheel";
+import { getWheelLayout } from "./wheelLayout";
+import type { WheelValueText } from "./wheelValues";
+
+interface Props {
+  visible: boolean;
+  label: string;
+  accessibilityLabel: string;
+  values: readonly number[];
+  value: number;
+  min: number;
+  max: number;
+  format: (value: number) => WheelValueText;
+  onCancel: () => void;
+  onDone: (value: number) => void;
+}
+
+/** Stays unseen until its header is measured, so that the wheel never changes its size before the user. */
+export function WheelDialog({
+  visible,
+  label,
+  accessibilityLabel,
+  values,
+  value,
+  min,
+  max,
+  format,
+  onCancel,
+  onDone,
+}: Props) {
+  const { colors, dark } = useTheme();
+  const { width, height, fontScale } = useResponsiveLayout();
+  const [pending, setPending] = useState(value);
+  const layoutKey = JSON.stringify([width, height, fontScale, label]);
+  const { ready, snapshot, onLayout } = useSettledLayout({ layoutKey, requiredSlots: ["header"] });
+  const layout = getWheelLayout(fontScale, height, snapshot?.header.height);
+  const hasTitleLine = fontScale > 1.3;
+  const title = (
+    <AppText
+      variant="titleMedium"
+      accessibilityRole="header"
+      style={[styles.title, !hasTitleLine && styles.titleBetween, { color: colors.onSurface }]}
+    >
+      {label}
+    </AppText>
+  );
+  return (
+    <AppDialog
+      visible={visible}
+      onDismiss={onCancel}
+      style={[
+        styles.dialog,
+        dark && { backgroundColor: "rgba(18,35,28,0.94)", borderColor: dialogBorderColors.dark },
+        !ready && styles.unseen,
+      ]}
+    >
+      <View style={[StyleSheet.absoluteFill, styles.blur]}>
+        <BlurView
+          intensity={86}
+          blurReductionFactor={3}
+          tint={dark ? "dark" : "light"}
+          style={StyleSheet.absoluteFill}
+        />
+      </View>
+      <View
+        aria-hidden={!ready}
+        importantForAccessibility={ready ? "auto" : "no-hide-descendants"}
+        style={[styles.content, { pointerEvents: ready ? "auto" : "none" }]}
+      >
+        <View key={layoutKey} onLayout={onLayout("header")}>
+          {hasTitleLine ? title : null}
+          <View style={styles.header}>
+            <HeaderButton
+              label={appStrings.common.cancel}
+              color={colors.onSurfaceVariant}
+              onPress={onCancel}
+            />
+            {hasTitleLine ? null : title}
+            <HeaderButton
+              label={appStrings.common.done}
+              color={colors.primary}
+              onPress={() => onDone(pending)}
+            />
+          </View>
+        </View>
+        <ValueWheel
+          key={`${layout.itemHeight}:${layout.visibleItems}`}
+          accessibilityLabel={accessibilityLabel}
+          layout={layout}
+          values={values}
+          pending={pending}
+          onPending={setPending}
+          min={min}
+          max={max}
+          format={format}
+        />
+      </View>
+    </AppDialog>
+  );
+}
+
+function HeaderButton({ label, color, onPress }: { label: string; color: string; onPress: () => void }) {
+  return (
+    <Button compact mode="text" textColor={color} labelStyle={styles.buttonLabel} onPress={onPress}>
+      {label}
+    </Button>
+  );
+}
+
+const styles = StyleSheet.create({
+  dialog: { borderRadius: 30, borderWidth: 1, maxWidth: 390, overflow: "hidden", width: "88%" },
+  unseen: { opacity: 0 },
+  blur: { pointerEvents: "none" },
+  content: { padding: 16 },
+  header: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    justifyContent: "space-between",
+    minHeight: 46,
+  },
+  title: { fontFamily: fontFamilies.bold, textAlign: "center" },
+  titleBetween: { flex: 1 },
+  buttonLabel: { fontFamily: fontFamilies.medium },
+});
