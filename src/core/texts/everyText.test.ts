@@ -33,7 +33,7 @@ const samples = [
   ["أ"],
   null,
 ];
-const latinNames = /\b(PDF|ABC234)\b/g;
+const latinNames = /\b(PDF|ABC234|Google|Apple)\b/g;
 
 function entriesOf(value: unknown, path: string): [string, unknown][] {
   if (typeof value !== "object" || value === null) return [[path, value]];
