@@ -1,3 +1,4 @@
+import { createListeners } from "@/core/state/listeners";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 
 /** One occurrence of a planned intention, chosen for focus, and the path it already belongs to. */
@@ -81,24 +82,4 @@ export function publishFocusStartDraft(text: string): void {
   if (next === draft) return;
   draft = next;
   draftListeners.notify();
-}
-
-/** The two sides don't know each other, so a listener that throws must not stop the next. */
-function createListeners() {
-  const listeners = new Set<() => void>();
-  return {
-    add(listener: () => void) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
-    notify() {
-      for (const listener of [...listeners]) {
-        try {
-          listener();
-        } catch {
-          // It is the listener's own fault.
-        }
-      }
-    },
-  };
 }
