@@ -1,17 +1,8 @@
-import {
-  Children,
-  type ComponentProps,
-  isValidElement,
-  type ReactNode,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-} from "react";
+import { Children, type ComponentProps, isValidElement, type ReactNode } from "react";
 import { Animated, StyleSheet, type ViewStyle } from "react-native";
 import { Dialog, Modal, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { appStrings } from "@/core/texts/appStrings";
-import { onBackAction } from "@/platform/backAction";
 import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
 import { lightDialogFrame, lightSurfaceColors } from "./colorSets";
 import { DialogContentTheme } from "./DialogContentTheme";
@@ -19,6 +10,7 @@ import { getAppDialogSize } from "./dialogGeometry";
 import { KeyboardInsetOwner } from "./KeyboardInsetOwner";
 import { OverlayScopeProvider, useOverlayScope } from "./overlayScope";
 import { radius } from "./theme";
+import { useBackAction } from "./useBackAction";
 import { useKeyboardInset } from "./useKeyboardGeometry";
 
 export type AppDialogProps = ComponentProps<typeof Dialog>;
@@ -35,7 +27,10 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
   const window = useWholeWindow();
   const keyboardInset = useKeyboardInset(visible);
   const { animated: keyboardOffset } = useKeyboardOffset();
-  useDismissOnBack(visible, dismissable ? onDismiss : undefined);
+  // The toolkit's modal layer doesn't hear of it in a browser.
+  useBackAction(visible, () => {
+    if (dismissable) onDismiss?.();
+  });
 
   const own = (StyleSheet.flatten(style) ?? {}) as ViewStyle;
   return (
@@ -77,21 +72,6 @@ function startsWithPart(children: ReactNode): boolean {
   const [first] = Children.toArray(children);
   const parts: unknown[] = [Dialog.Actions, Dialog.Content, Dialog.ScrollArea, Dialog.Title];
   return isValidElement(first) && parts.includes(first.type);
-}
-
-/** The toolkit's modal layer doesn't hear of the back action in a browser. */
-function useDismissOnBack(visible: boolean, onDismiss: (() => void) | undefined) {
-  const latest = useRef(onDismiss);
-  useLayoutEffect(() => {
-    latest.current = onDismiss;
-  });
-  useEffect(() => {
-    if (!visible) return;
-    return onBackAction(() => {
-      latest.current?.();
-      return true;
-    });
-  }, [visible]);
 }
 
 const styles = StyleSheet.create({

@@ -5,7 +5,6 @@ import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { appStrings } from "@/core/texts/appStrings";
-import { onBackAction } from "@/platform/backAction";
 import { holdPageWhileDragging } from "@/platform/dragHold";
 import { useWholeWindow } from "@/platform/keyboard";
 import { createContentTouches } from "./contentTouches";
@@ -18,6 +17,7 @@ import { DIALOG_EDGE_GAP } from "./responsiveLayout";
 import { createSheetDrag } from "./sheetDrag";
 import { createSheetMotion } from "./sheetMotion";
 import type { SwipeDismissableDialogProps } from "./SwipeDismissableDialog";
+import { useBackAction } from "./useBackAction";
 import { useKeyboardMotion } from "./useKeyboardMotion";
 import { useReduceMotionSetting } from "./useReduceMotion";
 
@@ -96,13 +96,9 @@ export function SwipeDialogLayer({
     // Once for each showing.
   }, []);
   useEffect(() => holdPageWhileDragging(() => sheet.isDragged.get()), [sheet]);
-  useEffect(() => {
-    if (!interactionEnabled) return;
-    return onBackAction(() => {
-      if (!onBackPress?.()) sheet.dismiss();
-      return true;
-    });
-  }, [interactionEnabled, onBackPress, sheet]);
+  useBackAction(interactionEnabled, () => {
+    if (!onBackPress?.()) sheet.dismiss();
+  });
 
   const isSheet = presentation === "bottom-sheet";
   const backdropStyle = useAnimatedStyle(() => ({ opacity: sheet.backdrop.get() }));

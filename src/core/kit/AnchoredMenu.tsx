@@ -1,0 +1,71 @@
+import type { ComponentProps, ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { Menu } from "react-native-paper";
+import { appStrings } from "@/core/texts/appStrings";
+import { useAnchoredMenuPosition } from "./useAnchoredMenu";
+import { useBackAction } from "./useBackAction";
+
+interface Props {
+  visible: boolean;
+  onDismiss: () => void;
+  /** The button that opens the menu. */
+  anchor: ReactNode;
+  children: ReactNode;
+  contentStyle?: StyleProp<ViewStyle>;
+  keyboardShouldPersistTaps?: ComponentProps<typeof Menu>["keyboardShouldPersistTaps"];
+  testID?: string;
+}
+
+/** A menu that opens beside what was pressed and stays wholly inside the window. */
+export function AnchoredMenu({
+  visible,
+  onDismiss,
+  anchor,
+  children,
+  contentStyle,
+  keyboardShouldPersistTaps,
+  testID,
+}: Props) {
+  const { anchorRef, maxWidth, menuProps } = useAnchoredMenuPosition(visible);
+  return (
+    <View>
+      <View ref={anchorRef} collapsable={false}>
+        {anchor}
+      </View>
+      <AnchoredMenuSurface
+        {...menuProps}
+        onDismiss={onDismiss}
+        keyboardShouldPersistTaps={keyboardShouldPersistTaps}
+        testID={testID}
+        contentStyle={[contentStyle, { maxWidth }]}
+      >
+        {children}
+      </AnchoredMenuSurface>
+    </View>
+  );
+}
+
+/** For callers of `useAnchoredMenu`. */
+function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
+  useBackAction(props.visible, () => props.onDismiss?.());
+  return <Menu overlayAccessibilityLabel={appStrings.common.close} {...props} />;
+}
+
+/** The toolkit's item, read from the right. */
+function AnchoredMenuItem({ containerStyle, titleStyle, ...rest }: ComponentProps<typeof Menu.Item>) {
+  return (
+    <Menu.Item
+      {...rest}
+      containerStyle={[styles.item, containerStyle]}
+      titleStyle={[styles.itemTitle, titleStyle]}
+    />
+  );
+}
+
+AnchoredMenu.Menu = AnchoredMenuSurface;
+AnchoredMenu.Item = AnchoredMenuItem;
+
+const styles = StyleSheet.create({
+  item: { flexDirection: "row-reverse" },
+  itemTitle: { textAlign: "right", writingDirection: "rtl" },
+});

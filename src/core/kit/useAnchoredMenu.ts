@@ -1,0 +1,59 @@
+import { useLayoutEffect, useRef, useState } from "react";
+import { useWindowDimensions, type View } from "react-native";
+import { placeMenu } from "./menuPlacement";
+
+interface Measurement {
+  x: number;
+  width: number;
+  bottom: number;
+  /** The opening and the window that it was made for; under others it doesn't count. */
+  key: string;
+}
+
+/** Measures the anchor at every opening, and again when the window changes while the menu is open. */
+export function useAnchoredMenuPosition(open: boolean) {
+  const anchorRef = useRef<View>(null);
+  const window = useWindowDimensions();
+  const [opening, setOpening] = useState({ open: false, number: 0 });
+  if (opening.open !== open) setOpening({ open, number: opening.number + (open ? 1 : 0) });
+  const [measurement, setMeasurement] = useState<Measurement | null>(null);
+  const key = [opening.number, window.width, window.height, window.fontScale].join(":");
+
+  useLayoutEffect(() => {
+    const rect = open ? anchorRef.current?.getBoundingClientRect() : null;
+    if (!rect || !(rect.width > 0 && rect.height > 0)) return;
+    if (!Number.isFinite(rect.x) || !Number.isFinite(rect.bottom)) return;
+    // A measurement before the frame is drawn, so that the menu opens without a jump.
+    // oxlint-disable-next-line react/set-state-in-effect
+    setMeasurement({ x: rect.x, width: rect.width, bottom: rect.bottom, key });
+  }, [key, open]);
+
+  const current = measurement?.key === key ? measurement : null;
+  const placement = current && placeMenu(current, window.width);
+  const maxWidth = placement?.maxWidth ?? window.width - 16;
+  return {
+    anchorRef,
+    maxWidth,
+    menuProps: {
+      visible: open && current !== null,
+      anchor: { x: current?.x ?? 0, y: current?.bottom ?? 0 },
+      statusBarHeight: 0,
+      style: { direction: "ltr", maxWidth, ...placement?.side } as const,
+    },
+  };
+}
+
+/** The same, with the menu's own open state. */
+export function useAnchoredMenu() {
+  const [open, setOpen] = useState(false);
+  const { anchorRef, maxWidth, menuProps } = useAnchoredMenuPosition(open);
+  const hide = () => setOpen(false);
+  return {
+    anchorRef,
+    maxWidth,
+    menuProps: { ...menuProps, onDismiss: hide },
+    open,
+    show: () => setOpen(true),
+    hide,
+  };
+}
