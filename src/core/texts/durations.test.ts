@@ -128,3 +128,17 @@ test.each([
     `جلستان على مدى ${span} · ساعة من التركيز`,
   ),
 );
+
+test.each([
+  [3, "3 تطبيقات ستُقفل"],
+  [11, "11 تطبيقًا سيُقفل"],
+  [100, "100 تطبيق سيُقفل"],
+  [103, "103 تطبيقات ستُقفل"],
+])("%d locked apps are judged by their last two digits", (count, text) =>
+  expect(appStrings.focusProtection.dial.appsWillLock(count)).toBe(text),
+);
+
+test("the price of a card set may be nothing", () => {
+  expect(appStrings.wylaAllowance.eachCardSet(0)).toBe("كل مجموعة بطاقات بـ0 نقطة");
+  expect(appStrings.wylaCredit.costs.perCards(3, 2)).toBe("3 نقاط لكل بطاقتين");
+});

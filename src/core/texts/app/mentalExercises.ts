@@ -1,6 +1,18 @@
+import { countOf } from "../counts";
+
 export const mentalExercises = {
   loading: "جارٍ التحميل",
   retry: "إعادة المحاولة",
+  mindDump: {
+    vaultAccessibility: (thoughts: number) =>
+      thoughts === 0 ? "خزنة ما بعد الجلسة فارغة" : `خزنة ما بعد الجلسة: ${countOf(thoughts, "thought")}`,
+    review: {
+      title: "خزنة ما بعد الجلسة",
+      back: "العودة إلى حصيلتك",
+      optionalReview: "اختر إن أردت. وقتك محفوظ في كل حال.",
+      newIdeas: (thoughts: number) => `في خزنتك ${countOf(thoughts, "thought")}`,
+    },
+  },
   visualFocus: {
     score: "أكملت دقيقة التركيز البصري",
     scoreHint: "خذ لحظة، ثم انتقل إلى جلسة التركيز.",

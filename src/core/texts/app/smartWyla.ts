@@ -7,7 +7,15 @@ function cardsPace(today: number, total: number, batch: number): string {
   return `نبدأ اليوم بـ${today} منها على دفعات من ${batch}، والباقي يأتيك تدريجيًا في الأيام التالية.`;
 }
 
+function quizScore(right: number, questions: number): string {
+  if (right === questions) return `أحسنت! أصبت في الأسئلة كلها، ${questions} من ${questions}.`;
+  return right === 0
+    ? "لم تُصب هذه المرة، ولا بأس: هذا بالضبط ما نراجعه الآن."
+    : `أصبت في ${right} من ${questions}. لنراجع ما فاتك.`;
+}
+
 export const smartWyla = {
+  control: { quiz: { score: quizScore } },
   retry: "إعادة المحاولة",
   issues: {
     request_uncertain:
