@@ -1,0 +1,121 @@
+import { createQueue } from "@/core/async/queue";
+import { type Fields, asArray, asFields, asFinite, asInteger, asOneOf, asString } from "@/core/parse";
+import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
+import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
+import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
+import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
+
+/** The end of a cycle, kept until the user has answered and closed it. */
+export interface CycleCompletionSummary {
+  version?: number;
+  completedAt: number;
+  focusSeconds: number;
+  intention: string;
+  rounds: number;
+  cycleSeed?: number;
+  sessionId?: string;
+  review?: PendingIntentionReview;
+  outcome?: GrowthOutcome;
+  /** Chosen, but not yet saved everywhere. */
+  pendingOutcome?: GrowthOutcome;
+  title?: string;
+  continuationSaved?: true;
+  suggestedThoughtKeys?: string[];
+}
+
+const KEY = "@vererazu/pending-cycle-completion-v1";
+const VERSION = 3;
+const MAX_TITLE_LENGTH = 240;
+const MAX_AHEAD_MS = 60_000;
+export const MAX_FOCUS_ENDING_AGE_MS = 86_400_000;
+
+const write = createQueue();
+
+/** After a day the moment has passed. */
+export function isFocusEndingFresh(completedAt: number, now = Date.now()): boolean {
+  const age = now - completedAt;
+  return age >= -MAX_AHEAD_MS && age <= MAX_FOCUS_ENDING_AGE_MS;
+}
+
+export function parseCycleCompletionSummary(
+  text: string | null,
+  now = Date.now(),
+): CycleCompletionSummary | null {
+  const stored = parseFields(text);
+  if (!stored || ![undefined, 2, VERSION].includes(stored.version as number | undefined)) return null;
+  const completedAt = asFinite(stored.completedAt);
+  const focusSeconds = asFinite(stored.focusSeconds);
+  const rounds = asFinite(stored.rounds);
+  const intention = asString(stored.intention);
+  if (completedAt === null || focusSeconds === null || rounds === null || intention === null) return null;
+  if (!isFocusEndingFresh(completedAt, now)) return null;
+
+  const thoughts = asArray(stored.suggestedThoughtKeys);
+  const optional = {
+    cycleSeed: asInteger(stored.cycleSeed, 1),
+    sessionId: asString(stored.sessionId) || null,
+    review: parseReview(stored.review),
+    outcome: asOneOf(stored.outcome, GROWTH_OUTCOMES),
+    pendingOutcome: asOneOf(stored.pendingOutcome, GROWTH_OUTCOMES),
+    title: asString(stored.title)?.trim().slice(0, MAX_TITLE_LENGTH) ?? null,
+    continuationSaved: stored.continuationSaved === true || null,
+    suggestedThoughtKeys: thoughts?.every((key) => typeof key === "string")
+      ? thoughts
+      : stored.version === VERSION
+        ? null
+        : [],
+  };
+  return {
+    version: VERSION,
+    completedAt: Math.max(0, Math.floor(completedAt)),
+    focusSeconds: Math.max(0, Math.round(focusSeconds)),
+    intention: intention.trim(),
+    rounds: Math.min(VERERAZU_LIMITS.roundsBeforeLongBreak.max, Math.max(0, Math.round(rounds))),
+    ...Object.fromEntries(Object.entries(optional).filter(([, value]) => value !== null)),
+  };
+}
+
+function parseFields(text: string | null): Fields | null {
+  try {
+    return text === null ? null : asFields(JSON.parse(text));
+  } catch {
+    return null;
+  }
+}
+
+function parseReview(value: unknown): PendingIntentionReview | null {
+  const review = asFields(value);
+  const isWhole =
+    review &&
+    asString(review.intention) !== null &&
+    asString(review.pathId) &&
+    asString(review.sessionId) &&
+    asFinite(review.closedAt) !== null;
+  return isWhole ? (review as unknown as PendingIntentionReview) : null;
+}
+
+export async function loadCycleCompletionSummary(
+  storage: KeyValueStore = keyValueStore,
+): Promise<CycleCompletionSummary | null> {
+  const text = await storage.getItem(KEY);
+  const summary = parseCycleCompletionSummary(text);
+  if (text !== null && !summary) {
+    write(async () => {
+      // A newer summary may have been saved since.
+      if ((await storage.getItem(KEY)) === text) await storage.removeItem(KEY);
+    }).catch(() => undefined);
+  }
+  return summary;
+}
+
+export function saveCycleCompletionSummary(
+  summary: CycleCompletionSummary,
+  storage: KeyValueStore = keyValueStore,
+): Promise<void> {
+  const text = JSON.stringify({ ...summary, version: VERSION });
+  return write(() => storage.setItem(KEY, text));
+}
+
+export function clearCycleCompletionSummary(storage: KeyValueStore = keyValueStore): Promise<void> {
+  return write(() => storage.removeItem(KEY));
+}

@@ -1,0 +1,42 @@
+import { finishedSession } from "@/intentions/records/testSession";
+import { type FocusPlanning, createFocusPlanningSync } from "./focusPlanningSync";
+
+const session = finishedSession(1500, { id: "a", intentionPathId: "path", originalText: "اقرأ" });
+
+test("what planning cannot take yet is written later, once and in order", async () => {
+  const written: string[] = [];
+  let isFull = true;
+  const planning: FocusPlanning = {
+    isReady: false,
+    async captureFocusIntention({ title, previousTitle }) {
+      if (isFull) throw new Error("Full");
+      written.push(previousTitle ? `${previousTitle} > ${title}` : title);
+    },
+    linkFocusSession: async (_, pathId, sessionId) => written.push(`${sessionId} on ${pathId}`),
+  };
+  const sync = createFocusPlanningSync();
+  sync.setPlanning(planning);
+  sync.synchronize(session);
+  sync.synchronize({ ...session });
+  sync.synchronize({ ...session, originalText: "اقرأ فصلًا" });
+  const occurrence = { intentionId: "i", occurrenceDate: "2026-03-05" };
+  sync.synchronize({ ...session, id: "b" }, { linkedPathId: null, occurrence });
+  sync.synchronize({ ...session, id: "c", intentionPathId: null });
+  await expect(sync.flush()).rejects.toThrow("Planning storage is not ready");
+
+  sync.setPlanning({ ...planning, isReady: true });
+  await expect(sync.flush()).rejects.toThrow("Full");
+  expect(sync.hasError.get()).toBe(true);
+
+  isFull = false;
+  await sync.flush();
+  expect(written).toEqual(["اقرأ", "اقرأ > اقرأ فصلًا", "b on path"]);
+  expect(sync.hasError.get()).toBe(false);
+});
+
+test("without planning nothing waits and nothing fails", async () => {
+  const sync = createFocusPlanningSync();
+  sync.synchronize(session);
+  await sync.flush();
+  expect(sync.hasError.get()).toBe(false);
+});

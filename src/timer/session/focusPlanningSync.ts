@@ -1,0 +1,96 @@
+import { createShared } from "@/core/async/shared";
+import { createSignal } from "@/core/state/signal";
+import { toLocalDayKey } from "@/core/time/days";
+import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
+import type { IntentionSessionRecord } from "@/intentions/records/session";
+import type { PlanningFocusRequest } from "./focusStartRequest";
+
+/** What the day's plan does for focus; each completes once it is saved. */
+export interface FocusPlanning {
+  isReady: boolean;
+  captureFocusIntention(intention: {
+    title: string;
+    pathId: string;
+    scheduledDate: string;
+    focusedAt: number;
+    previousTitle: string | undefined;
+    sourceSessionId: string;
+    categoryId: string | null;
+  }): Promise<unknown>;
+  linkFocusSession(request: PlanningFocusRequest, pathId: string, sessionId: string): Promise<unknown>;
+}
+
+interface Entry {
+  session: IntentionSessionRecord;
+  pathId: string;
+  request: PlanningFocusRequest | undefined;
+  /** The intention was reworded during the session. */
+  previousTitle: string | undefined;
+}
+
+/** Carries each focus session into the day's plan, in order; what fails stays for the next try. */
+export function createFocusPlanningSync() {
+  const hasError = createSignal(false);
+  const queue: Entry[] = [];
+  let planning: FocusPlanning | null = null;
+  let lastAccepted = "";
+  let lastWritten: { sessionId: string; pathId: string; text: string } | null = null;
+
+  const flush = createShared(async () => {
+    try {
+      if (planning && !planning.isReady) throw new Error("Planning storage is not ready");
+      while (planning && queue[0]) {
+        await writeEntry(planning, queue[0]);
+        queue.shift();
+      }
+      hasError.set(false);
+    } catch (error) {
+      hasError.set(true);
+      throw error;
+    }
+  });
+
+  function flushQuietly() {
+    if (queue.length > 0 && planning?.isReady) flush().catch(() => undefined);
+  }
+
+  return {
+    hasError,
+    flush,
+    flushQuietly,
+    /** The day's plan, or null while the app has none. */
+    setPlanning(next: FocusPlanning | null) {
+      const becomesReady = next?.isReady && !planning?.isReady;
+      planning = next;
+      if (becomesReady) flushQuietly();
+    },
+    synchronize(session: IntentionSessionRecord | null, request?: PlanningFocusRequest) {
+      const pathId = session?.intentionPathId;
+      if (!planning || session?.kind !== "focus" || !pathId || !session.originalText.trim()) return;
+      const { id: sessionId, originalText: text } = session;
+      const { intentionId = null, occurrenceDate = null } = request?.occurrence ?? {};
+      const signature = JSON.stringify([sessionId, pathId, text, intentionId, occurrenceDate]);
+      if (signature === lastAccepted) return;
+      lastAccepted = signature;
+
+      const isReworded =
+        lastWritten?.sessionId === sessionId && lastWritten.pathId === pathId && lastWritten.text !== text;
+      queue.push({ session, pathId, request, previousTitle: isReworded ? lastWritten?.text : undefined });
+      lastWritten = { sessionId, pathId, text };
+      flushQuietly();
+    },
+  };
+}
+
+function writeEntry(planning: FocusPlanning, { session, pathId, request, previousTitle }: Entry) {
+  if (request) return planning.linkFocusSession(request, pathId, session.id);
+  return planning.captureFocusIntention({
+    title: session.originalText,
+    pathId,
+    scheduledDate: toLocalDayKey(session.startedAt),
+    focusedAt: session.startedAt,
+    previousTitle,
+    sourceSessionId: session.id,
+    categoryId: session.categoryId === UNCLASSIFIED_CATEGORY_ID ? null : session.categoryId,
+  });
+}
