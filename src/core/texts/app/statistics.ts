@@ -37,7 +37,7 @@ const journey = {
   lifetime: "تركيزك منذ البداية",
   lifetimeMeta: (days: number, rounds: number) =>
     `${countOf(days, "focusDay")} · ${countOf(rounds, "round")}`,
-  gained: (seconds: number) => `زاد ${focusInWords(seconds)} منذ زيارتك السابقة`,
+  gained: (seconds: number) => `زدت ${focusInWords(seconds)} منذ زيارتك السابقة`,
   newMilestone: "محطة جديدة في رحلتك",
   newMilestones: (count: number) => `محطات جديدة في رحلتك: ${count}`,
   shareMilestone: "شاركها",
@@ -193,7 +193,7 @@ export const statisticsStrings = {
   completedDaysOnly: "الأيام المكتملة فقط، دون اليوم",
   activeDaysValue: (active: number, all: number) => `${active} من ${all}`,
   averageActiveDayShort: "متوسط يوم التركيز",
-  rhythmNoActivity: (days: number) => `لا تركيز في ${countOf(days, "day", "genitive")} مضت من هذه الفترة.`,
+  rhythmNoActivity: (days: number) => `مضى من هذه الفترة ${countOf(days, "day")} بلا تركيز.`,
   rhythmUnavailable: "يظهر إيقاعك بعد أن يكتمل أول يوم.",
   goalAchievement: "أيام حققت فيها هدفك",
   consistency: (achieved: number, eligible: number) =>
