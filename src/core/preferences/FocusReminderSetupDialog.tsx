@@ -1,0 +1,202 @@
+import { useRef, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { GestureDetector } from "react-native-gesture-handler";
+import { useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { GlassDialogActions } from "@/core/kit/GlassDialogActions";
+import { GlassDialogHeader } from "@/core/kit/GlassDialogHeader";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { SectionLabel } from "@/core/kit/SectionLabel";
+import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { WheelValueField } from "@/core/kit/WheelValueField";
+import { appStrings } from "@/core/texts/appStrings";
+import { openSystemPage } from "@/platform/links";
+import { useAppPreferences } from "./AppPreferencesProvider";
+import { FOCUS_REMINDER_TIME_STEP_MINUTES, getNextFocusReminderOccurrence } from "./focusReminder";
+import { clockText, clockTime } from "./focusReminderTexts";
+import type { FocusReminderPermissionStatus } from "./preferencesState";
+
+const texts = appStrings.preferences.focusReminder;
+const LAST_TIME = 24 * 60 - FOCUS_REMINDER_TIME_STEP_MINUTES;
+
+const NOTICES = {
+  days: texts.chooseAtLeastOneDay,
+  settings: texts.permissionBlocked,
+  permission: texts.permissionRejected,
+  schedule: texts.saveFailed,
+};
+type Notice = keyof typeof NOTICES;
+
+interface Props {
+  visible: boolean;
+  onDismiss: () => void;
+}
+
+/** Where the user chooses days and time of the weekly focus reminder. */
+export function FocusReminderSetupDialog({ visible, onDismiss }: Props) {
+  const scrollOffset = useRef(0);
+  return (
+    <SwipeDismissableDialog
+      visible={visible}
+      onDismiss={onDismiss}
+      canStartContentDrag={() => scrollOffset.current <= 0}
+      style={styles.sheet}
+    >
+      {({ androidScrollGesture, contentPanHandlers, dismiss }) => (
+        <GestureDetector gesture={androidScrollGesture}>
+          <ScrollView
+            {...contentPanHandlers}
+            bounces={false}
+            scrollEventThrottle={16}
+            onScroll={({ nativeEvent }) => {
+              scrollOffset.current = Math.max(0, nativeEvent.contentOffset.y);
+            }}
+          >
+            <SetupForm onClose={dismiss} />
+          </ScrollView>
+        </GestureDetector>
+      )}
+    </SwipeDismissableDialog>
+  );
+}
+
+/** Mounted anew each time the dialog opens. */
+function SetupForm({ onClose }: { onClose: () => void }) {
+  const { colors } = useTheme();
+  const record = useAppPreferences((preferences) => preferences.focusReminderPreferences);
+  const status = useAppPreferences((preferences) => preferences.focusReminderPermissionStatus);
+  const configureFocusReminder = useAppPreferences((preferences) => preferences.configureFocusReminder);
+  const [form, setForm] = useState(() => startingForm(record, status));
+  const [isSaving, setSaving] = useState(false);
+
+  // A schedule or permission that changes underneath, also through a failed save, starts the form again.
+  const stored = record.weekdays;
+  const [basis, setBasis] = useState({ stored, status });
+  if (basis.stored !== stored || basis.status !== status) {
+    setBasis({ stored, status });
+    setForm(startingForm(record, status));
+  }
+
+  const { timeMinutes, weekdays, notice } = form;
+  const next = getNextFocusReminderOccurrence({ timeMinutes, weekdays });
+
+  function toggleDay(day: number) {
+    selectionFeedback();
+    setForm({
+      ...form,
+      notice: notice === "days" ? null : notice,
+      weekdays: weekdays.includes(day)
+        ? weekdays.filter((other) => other !== day)
+        : [...weekdays, day].sort((a, b) => a - b),
+    });
+  }
+
+  async function save() {
+    if (weekdays.length === 0) return setForm({ ...form, notice: "days" });
+    selectionFeedback();
+    setForm({ ...form, notice: null });
+    setSaving(true);
+    const answer = await configureFocusReminder({ timeMinutes, weekdays }).catch(() => "schedule-error");
+    setSaving(false);
+    if (answer === "granted") return onClose();
+    const failure: Notice =
+      answer === "settings-required" ? "settings" : answer === "denied" ? "permission" : "schedule";
+    setForm((now) => ({ ...now, notice: failure }));
+  }
+
+  return (
+    <View>
+      <GlassDialogHeader
+        icon="calendar-clock-outline"
+        title={texts.setupTitle}
+        description={texts.setupDescription}
+      />
+      <View style={styles.form}>
+        <SectionLabel>{texts.daysLabel}</SectionLabel>
+        <EditorChoiceGroup>
+          {texts.weekDays.map((name, day) => (
+            <EditorChoiceRow
+              key={name}
+              label={name}
+              multiple
+              selected={weekdays.includes(day)}
+              onPress={() => toggleDay(day)}
+            />
+          ))}
+        </EditorChoiceGroup>
+        <WheelValueField
+          label={texts.timeLabel}
+          accessibilityLabel={texts.timeAccessibility}
+          value={timeMinutes}
+          min={0}
+          max={LAST_TIME}
+          step={FOCUS_REMINDER_TIME_STEP_MINUTES}
+          formatValue={clockTime}
+          onChange={(chosen) => setForm((now) => ({ ...now, timeMinutes: chosen }))}
+        />
+        {notice ? (
+          <AppText
+            accessibilityRole="alert"
+            accessibilityLiveRegion="assertive"
+            variant="bodyMedium"
+            style={[styles.note, { color: colors.error }]}
+          >
+            {NOTICES[notice]}
+          </AppText>
+        ) : (
+          <View style={styles.notes}>
+            {next ? (
+              <AppText variant="bodyMedium" style={[styles.note, { color: colors.onSurface }]}>
+                {texts.nextReminder(texts.weekDays[next.getDay()]!, clockText(timeMinutes))}
+              </AppText>
+            ) : null}
+            {status === "granted" ? null : (
+              <AppText variant="bodySmall" style={[styles.note, { color: colors.onSurfaceVariant }]}>
+                {texts.permissionExplanation}
+              </AppText>
+            )}
+          </View>
+        )}
+      </View>
+      <GlassDialogActions
+        actions={[
+          {
+            label: isSaving ? texts.saving : texts.saveAction,
+            tone: "primary",
+            loading: isSaving,
+            disabled: isSaving,
+            onPress: () => void save(),
+          },
+          notice === "settings"
+            ? { label: texts.openDeviceSettings, onPress: () => void openSystemPage("app") }
+            : { label: appStrings.common.cancel, onPress: onClose },
+        ]}
+      />
+    </View>
+  );
+}
+
+interface Form {
+  timeMinutes: number;
+  weekdays: number[];
+  notice: Notice | null;
+}
+
+function startingForm(
+  record: { timeMinutes: number; weekdays: number[] },
+  status: FocusReminderPermissionStatus,
+): Form {
+  return {
+    timeMinutes: record.timeMinutes,
+    weekdays: record.weekdays.length > 0 ? record.weekdays : [new Date().getDay()],
+    notice: status === "blocked" ? "settings" : status === "error" ? "schedule" : null,
+  };
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxWidth: 410, width: "92%" },
+  form: { gap: 12, paddingHorizontal: 24, paddingBottom: 16 },
+  notes: { gap: 4 },
+  note: { textAlign: "right", writingDirection: "rtl" },
+});
