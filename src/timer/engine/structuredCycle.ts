@@ -28,11 +28,10 @@ export function getNextStructuredState(
   if (state.phase === "focus") {
     const destination = getFocusRoundDestination(state, settings);
     if (destination === "cycleComplete") return createInitialState(settings, state.selectedFocusMinutes);
-    const progresses = [...state.focusRoundProgresses];
-    progresses[state.currentRound - 1] = clamp(progress, 0, 1);
+    const earlier = state.focusRoundProgresses.slice(0, state.currentRound - 1);
     return enter(destination, settings, {
       ...state,
-      focusRoundProgresses: progresses,
+      focusRoundProgresses: [...earlier, clamp(progress, 0, 1)],
       lastCompletedFocusDurationSeconds: progress >= 1 ? state.phaseDurationSeconds : null,
     });
   }
