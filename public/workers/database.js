@@ -22,7 +22,17 @@ onmessage = async ({ data: { id, name, action, sql, params } }) => {
 
 const ACTIONS = {
   open({ pool, name }) {
-    if (!open.has(name)) open.set(name, { database: new pool.OpfsSAHPoolDb(`/${name}`), statements: new Map() });
+    if (open.has(name)) return;
+    const database = new pool.OpfsSAHPoolDb(`/${name}`);
+    try {
+      // With a write-ahead log a write waits for the disk once, not four times. Here SQLite can
+      // keep one only for itself alone.
+      database.exec("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL");
+    } catch (error) {
+      database.close();
+      throw error;
+    }
+    open.set(name, { database, statements: new Map() });
   },
   close({ name }) {
     const entry = open.get(name);
@@ -32,13 +42,13 @@ const ACTIONS = {
     open.delete(name);
   },
   exec({ name, sql }) {
-    open.get(name).database.exec(sql);
+    entryOf(name).database.exec(sql);
   },
   run({ sqlite, name, sql, params }) {
     withStatement(name, sql, params, (statement) => {
       while (statement.step());
     });
-    const { database } = open.get(name);
+    const { database } = entryOf(name);
     return {
       changes: database.changes(),
       lastInsertRowId: Number(sqlite.capi.sqlite3_last_insert_rowid(database)),
@@ -54,8 +64,15 @@ const ACTIONS = {
     }),
 };
 
+/** After a crash the worker is a new one, in which the databases must be opened again. */
+function entryOf(name) {
+  const entry = open.get(name);
+  if (!entry) throw new Error(`Access to closed resource: ${name}`);
+  return entry;
+}
+
 function withStatement(name, sql, params, work) {
-  const { database, statements } = open.get(name);
+  const { database, statements } = entryOf(name);
   let statement = statements.get(sql);
   if (!statement) {
     statement = database.prepare(sql);
@@ -87,7 +104,7 @@ async function start() {
     }
     await takeLock();
     const sqlite = await initSqlite();
-    const pool = await sqlite.installOpfsSAHPoolVfs({ name: "ostrel", directory: "databases", initialCapacity: 8 });
+    const pool = await sqlite.installOpfsSAHPoolVfs({ name: "ostrel", directory: "databases", initialCapacity: 12 });
     return { sqlite, pool };
   } catch (error) {
     // The next call tries again: the other page may be closed by then.
