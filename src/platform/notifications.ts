@@ -6,7 +6,11 @@ export interface NotificationPermission {
   granted: boolean;
   canAskAgain: boolean;
   status: "granted" | "denied" | "undetermined";
+  /** Only iOS delivers without a full permission: quietly until the user decides, or for a short while. */
+  partial?: "provisional" | "ephemeral";
 }
+
+export type NotificationPriority = "low" | "default" | "high";
 
 export type NotificationImportance = "none" | "min" | "low" | "default" | "high" | "max";
 
@@ -18,6 +22,8 @@ export interface NotificationChannel {
   /** A file of `assets/sounds`, null for silence; absent for the system's own sound. */
   sound?: string | null;
   vibration?: readonly number[] | null;
+  /** The colour of the device's light; null for none. */
+  light?: string | null;
   lockScreen?: "public" | "private" | "secret";
   badge?: boolean;
   audioUsage?: "notification" | "alarm";
@@ -38,7 +44,10 @@ export interface NotificationContent {
   category?: string;
   /** As in a channel; used where the device has no channels. */
   sound?: string | null;
+  /** Stays until it is dismissed by the app. */
   sticky?: boolean;
+  /** Where the device has no channels. */
+  priority?: NotificationPriority;
   color?: string;
   interruption?: "passive" | "active" | "timeSensitive";
 }
@@ -69,6 +78,7 @@ export interface NotificationPresentation {
   list: boolean;
   sound: boolean;
   badge: boolean;
+  priority?: NotificationPriority;
 }
 
 export interface NotificationService {
@@ -110,15 +120,31 @@ const VISIBILITY = {
   secret: Native.AndroidNotificationVisibility.SECRET,
 } as const;
 
+const PRIORITY = {
+  low: Native.AndroidNotificationPriority.LOW,
+  default: Native.AndroidNotificationPriority.DEFAULT,
+  high: Native.AndroidNotificationPriority.HIGH,
+} as const;
+
 const USAGE = {
   notification: Native.AndroidAudioUsage.NOTIFICATION,
   alarm: Native.AndroidAudioUsage.ALARM,
 } as const;
 
+const PARTIAL = new Map<number | undefined, NotificationPermission["partial"]>([
+  [Native.IosAuthorizationStatus.PROVISIONAL, "provisional"],
+  [Native.IosAuthorizationStatus.EPHEMERAL, "ephemeral"],
+]);
+
 export const notifications: NotificationService = {
   supported: true,
   permission: async () => toPermission(await Native.getPermissionsAsync()),
-  askPermission: async () => toPermission(await Native.requestPermissionsAsync()),
+  askPermission: async () =>
+    toPermission(
+      await Native.requestPermissionsAsync({
+        ios: { allowAlert: true, allowSound: true, allowBadge: false },
+      }),
+    ),
 
   async createChannel({
     id,
@@ -127,6 +153,7 @@ export const notifications: NotificationService = {
     importance,
     sound,
     vibration,
+    light,
     lockScreen,
     badge,
     audioUsage,
@@ -140,6 +167,7 @@ export const notifications: NotificationService = {
         enableVibrate: vibration !== null,
         vibrationPattern: vibration && [...vibration],
       }),
+      ...(light !== undefined && { enableLights: light !== null, ...(light && { lightColor: light }) }),
       ...(lockScreen && { lockscreenVisibility: VISIBILITY[lockScreen] }),
       ...(badge !== undefined && { showBadge: badge }),
       ...(audioUsage && { audioAttributes: { usage: USAGE[audioUsage] } }),
@@ -160,6 +188,8 @@ export const notifications: NotificationService = {
         buttonTitle: action.title,
         options: { opensAppToForeground: action.opensApp, isDestructive: action.destructive ?? false },
       })),
+      // Also where iOS hides what a notification says.
+      { showTitle: true, showSubtitle: true },
     );
   },
 
@@ -183,12 +213,13 @@ export const notifications: NotificationService = {
   setForegroundHandler(decide) {
     Native.setNotificationHandler({
       async handleNotification(notification) {
-        const { banner, list, sound, badge } = await decide(fromNotification(notification));
+        const { banner, list, sound, badge, priority } = await decide(fromNotification(notification));
         return {
           shouldShowBanner: banner,
           shouldShowList: list,
           shouldPlaySound: sound,
           shouldSetBadge: badge,
+          ...(priority && { priority: PRIORITY[priority] }),
         };
       },
     });
@@ -211,13 +242,12 @@ export const notifications: NotificationService = {
 };
 
 function toPermission({ granted, canAskAgain, status, ios }: Native.NotificationPermissionsStatus) {
-  // A quiet, provisional permission on iOS delivers too.
-  const provisional = ios?.status === Native.IosAuthorizationStatus.PROVISIONAL;
-  return { granted: granted || provisional, canAskAgain, status: provisional ? "granted" : status } as const;
+  const partial = ios && PARTIAL.get(ios.status);
+  return { granted: granted && !partial, canAskAgain, status, ...(partial && { partial }) };
 }
 
 function toInput(content: NotificationContent): Native.NotificationContentInput {
-  const { title, subtitle, body, data, category, sound, sticky, color, interruption } = content;
+  const { title, subtitle, body, data, category, sound, sticky, priority, color, interruption } = content;
   return {
     title,
     subtitle,
@@ -226,6 +256,7 @@ function toInput(content: NotificationContent): Native.NotificationContentInput 
     sound: sound === undefined ? "default" : (sound ?? false),
     ...(category && { categoryIdentifier: category }),
     ...(sticky && { sticky, autoDismiss: false }),
+    ...(priority && { priority: PRIORITY[priority] }),
     ...(color && { color }),
     ...(interruption && { interruptionLevel: interruption }),
   };

@@ -97,7 +97,8 @@ async function deliver(shown: ShownNotification, channelId: string | undefined):
   for (const listener of [...receivers]) listener(shown);
   const inFront = getAppActivity() === "active";
   const wish = inFront ? await decide?.(shown) : { banner: true, list: true, sound: true };
-  if (!wish?.banner && !wish?.list) return;
+  // A browser lists none without showing it.
+  if (!wish?.banner) return;
   const channel = channelId === undefined ? undefined : channels.get(channelId);
   const { id, content } = shown;
   const notification = new Notification(content.title, {
@@ -106,7 +107,6 @@ async function deliver(shown: ShownNotification, channelId: string | undefined):
     dir: "rtl",
     lang: "ar",
     silent: !wish.sound || content.sound === null || channel?.sound === null,
-    requireInteraction: content.sticky ?? false,
   });
   visible.set(id, { notification, shown });
   notification.onclose = () => {
