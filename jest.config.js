@@ -6,8 +6,10 @@ module.exports = {
   moduleNameMapper: {
     "^@/(.*)$": "<rootDir>/src/$1",
     "^@assets/(.*)$": "<rootDir>/assets/$1",
+    "^@tests/(.*)$": "<rootDir>/tests/$1",
   },
-  testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/tools/**/*.test.{ts,tsx}"],
+  testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/{tests,tools}/**/*.test.{ts,tsx}"],
+  setupFiles: ["react-native-gesture-handler/jestSetup.js", "<rootDir>/tests/mocks.ts"],
   setupFilesAfterEnv: ["<rootDir>/tests/setup.ts"],
   transformIgnorePatterns: [
     "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@shopify|standard-navigation|idb-keyval|valibot))",
