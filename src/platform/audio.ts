@@ -62,6 +62,8 @@ export interface AudioPlayerOptions {
   volume?: number;
   /** How often the position is reported, in ms. */
   updateInterval?: number;
+  /** The app keeps the device's sound when this player pauses or ends. */
+  keepsSession?: boolean;
 }
 
 export interface AudioMode {
@@ -93,8 +95,8 @@ export const audio: AudioService = {
 };
 
 function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
-  const { source = null, loop = false, volume = 1, updateInterval = 500 } = options;
-  const native = Native.createAudioPlayer(source, { updateInterval });
+  const { source = null, loop = false, volume = 1, updateInterval = 500, keepsSession = false } = options;
+  const native = Native.createAudioPlayer(source, { updateInterval, keepAudioSessionActive: keepsSession });
   native.loop = loop;
   native.volume = volume;
 

@@ -4,7 +4,7 @@ import {
   registerRecitationControls,
   requestRecitationPlayback,
   setRecitationPolicy,
-} from "@/sound/recitationPolicy";
+} from "@/sound/session/recitationPolicy";
 import { createTimerEventSounds } from "./timerEventSounds";
 
 let sounds: ReturnType<typeof createTimerEventSounds>;

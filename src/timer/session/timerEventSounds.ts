@@ -4,23 +4,23 @@ import longBreakCompleted from "@assets/sounds/long_break_end_open_return.wav";
 import shortBreakCompleted from "@assets/sounds/short_break_end_woodglass_lift.wav";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { type AudioPlayer, audio } from "@/platform/audio";
+import { quietStatusAudioPlayerOptions, replayAudioPlayer } from "@/sound/session/audioPlayers";
 import {
   interruptRecitation,
   isRecitationActive,
   subscribeRecitationPlayback,
-} from "@/sound/recitationPolicy";
+} from "@/sound/session/recitationPolicy";
 import type { TimerSoundCue } from "@/timer/engine/vererazuTimer";
 
 const SOUNDS = { regularRoundCompleted, cycleCompleted, shortBreakCompleted, longBreakCompleted };
 const VOLUME = 0.7;
-const STATUS_INTERVAL_MS = 15_000;
 const LEAST_HOLD_MS = 5000;
 
 /** The cues at the end of a phase, heard only in front. A recitation is held back for them and then goes on. */
 export function createTimerEventSounds() {
   const players = new Map<TimerSoundCue, AudioPlayer>();
   for (const cue of Object.keys(SOUNDS) as TimerSoundCue[]) {
-    const options = { source: SOUNDS[cue], volume: VOLUME, updateInterval: STATUS_INTERVAL_MS };
+    const options = { ...quietStatusAudioPlayerOptions, source: SOUNDS[cue], volume: VOLUME };
     players.set(cue, audio.createPlayer(options));
   }
   let current = 0;
@@ -44,11 +44,11 @@ export function createTimerEventSounds() {
     stop();
     const started = current;
     if (isRecitationActive()) holdRecitation(player);
-    // A cue that was stopped while it was being wound back must not begin after all.
-    const begin = () => {
-      if (started === current && getAppActivity() === "active") player.play();
-    };
-    player.seek(0).then(begin, begin);
+    void replayAudioPlayer(player, {
+      context: `vererazu event ${cue}`,
+      // A cue that was stopped while it was being wound back must not begin after all.
+      shouldPlay: () => started === current && getAppActivity() === "active",
+    });
   }
 
   function holdRecitation(player: AudioPlayer) {
