@@ -2,6 +2,7 @@ import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { moveApp } from "@/platform/appState.fake";
 import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
 import type { TimerAlerts } from "./timerAlerts";
+import type { TimerServices } from "./timerCore";
 import { type TimerEngine, createTimerEngine } from "./timerEngine";
 import type { VererazuTimerEvents, VererazuTimerOptions } from "./vererazuTimer";
 
@@ -33,8 +34,17 @@ export function createPhone(changes: Partial<VererazuTimerOptions> = {}) {
     ...changes,
   };
   const alerts = createAlerts();
+  const services: TimerServices = {
+    storage,
+    alerts: alerts.operations,
+    readClock: () => ({ time: performance.now() + sleptMs, continuous: true }),
+  };
 
   const phone = {
+    services,
+    get options() {
+      return options;
+    },
     storage,
     events,
     alerts,
@@ -54,12 +64,11 @@ export function createPhone(changes: Partial<VererazuTimerOptions> = {}) {
     async open() {
       let isAlive = true;
       const opened = createTimerEngine(options, {
+        ...services,
         storage: {
           ...storage,
           setItem: async (key, value) => (isAlive ? storage.setItem(key, value) : undefined),
         },
-        alerts: alerts.operations,
-        readClock: () => ({ time: performance.now() + sleptMs, continuous: true }),
       });
       engine = opened;
       opened.time.subscribe(() => shownSeconds.push(opened.time.get().remainingSeconds));

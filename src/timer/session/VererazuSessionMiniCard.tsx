@@ -1,6 +1,6 @@
 import MaterialCommunityIcons from "@expo/vector-icons/MaterialCommunityIcons";
 import { router } from "expo-router";
-import { Animated, Pressable, StyleSheet, View } from "react-native";
+import { Animated, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { AppText } from "@/core/kit/AppText";
@@ -8,7 +8,6 @@ import { canvasSurfaceColors } from "@/core/kit/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
 import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import {
   type VererazuFocusSessionSummary,
@@ -32,7 +31,7 @@ interface Props {
 function SessionCard({ session, dismissable }: Props) {
   const { dark, colors } = useTheme();
   const surface = canvasSurfaceColors[dark ? "dark" : "light"];
-  const { fontScale } = useResponsiveLayout();
+  const { fontScale } = useWindowDimensions();
   const display = useVererazuFocusDisplay();
   const swipe = useSwipeToDismiss(dismissable, display.dismissFocusSessionCard);
   const texts = getSessionCardTexts(session);
