@@ -1,0 +1,40 @@
+// Paints the bundled pictures and films: node tools/art/make.mjs <scene> [--still <second>] [--scale 0.5] [--look <name>] [--out <folder>]
+// Without options it writes the scene's finished files into assets/images.
+import { mkdir } from "node:fs/promises";
+import path from "node:path";
+import { parseArgs } from "node:util";
+import { openStudio } from "./studio.mjs";
+import { writeFilm, writePoster } from "./encode.mjs";
+
+const { values: options, positionals: names } = parseArgs({
+  allowPositionals: true,
+  options: {
+    still: { type: "string" },
+    scale: { type: "string", default: "1" },
+    look: { type: "string", default: "" },
+    out: { type: "string" },
+  },
+});
+if (names.length === 0) throw new Error("Name a scene, one of the files in tools/art/scenes.");
+
+const folder = path.resolve(options.out ?? path.join(import.meta.dirname, "../../assets/images"));
+await mkdir(folder, { recursive: true });
+
+for (const name of names) {
+  const { default: scene } = await import(`./scenes/${name}.mjs`);
+  const studio = await openStudio(name, { scale: Number(options.scale), look: options.look });
+  try {
+    if (options.still !== undefined) {
+      const frame = await studio.frame(Number(options.still) / (scene.seconds ?? 1));
+      await writePoster(frame, path.join(folder, `${name}${options.look && `-${options.look}`}.jpg`), 1000);
+      continue;
+    }
+    for (const picture of scene.pictures) {
+      const frame = await studio.frame(0, picture);
+      await writePoster(frame, path.join(folder, picture.file), 250);
+    }
+    if (scene.film) await writeFilm(studio, scene, path.join(folder, scene.film));
+  } finally {
+    await studio.close();
+  }
+}

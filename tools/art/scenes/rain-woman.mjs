@@ -1,0 +1,3 @@
+import { atWindow } from '../companions.mjs';
+
+export default atWindow('woman', 'rain_woman_seamless_v2');

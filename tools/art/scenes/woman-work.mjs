@@ -1,0 +1,3 @@
+import { atWork } from '../companions.mjs';
+
+export default atWork('woman', 'woman-work-poster.jpg');
