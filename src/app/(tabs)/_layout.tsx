@@ -1,0 +1,1 @@
+export { VererazuTabsLayout as default } from "@/shell/TabsLayout";

@@ -1,0 +1,1 @@
+export { MeditationsScreen as default } from "@/guided/entry";

@@ -1,0 +1,3 @@
+export { ReadinessLayout as default } from "@/shell/ReadinessLayout";
+
+export const unstable_settings = { initialRouteName: "index" };

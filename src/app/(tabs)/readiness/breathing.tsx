@@ -1,0 +1,1 @@
+export { ReadinessBreathingScreen as default } from "@/readiness/entry";

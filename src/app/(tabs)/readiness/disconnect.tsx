@@ -1,0 +1,1 @@
+export { DisconnectScreen as default } from "@/readiness/entry";

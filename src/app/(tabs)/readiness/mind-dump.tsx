@@ -1,0 +1,1 @@
+export { MindDumpScreen as default } from "@/readiness/entry";

@@ -1,0 +1,1 @@
+export { QuickReadinessScreen as default } from "@/readiness/entry";

@@ -1,0 +1,1 @@
+export { VisualFocusScreen as default } from "@/readiness/entry";

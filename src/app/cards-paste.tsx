@@ -1,0 +1,1 @@
+export { PasteListScreen as default } from "@/cards/screens";

@@ -1,0 +1,1 @@
+export { RecitationScreen as default } from "@/cards/screens";

@@ -1,0 +1,1 @@
+export { GuidedContentPlayerScreen as default } from "@/guided/entry";

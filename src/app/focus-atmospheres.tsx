@@ -1,0 +1,1 @@
+export { FocusAtmospheresScreen as default } from "@/home/atmospheres/FocusAtmospheresScreen";

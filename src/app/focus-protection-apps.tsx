@@ -1,0 +1,1 @@
+export { FocusProtectionAppsScreen as default } from "@/protection/entry";

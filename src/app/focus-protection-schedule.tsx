@@ -1,0 +1,1 @@
+export { FocusProtectionScheduleScreen as default } from "@/protection/entry";

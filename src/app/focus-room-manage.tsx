@@ -1,0 +1,1 @@
+export { RoomManageScreen as default } from "@/rooms/entry";

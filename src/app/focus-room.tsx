@@ -1,0 +1,1 @@
+export { RoomLinkScreen as default } from "@/rooms/entry";

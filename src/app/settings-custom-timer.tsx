@@ -1,0 +1,1 @@
+export { CustomTimerSettingsScreen as default } from "@/settings/entry";

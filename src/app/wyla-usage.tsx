@@ -1,0 +1,1 @@
+export { WylaUsageScreen as default } from "@/companion/entry";

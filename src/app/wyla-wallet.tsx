@@ -1,0 +1,1 @@
+export { WylaWalletScreen as default } from "@/companion/entry";

@@ -1,0 +1,15 @@
+import { AbsentProvider } from "@/core/kit/absent";
+import type { ShownNotification } from "@/platform/notifications";
+
+// Campaigns are not built yet: this module gives the shell what it asks of them.
+
+export const CampaignProvider = AbsentProvider;
+export const ImageBannerProvider = AbsentProvider;
+
+export function campaignNotificationTarget({
+  content,
+}: ShownNotification): { id: string; preview: boolean } | null {
+  const { scope, campaignId, preview } = content.data;
+  if (scope !== "vardel-campaign-v1" || typeof campaignId !== "string") return null;
+  return /^[1-9]\d{0,14}$/.test(campaignId) ? { id: campaignId, preview: preview === true } : null;
+}

@@ -1,0 +1,35 @@
+import { AbsentProvider, AbsentScreen } from "@/core/kit/absent";
+import { appStrings } from "@/core/texts/appStrings";
+import { isLocalDayKey, type LocalDayKey } from "@/core/time/days";
+import type { ShownNotification } from "@/platform/notifications";
+
+// Planning is not built yet: this module gives the shell and the home screen what they ask of it.
+
+export const PlanningProvider = AbsentProvider;
+
+const planning = { isReady: true, hasStorageError: false };
+
+export function usePlanning() {
+  return planning;
+}
+
+export function useTodayPlanningRemaining(): number {
+  return 0;
+}
+
+export function getPlanningReminderNavigation({ content }: ShownNotification): LocalDayKey | null {
+  const { scope, day } = content.data;
+  return scope === "planning-intention-reminder" && isLocalDayKey(day) ? day : null;
+}
+
+export function getPlanningReminderTarget(
+  notification: ShownNotification,
+): { day: LocalDayKey; intentionId: string } | null {
+  const day = getPlanningReminderNavigation(notification);
+  const { intentionId } = notification.content.data;
+  return day !== null && typeof intentionId === "string" ? { day, intentionId } : null;
+}
+
+export function PlanningScreen() {
+  return <AbsentScreen title={appStrings.navigation.planning} isTab />;
+}

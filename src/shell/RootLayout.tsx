@@ -1,0 +1,190 @@
+import { useFonts } from "expo-font";
+import { DarkTheme, DefaultTheme, ThemeProvider, useNavigationContainerRef, usePathname } from "expo-router";
+import * as SplashScreen from "expo-splash-screen";
+import { StatusBar } from "expo-status-bar";
+import { useEffect, useState } from "react";
+import { StyleSheet, useColorScheme, View } from "react-native";
+import { GestureHandlerRootView } from "react-native-gesture-handler";
+import { KeyboardProvider } from "react-native-keyboard-controller";
+import { PaperProvider, Portal } from "react-native-paper";
+import barlowCondensedSemiBold from "@assets/fonts/BarlowCondensed-SemiBold.ttf";
+import tajawalBold from "@assets/fonts/Tajawal-Bold.ttf";
+import tajawalExtraBold from "@assets/fonts/Tajawal-ExtraBold.ttf";
+import tajawalMedium from "@assets/fonts/Tajawal-Medium.ttf";
+import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
+import { AccountProvider } from "@/account/entry";
+import { CampaignProvider, ImageBannerProvider } from "@/campaigns/entry";
+import { CardsProvider } from "@/cards/CardsProvider";
+import {
+  SmartWylaProvider,
+  WylaAccountBridge,
+  WylaCommandBridge,
+  WylaHelp,
+  WylaHelpProvider,
+} from "@/companion/entry";
+import { setErrorReportingRoute } from "@/core/errors/captureError";
+import { PowerSavingContext } from "@/core/kit/PowerSavingContext";
+import { settlePageOpen } from "@/core/kit/pageOpenGuard";
+import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
+import { AppLaunchProvider } from "@/core/launch/AppLaunchProvider";
+import { useForegroundDeadline } from "@/core/launch/useForegroundDeadline";
+import { AppPreferencesProvider, useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { resolveAppThemeMode } from "@/core/preferences/themeMode";
+import { GuidedContentProvider } from "@/guided/entry";
+import { HabitsProvider, WatchCompanionProvider } from "@/habits/entry";
+import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvider";
+import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { overrideAppearance } from "@/platform/appearance";
+import { PlanningProvider } from "@/planning/entry";
+import { PrayerRemindersProvider } from "@/prayer/entry";
+import { FocusProtectionProvider } from "@/protection/entry";
+import { RecallProvider, ThoughtVaultProvider } from "@/readiness/entry";
+import { FocusRoomsProvider } from "@/rooms/entry";
+import { AppUpdatesProvider, RequiredUpdateGate } from "@/settings/entry";
+import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
+import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
+import { FocusGoalProvider } from "@/statistics/entry";
+import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundCompletionAlert";
+import { ApplicationNavigator } from "./ApplicationNavigator";
+import { preferencesServices } from "./preferencesServices";
+import { WylaVoiceHost, wylaHelpVisuals } from "./WylaVoiceHost";
+
+const FONT_DEADLINE_MS = 4000;
+
+const fonts = {
+  "BarlowCondensed-SemiBold": barlowCondensedSemiBold,
+  "Tajawal-Bold": tajawalBold,
+  "Tajawal-ExtraBold": tajawalExtraBold,
+  "Tajawal-Medium": tajawalMedium,
+  "Tajawal-Regular": tajawalRegular,
+};
+
+SplashScreen.preventAutoHideAsync().catch(() => undefined);
+SplashScreen.setOptions({ duration: 250, fade: true });
+
+/** A retry of the start throws the whole tree away and mounts a new one; these two hooks stay. */
+export function RootLayout() {
+  const [attempt, setAttempt] = useState(0);
+  useErrorReportingScreen();
+  usePageOpenGuard();
+  return <RootApplication key={attempt} onRetry={() => setAttempt((count) => count + 1)} />;
+}
+
+function useErrorReportingScreen() {
+  const path = usePathname();
+  useEffect(() => setErrorReportingRoute(path), [path]);
+}
+
+function usePageOpenGuard() {
+  const container = useNavigationContainerRef();
+  useEffect(() => container.addListener("state", () => settlePageOpen()), [container]);
+}
+
+function RootApplication({ onRetry }: { onRetry: () => void }) {
+  const [isLoaded, error] = useFonts(fonts);
+  const isLate = useForegroundDeadline(FONT_DEADLINE_MS, !isLoaded && !error);
+  const hasFonts = isLoaded && !error && !isLate;
+  return (
+    <AppLaunchProvider canShowLoadingCopy={hasFonts} failed={Boolean(error) || isLate} onRetry={onRetry}>
+      {hasFonts ? <Stores /> : null}
+    </AppLaunchProvider>
+  );
+}
+
+/** Each provider reads only those above it. The order of reading is right to left, drawn by the screens. */
+function Stores() {
+  return (
+    <GestureHandlerRootView style={styles.leftToRight}>
+      <View onStartShouldSetResponderCapture={stopForegroundCompletionAlertOnTouch} style={styles.fill}>
+        <KeyboardProvider>
+          <FocusAtmosphereProvider>
+            <FocusProtectionProvider>
+              <AppPreferencesProvider services={preferencesServices}>
+                <FocusGoalProvider>
+                  <IntentionsProvider>
+                    <PlanningProvider>
+                      <HabitsProvider>
+                        <CardsProvider>
+                          <WatchCompanionProvider>
+                            <ThoughtVaultProvider>
+                              <RecallProvider>
+                                <ThemedApplication />
+                              </RecallProvider>
+                            </ThoughtVaultProvider>
+                          </WatchCompanionProvider>
+                        </CardsProvider>
+                      </HabitsProvider>
+                    </PlanningProvider>
+                  </IntentionsProvider>
+                </FocusGoalProvider>
+              </AppPreferencesProvider>
+            </FocusProtectionProvider>
+          </FocusAtmosphereProvider>
+        </KeyboardProvider>
+      </View>
+    </GestureHandlerRootView>
+  );
+}
+
+function ThemedApplication() {
+  const { themeMode, powerSavingEnabled } = useAppPreferences();
+  const isDark = resolveAppThemeMode(themeMode, useColorScheme()) === "dark";
+  const theme = isDark ? darkPaperTheme : lightPaperTheme;
+  const navigationTheme = isDark ? DarkTheme : DefaultTheme;
+
+  useEffect(() => {
+    overrideAppearance(themeMode === "system" ? "unspecified" : themeMode);
+    return () => overrideAppearance("unspecified");
+  }, [themeMode]);
+
+  return (
+    <PowerSavingContext value={powerSavingEnabled}>
+      <WylaHelpProvider visuals={wylaHelpVisuals}>
+        <PaperProvider theme={theme}>
+          <ThemeProvider
+            value={{
+              ...navigationTheme,
+              colors: { ...navigationTheme.colors, background: theme.colors.background },
+            }}
+          >
+            <SmartWylaProvider>
+              <PrayerRemindersProvider>
+                <QuranRadioProvider>
+                  <AmbientAudioProvider renderHelp={renderSoundHelp}>
+                    <GuidedContentProvider>
+                      <AccountProvider>
+                        <WylaCommandBridge />
+                        <WylaAccountBridge />
+                        <WylaVoiceHost />
+                        <CampaignProvider>
+                          <ImageBannerProvider>
+                            <AppUpdatesProvider>
+                              <FocusRoomsProvider>
+                                {/* Dialogs are drawn here, so that they can read every store above. */}
+                                <Portal.Host>
+                                  <ApplicationNavigator />
+                                </Portal.Host>
+                              </FocusRoomsProvider>
+                              <RequiredUpdateGate />
+                            </AppUpdatesProvider>
+                            <StatusBar style={isDark ? "light" : "dark"} />
+                          </ImageBannerProvider>
+                        </CampaignProvider>
+                      </AccountProvider>
+                    </GuidedContentProvider>
+                  </AmbientAudioProvider>
+                </QuranRadioProvider>
+              </PrayerRemindersProvider>
+            </SmartWylaProvider>
+          </ThemeProvider>
+        </PaperProvider>
+      </WylaHelpProvider>
+    </PowerSavingContext>
+  );
+}
+
+function renderSoundHelp() {
+  return <WylaHelp topic="env_sounds_ambiance" />;
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, leftToRight: { direction: "ltr", flex: 1 } });

@@ -1,0 +1,182 @@
+import { usePathname } from "expo-router";
+import { Tabs } from "expo-router/js-tabs";
+import { useEffect, useState } from "react";
+import { Animated, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useCardsSettings } from "@/cards/CardsProvider";
+import { useCardsOpeningTab } from "@/cards/screens";
+import {
+  getTabActivityCardHeight,
+  getTabBarHeight,
+  getTabContentInset,
+  getTabSessionCardHeight,
+  TAB_ACTIVITY_GAP,
+  TabContentInsetContext,
+} from "@/core/kit/tabMetrics";
+import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { GuidedContentMiniPlayer, useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/entry";
+import { useTodayPlanningRemaining } from "@/planning/entry";
+import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { endChromelessEntry, useChromelessEntry } from "@/timer/session/chromelessEntry";
+import { useVererazuFocusDisplay, VererazuFocusDisplayProvider } from "@/timer/session/focusDisplay";
+import { VererazuSessionMiniCard } from "@/timer/session/VererazuSessionMiniCard";
+import { FloatingTabBar, TabBarPlaceholder } from "./FloatingTabBar";
+import { useChromeVisibility } from "./useChromeVisibility";
+
+const CATALOG_WAIT_MS = 3000;
+
+export function VererazuTabsLayout() {
+  return (
+    <VererazuFocusDisplayProvider>
+      <VererazuTabsNavigator />
+    </VererazuFocusDisplayProvider>
+  );
+}
+
+function VererazuTabsNavigator() {
+  const { width, navigationWidth, fontScale } = useResponsiveLayout();
+  const insets = useSafeAreaInsets();
+  const path = usePathname();
+  const focus = useVererazuFocusDisplay();
+  const { hasLibrary, hasMeditations, isCatalogLoading } = useGuidedContentCatalog();
+  const { hasMiniPlayer } = useGuidedContentPlayback();
+  const { settings } = useCardsSettings();
+  const remaining = useTodayPlanningRemaining();
+  const isEnteringExercise = useChromelessEntry();
+  const { activateBreakSoundscape } = useAmbientAudio();
+  const isKeyboardVisible = useKeyboardVisible();
+  const { visibility, isCollapsed } = useChromeVisibility(focus.isFocusChromeHidden, useReduceMotion(true));
+  const isCatalogAwaited = useCatalogWait(isCatalogLoading);
+  useCardsOpeningTab();
+
+  const isHome = path === "/" || path === "/index";
+  const isInExercise = path.startsWith("/readiness/");
+  const isReadiness = path === "/readiness" || isInExercise;
+  const isChromeless = isInExercise || isEnteringExercise;
+  useEffect(() => {
+    if (isInExercise) endChromelessEntry();
+  }, [isInExercise]);
+
+  // "Show" decides what is drawn, "reserve" the free space: content must not jump with the keyboard.
+  const reservesMiniPlayer = hasMiniPlayer && !isChromeless;
+  const reservesSessionCard =
+    focus.hasFocusSessionSummary && (!focus.isFocusSessionCardDismissed || isReadiness) && !isHome;
+  const showsMiniPlayer = reservesMiniPlayer && !isKeyboardVisible;
+  const showsSessionCard =
+    reservesSessionCard && !isKeyboardVisible && !focus.isFocusSessionCardHidden && !isEnteringExercise;
+
+  const tabCount = 4 + Number(hasLibrary) + Number(hasMeditations) + Number(settings.tabEnabled);
+  const barWidth = tabCount >= 6 ? Math.max(navigationWidth, width - 16) : navigationWidth;
+  const sideInset = Math.max(insets.left, insets.right);
+  const place = {
+    bottom: Math.max(16, insets.bottom + 8),
+    height: getTabBarHeight(fontScale),
+    sideMargin: sideInset + (width - barWidth) / 2,
+  };
+  const sessionCardHeight = getTabSessionCardHeight(fontScale);
+  const activityHeight =
+    (reservesMiniPlayer ? getTabActivityCardHeight(fontScale) : 0) +
+    (reservesSessionCard ? sessionCardHeight : 0) +
+    (reservesMiniPlayer && reservesSessionCard ? TAB_ACTIVITY_GAP : 0);
+  const chromelessInset = reservesSessionCard
+    ? place.bottom + sessionCardHeight + 16
+    : Math.max(16, insets.bottom);
+  const inset = isChromeless
+    ? chromelessInset
+    : getTabContentInset(place.bottom, place.height, activityHeight);
+  const barStep = place.height + TAB_ACTIVITY_GAP;
+  const placeholderWidth = Math.max(navigationWidth, Math.min(width - 16, 288));
+
+  return (
+    <TabContentInsetContext value={inset}>
+      <View style={styles.fill}>
+        <Tabs
+          initialRouteName="index"
+          screenOptions={{ headerShown: false, sceneStyle: styles.scene }}
+          tabBar={(props) => {
+            if (isCatalogAwaited) {
+              const sideMargin = sideInset + (width - placeholderWidth) / 2;
+              return isChromeless || focus.isFocusChromeHidden ? null : (
+                <TabBarPlaceholder place={{ ...place, sideMargin }} />
+              );
+            }
+            if (isChromeless || isCollapsed || isKeyboardVisible) return null;
+            return (
+              <FloatingTabBar
+                {...props}
+                hasSessionDot={focus.hasFocusSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
+                isHiding={focus.isFocusChromeHidden}
+                onMeditationsPress={activateBreakSoundscape}
+                place={place}
+                planningBadge={path === "/planning" ? 0 : remaining}
+                visibility={visibility}
+              />
+            );
+          }}
+        >
+          <Tabs.Protected guard={hasLibrary}>
+            <Tabs.Screen name="library" />
+          </Tabs.Protected>
+          <Tabs.Protected guard={hasMeditations}>
+            <Tabs.Screen name="meditations" />
+          </Tabs.Protected>
+          <Tabs.Screen name="breathing" />
+          <Tabs.Screen name="readiness" />
+          <Tabs.Screen name="habits" />
+          <Tabs.Protected guard={settings.tabEnabled}>
+            <Tabs.Screen name="cards" />
+          </Tabs.Protected>
+          <Tabs.Screen name="planning" />
+          <Tabs.Screen name="index" />
+        </Tabs>
+        {showsMiniPlayer || showsSessionCard ? (
+          <Animated.View
+            style={[
+              styles.activity,
+              {
+                bottom: isChromeless ? place.bottom : place.bottom + barStep,
+                paddingHorizontal: place.sideMargin,
+                transform: [
+                  {
+                    translateY: isChromeless
+                      ? 0
+                      : visibility.interpolate({ inputRange: [0, 1], outputRange: [barStep, 0] }),
+                  },
+                ],
+              },
+            ]}
+          >
+            {showsSessionCard ? <VererazuSessionMiniCard dismissable={!isReadiness} /> : null}
+            {showsMiniPlayer ? <GuidedContentMiniPlayer /> : null}
+          </Animated.View>
+        ) : null}
+      </View>
+    </TabContentInsetContext>
+  );
+}
+
+/** True while the catalog loads, for 3 seconds at the most; afterwards the bar shows what is known. */
+function useCatalogWait(isLoading: boolean): boolean {
+  const [isOver, setOver] = useState(false);
+  useEffect(() => {
+    if (!isLoading) return;
+    const timer = setTimeout(() => setOver(true), CATALOG_WAIT_MS);
+    return () => clearTimeout(timer);
+  }, [isLoading]);
+  return isLoading && !isOver;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  scene: { backgroundColor: "transparent" },
+  activity: {
+    gap: TAB_ACTIVITY_GAP,
+    left: 0,
+    pointerEvents: "box-none",
+    position: "absolute",
+    right: 0,
+    zIndex: 20,
+  },
+});

@@ -1,0 +1,3 @@
+import { AbsentProvider } from "@/core/kit/absent";
+
+export const QuranRadioProvider = AbsentProvider;

@@ -1,0 +1,100 @@
+import { NATIVE_PICKER_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import type { AlarmPermissionAnswer } from "@/core/preferences/preferencesServices";
+import { androidApiLevel } from "@/platform/androidApiLevel";
+import { getAppActivity, onAppActivityChange } from "@/platform/appState";
+import { type AlarmScheduleAnswer, type CompletionAlarm, timerModule } from "./timerModule";
+
+/** Alarms that also sound on a silent phone. Nothing here rejects: without them notifications serve. */
+
+const ALARM_SCHEDULE_TIMEOUT_MS = 8000;
+/** From here on the user has to allow exact alarms. */
+const API_LEVEL_WITH_ACCESS = 31;
+
+export function areCompletionAlarmsSupported(): boolean {
+  return Boolean(timerModule()?.replaceAndroidCompletionAlarmScheduleAsync);
+}
+
+export async function getAndroidExactAlarmAccessAsync(): Promise<boolean> {
+  const level = androidApiLevel();
+  if (level !== null && level < API_LEVEL_WITH_ACCESS) return true;
+  try {
+    return (await timerModule()?.isExactAlarmAccessGrantedAsync?.()) ?? false;
+  } catch {
+    return false;
+  }
+}
+
+/** Sends the user to the system's page and judges by what holds on the return. */
+export async function requestAndroidExactAlarmAccessAsync(): Promise<AlarmPermissionAnswer> {
+  if (await getAndroidExactAlarmAccessAsync()) return "granted";
+  const module = timerModule();
+  if (!module?.openExactAlarmAccessSettingsAsync) return "unavailable";
+  const returned = waitForReturn();
+  try {
+    // The page may answer only when the user comes back, or never.
+    const page = module
+      .openExactAlarmAccessSettingsAsync()
+      .then((hasOpened) => (hasOpened ? returned.promise : false));
+    const hasReturned = await waitForNativeOperation(Promise.race([returned.promise, page]), {
+      timeoutMs: NATIVE_PICKER_TIMEOUT_MS,
+    });
+    if (!hasReturned) return "unavailable";
+    return (await getAndroidExactAlarmAccessAsync()) ? "granted" : "denied";
+  } catch {
+    return "unavailable";
+  } finally {
+    returned.stop();
+  }
+}
+
+/** Settles once the app has been away and is in front again. */
+function waitForReturn(): { promise: Promise<true>; stop: () => void } {
+  let stop = () => {};
+  const promise = new Promise<true>((resolve) => {
+    let hasLeft = getAppActivity() !== "active";
+    stop = onAppActivityChange((activity) => {
+      if (activity !== "active") hasLeft = true;
+      else if (hasLeft) resolve(true);
+    });
+  });
+  return { promise, stop };
+}
+
+export async function replaceAndroidTimerSystemAlarmScheduleAsync(
+  alarms: readonly CompletionAlarm[],
+): Promise<AlarmScheduleAnswer> {
+  const none = { scheduledCount: 0, alarmVolumeZero: false };
+  try {
+    const replaced = timerModule()?.replaceAndroidCompletionAlarmScheduleAsync?.(alarms);
+    if (!replaced) return { ...none, status: "unavailable" };
+    return await waitForNativeOperation(replaced, { timeoutMs: ALARM_SCHEDULE_TIMEOUT_MS });
+  } catch {
+    return { ...none, status: "failed" };
+  }
+}
+
+export async function cancelAndroidTimerSystemAlarmScheduleAsync(): Promise<void> {
+  try {
+    const cancelled = timerModule()?.cancelAndroidCompletionAlarmScheduleAsync?.();
+    if (cancelled) await waitForNativeOperation(cancelled, { timeoutMs: ALARM_SCHEDULE_TIMEOUT_MS });
+  } catch {
+    // The next schedule takes the place of this one.
+  }
+}
+
+/** Null when the device can't tell. */
+export async function getAndroidAlarmAudioStatusAsync(): Promise<{ audible: boolean } | null> {
+  try {
+    return (await timerModule()?.getAndroidAlarmAudioStatusAsync?.()) ?? null;
+  } catch {
+    return null;
+  }
+}
+
+export async function stopAndroidTimerSystemAlarmPlaybackAsync(): Promise<void> {
+  try {
+    await timerModule()?.stopAndroidCompletionAlarmPlaybackAsync?.();
+  } catch {
+    // The alarm has a button of its own.
+  }
+}
