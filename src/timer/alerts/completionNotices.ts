@@ -79,7 +79,12 @@ export function getCompletionCopy(context: TimerNotificationContext): Completion
 }
 
 /** How the end of the phase sounds, which its channel decides on Android. */
-export function getCompletionSound({ phase, round, totalRounds, silentCompletion }: TimerNotificationContext): {
+export function getCompletionSound({
+  phase,
+  round,
+  totalRounds,
+  silentCompletion,
+}: TimerNotificationContext): {
   sound: string | null;
   channelId: string;
 } {

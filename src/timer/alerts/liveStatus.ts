@@ -1,5 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
-import { formatTime } from "@/core/time/formatTime";
+import { formatClock, formatTime } from "@/core/time/formatTime";
 import type { NotificationContent } from "@/platform/notifications";
 import { getFollowingContext } from "./followingPhase";
 import { getTimerStatusCategory } from "./notificationActions";
@@ -22,6 +22,10 @@ const ONGOING_TITLES = {
   shortBreak: texts.shortBreakOngoing,
   longBreak: texts.longBreakOngoing,
 };
+
+/** The second is for a phase without an end. */
+export const PHASE_STATUS_ID = "focus-timer-complete";
+export const OPEN_STATUS_ID = "focus-timer-status";
 
 interface ScheduledUpdate {
   at: number;
@@ -66,24 +70,62 @@ function describePhase(
 ): AndroidTimerLiveUpdateOptions {
   const { phase, status, round, isOpenTimer, phaseDurationSeconds, phaseStartedAt, timerValueSeconds } =
     context;
+  const isPaused = status === "paused";
   const isReady = status === "idle";
+  const intention = getVisibleIntention(context);
+  const readyLabel = round === 1 ? texts.startNewCycleButton : texts.startFocusInAppButton;
   return {
     ambientAudioLabel: texts.ambientAudioButton,
     channelDescription: texts.channels.activeDescription,
     channelName: texts.channels.activeName,
     endsAt,
     isOpenTimer,
-    isPaused: status === "paused",
+    isPaused,
     isReady,
-    openAppLabel: getOpenAppLabel(context),
+    openAppLabel: isReady ? readyLabel : isPaused ? texts.continueInAppButton : texts.openAppButton,
     phaseDurationSeconds,
     phaseStartedAt: endsAt === null ? (phaseStartedAt ?? now) : endsAt - phaseDurationSeconds * 1000,
     roundLabel: getRoundLabel(context),
-    subtitle: isReady ? texts.readyFocusBody : getLiveSubtitle(endsAt, context),
+    subtitle: !isReady && intention ? texts.liveIntention(intention) : describeTime(endsAt, context),
     timerValueSeconds,
     title: isReady ? texts.readyFocusTitle : LIVE_TITLES[phase],
     scheduledUpdatesJson: "[]",
   };
+}
 
-  function getOpenAppLabel() {}
+/** Stands in for the live update: a quiet notification that stays until the app takes it away. */
+export function createStatusNotification(
+  endsAt: number | null,
+  context: TimerNotificationContext,
+): { id: string; content: NotificationContent } {
+  const { phase, status } = context;
+  const title = { idle: texts.readyFocusTitle, paused: LIVE_TITLES[phase], running: ONGOING_TITLES[phase] };
+  return {
+    id: endsAt !== null || status === "idle" ? PHASE_STATUS_ID : OPEN_STATUS_ID,
+    content: {
+      title: title[status],
+      subtitle: getVisibleIntention(context) || getRoundLabel(context),
+      body: describeTime(endsAt, context),
+      category: getTimerStatusCategory(context),
+      data: { ...createTimerStatusData(endsAt, context) },
+      color: ALERT_COLOR,
+      interruption: "passive",
+      priority: "low",
+      sound: null,
+      sticky: true,
+    },
+  };
+}
+
+function getRoundLabel({ isOpenTimer, openBreak, round, totalRounds }: TimerNotificationContext): string {
+  return isOpenTimer || openBreak ? texts.liveOpenFocus : texts.liveRound(round, totalRounds);
+}
+
+function describeTime(
+  endsAt: number | null,
+  { status, timerValueSeconds }: TimerNotificationContext,
+): string {
+  if (status === "idle") return texts.readyFocusBody;
+  if (status === "paused") return texts.pausedTimer(formatTime(timerValueSeconds));
+  return endsAt === null ? texts.quietTimerOngoing : texts.endsAt(formatClock(endsAt));
 }

@@ -48,13 +48,16 @@ type StatusCategory = keyof typeof STATUS_CATEGORIES;
 export type TimerCategory = StatusCategory | `${StatusCategory}Muted` | keyof typeof COMPLETION_CATEGORIES;
 
 /** The buttons of a notification, by the name that it carries. */
-export const TIMER_CATEGORIES: ReadonlyMap<string, readonly NotificationAction[]> = new Map([
-  ...Object.entries(STATUS_CATEGORIES).flatMap(([id, actions]): [string, NotificationAction[]][] => [
-    [id, [mute, ...actions]],
-    [`${id}Muted`, [unmute, ...actions]],
-  ]),
-  ...Object.entries(COMPLETION_CATEGORIES),
-]);
+export const TIMER_CATEGORIES: Readonly<Record<string, readonly NotificationAction[]>> = {
+  ...withSoundButton(mute, ""),
+  ...withSoundButton(unmute, "Muted"),
+  ...COMPLETION_CATEGORIES,
+};
+
+function withSoundButton(button: NotificationAction, suffix: string) {
+  const categories = Object.entries(STATUS_CATEGORIES);
+  return Object.fromEntries(categories.map(([id, actions]) => [id + suffix, [button, ...actions]]));
+}
 
 /** The buttons that fit the timer as it stands. */
 export function getTimerStatusCategory(context: TimerNotificationContext): TimerCategory {

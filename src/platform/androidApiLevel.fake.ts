@@ -1,0 +1,7 @@
+let level: number | null = 36;
+
+export const androidApiLevel = () => level;
+
+export function setAndroidApiLevel(next: number | null): void {
+  level = next;
+}

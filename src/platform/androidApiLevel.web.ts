@@ -1,0 +1,3 @@
+export function androidApiLevel(): number | null {
+  return null;
+}

@@ -1,0 +1,46 @@
+import { createQueue } from "@/core/async/queue";
+import { androidApiLevel } from "@/platform/androidApiLevel";
+import { createLiveUpdateOptions } from "./liveStatus";
+import type { TimerNotificationContext } from "./notificationTypes";
+import { timerModule } from "./timerModule";
+
+/** From here on Android keeps a running activity in sight. */
+const API_LEVEL_WITH_LIVE_UPDATES = 36;
+
+/** Android's live update of the timer. Of the calls that wait for their turn only the newest is carried out. */
+export function createLiveUpdate() {
+  const enqueue = createQueue();
+  let newest = 0;
+
+  function runIfNewest<T>(call: () => Promise<T> | undefined): Promise<T | null> {
+    newest += 1;
+    const own = newest;
+    return enqueue(async () => (own === newest ? ((await call()) ?? null) : null));
+  }
+
+  return {
+    /** True when it is showing. */
+    async show(endsAt: number | null, context: TimerNotificationContext): Promise<boolean> {
+      const module = timerModule();
+      if (!context.liveStatusEnabled || !module) return false;
+      if ((androidApiLevel() ?? 0) < API_LEVEL_WITH_LIVE_UPDATES) return false;
+      try {
+        const answer = await runIfNewest(() =>
+          module.startOrUpdateAsync?.(createLiveUpdateOptions(endsAt, context)),
+        );
+        return answer?.posted ?? false;
+      } catch {
+        return false;
+      }
+    },
+    async stop(): Promise<void> {
+      const module = timerModule();
+      if (!module) return;
+      try {
+        await runIfNewest(() => module.stopAsync?.());
+      } catch {
+        // The next call tries again.
+      }
+    },
+  };
+}
