@@ -55,5 +55,5 @@ const styles = StyleSheet.create({
   actions: { gap: 6, paddingHorizontal: 24, paddingTop: 4, paddingBottom: 20 },
   button: { maxWidth: "100%" },
   buttonContent: { flexDirection: "row-reverse", minHeight: 48 },
-  buttonLabel: { fontFamily: fontFamilies.medium, fontSize: 14 },
+  buttonLabel: { fontFamily: fontFamilies.medium, fontSize: 14, writingDirection: "rtl" },
 });

@@ -5,6 +5,7 @@ import {
   use,
   useEffect,
   useId,
+  useRef,
   useState,
 } from "react";
 import { StyleSheet, View } from "react-native";
@@ -44,6 +45,8 @@ export function OverlayAccessoryHost({
   children,
 }: PropsWithChildren<Props>) {
   const [accessories, setAccessories] = useState<{ id: string; element: ReactNode }[]>([]);
+  const host = useRef<View>(null);
+  const layer = useRef<View>(null);
   const [origin, setOrigin] = useState({ x: 0, y: 0 });
   const [handle] = useState<OverlayAccessoryHandle>(() => {
     const hide = (id: string) => setAccessories((current) => current.filter((shown) => shown.id !== id));
@@ -61,9 +64,10 @@ export function OverlayAccessoryHost({
     <AccessoryContext value={handle}>
       <View
         style={[StyleSheet.absoluteFill, styles.passTouches]}
-        onLayout={(event) => {
-          const { x, y } = event.currentTarget.getBoundingClientRect();
-          setOrigin({ x, y });
+        ref={host}
+        onLayout={() => {
+          const place = host.current?.getBoundingClientRect();
+          if (place) setOrigin({ x: place.x, y: place.y });
         }}
       >
         {children}

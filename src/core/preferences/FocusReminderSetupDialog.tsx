@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
@@ -9,6 +9,7 @@ import { GlassDialogHeader } from "@/core/kit/GlassDialogHeader";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import type { SwipeDialogContent } from "@/core/kit/SwipeDialogLayer";
 import { WheelValueField } from "@/core/kit/WheelValueField";
 import { appStrings } from "@/core/texts/appStrings";
 import { openSystemPage } from "@/platform/links";
@@ -43,26 +44,24 @@ export function FocusReminderSetupDialog({ visible, onDismiss }: Props) {
       canStartContentDrag={() => scrollOffset.current <= 0}
       style={styles.sheet}
     >
-      {({ androidScrollGesture, contentPanHandlers, dismiss }) => (
-        <GestureDetector gesture={androidScrollGesture}>
-          <ScrollView
-            {...contentPanHandlers}
-            bounces={false}
-            scrollEventThrottle={16}
-            onScroll={({ nativeEvent }) => {
-              scrollOffset.current = Math.max(0, nativeEvent.contentOffset.y);
-            }}
-          >
-            <SetupForm onClose={dismiss} />
-          </ScrollView>
-        </GestureDetector>
+      {(dialog) => (
+        <SetupForm
+          {...dialog}
+          onScroll={(offset) => {
+            scrollOffset.current = offset;
+          }}
+        />
       )}
     </SwipeDismissableDialog>
   );
 }
 
-/** Mounted anew each time the dialog opens. */
-function SetupForm({ onClose }: { onClose: () => void }) {
+interface FormProps extends SwipeDialogContent {
+  onScroll: (offset: number) => void;
+}
+
+/** Mounted anew each time the dialog opens. The buttons stay below what scrolls. */
+function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll }: FormProps) {
   const { colors } = useTheme();
   const record = useAppPreferences((preferences) => preferences.focusReminderPreferences);
   const status = useAppPreferences((preferences) => preferences.focusReminderPermissionStatus);
@@ -79,6 +78,10 @@ function SetupForm({ onClose }: { onClose: () => void }) {
   }
 
   const { timeMinutes, weekdays, notice } = form;
+  const scrollView = useRef<ScrollView>(null);
+  useEffect(() => {
+    if (notice) scrollView.current?.scrollToEnd();
+  }, [notice]);
   const next = getNextFocusReminderOccurrence({ timeMinutes, weekdays });
 
   function toggleDay(day: number) {
@@ -99,81 +102,93 @@ function SetupForm({ onClose }: { onClose: () => void }) {
     setSaving(true);
     const answer = await configureFocusReminder({ timeMinutes, weekdays }).catch(() => "schedule-error");
     setSaving(false);
-    if (answer === "granted") return onClose();
+    if (answer === "granted") return dismiss();
     const failure: Notice =
       answer === "settings-required" ? "settings" : answer === "denied" ? "permission" : "schedule";
     setForm((now) => ({ ...now, notice: failure }));
   }
 
   return (
-    <View>
-      <GlassDialogHeader
-        icon="calendar-clock-outline"
-        title={texts.setupTitle}
-        description={texts.setupDescription}
-      />
-      <View style={styles.form}>
-        <SectionLabel>{texts.daysLabel}</SectionLabel>
-        <EditorChoiceGroup>
-          {texts.weekDays.map((name, day) => (
-            <EditorChoiceRow
-              key={name}
-              label={name}
-              multiple
-              selected={weekdays.includes(day)}
-              onPress={() => toggleDay(day)}
+    <>
+      <GestureDetector gesture={androidScrollGesture}>
+        <ScrollView
+          ref={scrollView}
+          bounces={false}
+          scrollEventThrottle={16}
+          style={styles.scroll}
+          onScroll={({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y)}
+        >
+          <GlassDialogHeader
+            icon="calendar-clock-outline"
+            title={texts.setupTitle}
+            description={texts.setupDescription}
+          />
+          <View style={styles.form}>
+            <SectionLabel>{texts.daysLabel}</SectionLabel>
+            <EditorChoiceGroup>
+              {texts.weekDays.map((name, day) => (
+                <EditorChoiceRow
+                  key={name}
+                  label={name}
+                  multiple
+                  selected={weekdays.includes(day)}
+                  onPress={() => toggleDay(day)}
+                />
+              ))}
+            </EditorChoiceGroup>
+            <WheelValueField
+              label={texts.timeLabel}
+              accessibilityLabel={texts.timeAccessibility}
+              value={timeMinutes}
+              min={0}
+              max={LAST_TIME}
+              step={FOCUS_REMINDER_TIME_STEP_MINUTES}
+              formatValue={clockTime}
+              onChange={(chosen) => setForm((now) => ({ ...now, timeMinutes: chosen }))}
             />
-          ))}
-        </EditorChoiceGroup>
-        <WheelValueField
-          label={texts.timeLabel}
-          accessibilityLabel={texts.timeAccessibility}
-          value={timeMinutes}
-          min={0}
-          max={LAST_TIME}
-          step={FOCUS_REMINDER_TIME_STEP_MINUTES}
-          formatValue={clockTime}
-          onChange={(chosen) => setForm((now) => ({ ...now, timeMinutes: chosen }))}
-        />
-        {notice ? (
-          <AppText
-            accessibilityRole="alert"
-            accessibilityLiveRegion="assertive"
-            variant="bodyMedium"
-            style={[styles.note, { color: colors.error }]}
-          >
-            {NOTICES[notice]}
-          </AppText>
-        ) : (
-          <View style={styles.notes}>
-            {next ? (
-              <AppText variant="bodyMedium" style={[styles.note, { color: colors.onSurface }]}>
-                {texts.nextReminder(texts.weekDays[next.getDay()]!, clockText(timeMinutes))}
+            {notice ? (
+              <AppText
+                accessibilityRole="alert"
+                accessibilityLiveRegion="assertive"
+                variant="bodyMedium"
+                style={[styles.note, { color: colors.error }]}
+              >
+                {NOTICES[notice]}
               </AppText>
-            ) : null}
-            {status === "granted" ? null : (
-              <AppText variant="bodySmall" style={[styles.note, { color: colors.onSurfaceVariant }]}>
-                {texts.permissionExplanation}
-              </AppText>
+            ) : (
+              <View style={styles.notes}>
+                {next ? (
+                  <AppText variant="bodyMedium" style={[styles.note, { color: colors.onSurface }]}>
+                    {texts.nextReminder(texts.weekDays[next.getDay()]!, clockText(timeMinutes))}
+                  </AppText>
+                ) : null}
+                {status === "granted" ? null : (
+                  <AppText variant="bodySmall" style={[styles.note, { color: colors.onSurfaceVariant }]}>
+                    {texts.permissionExplanation}
+                  </AppText>
+                )}
+              </View>
             )}
           </View>
-        )}
+        </ScrollView>
+      </GestureDetector>
+      <View {...contentPanHandlers}>
+        <GlassDialogActions
+          actions={[
+            {
+              label: isSaving ? texts.saving : texts.saveAction,
+              tone: "primary",
+              loading: isSaving,
+              disabled: isSaving,
+              onPress: () => void save(),
+            },
+            notice === "settings"
+              ? { label: texts.openDeviceSettings, onPress: () => void openSystemPage("app") }
+              : { label: appStrings.common.cancel, onPress: dismiss },
+          ]}
+        />
       </View>
-      <GlassDialogActions
-        actions={[
-          {
-            label: isSaving ? texts.saving : texts.saveAction,
-            tone: "primary",
-            loading: isSaving,
-            disabled: isSaving,
-            onPress: () => void save(),
-          },
-          notice === "settings"
-            ? { label: texts.openDeviceSettings, onPress: () => void openSystemPage("app") }
-            : { label: appStrings.common.cancel, onPress: onClose },
-        ]}
-      />
-    </View>
+    </>
   );
 }
 
@@ -195,6 +210,7 @@ function startingForm(
 }
 
 const styles = StyleSheet.create({
+  scroll: { flexGrow: 0, flexShrink: 1 },
   sheet: { maxWidth: 410, width: "92%" },
   form: { gap: 12, paddingHorizontal: 24, paddingBottom: 16 },
   notes: { gap: 4 },
