@@ -28,6 +28,7 @@ import { settlePageOpen } from "@/core/kit/pageOpenGuard";
 import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { AppLaunchProvider } from "@/core/launch/AppLaunchProvider";
 import { useForegroundDeadline } from "@/core/launch/useForegroundDeadline";
+import { handleNotification } from "@/core/notifications/foregroundPresentation";
 import { AppPreferencesProvider, useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { resolveAppThemeMode } from "@/core/preferences/themeMode";
 import { GuidedContentProvider } from "@/guided/entry";
@@ -35,6 +36,7 @@ import { HabitsProvider, WatchCompanionProvider } from "@/habits/entry";
 import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { overrideAppearance } from "@/platform/appearance";
+import { notifications } from "@/platform/notifications";
 import { PlanningProvider } from "@/planning/entry";
 import { PrayerRemindersProvider } from "@/prayer/entry";
 import { FocusProtectionProvider } from "@/protection/entry";
@@ -61,6 +63,7 @@ const fonts = {
 
 SplashScreen.preventAutoHideAsync().catch(() => undefined);
 SplashScreen.setOptions({ duration: 250, fade: true });
+notifications.setForegroundHandler(handleNotification);
 
 /** A retry of the start throws the whole tree away and mounts a new one; these two hooks stay. */
 export function RootLayout() {

@@ -1,20 +1,31 @@
 import type { AppPreferencesServices } from "@/core/preferences/preferencesServices";
+import { notifications } from "@/platform/notifications";
+import {
+  areCompletionAlarmsSupported,
+  getAndroidAlarmAudioStatusAsync,
+  getAndroidExactAlarmAccessAsync,
+  requestAndroidExactAlarmAccessAsync,
+  stopAndroidTimerSystemAlarmPlaybackAsync,
+} from "@/timer/alerts/exactAlarms";
+import {
+  cancelFocusReminderNotificationsAsync,
+  getFocusReminderPermissionAsync,
+  replaceFocusReminderNotificationsAsync,
+  requestFocusReminderPermissionAsync,
+} from "@/timer/alerts/focusReminderNotifications";
+import { timerNotifications } from "@/timer/alerts/timerNotifications";
 
-// The timer's alerts are not built yet: nothing is asked, scheduled or shown.
+/** What carries out the choices of the preferences. */
 export const preferencesServices: AppPreferencesServices = {
-  areNotificationsSupported: false,
-  areAlarmsSupported: false,
-  setTimerNotificationsEnabled: () => undefined,
-  setTimerFocusAlertsEnabled: () => undefined,
-  requestTimerNotificationPermissionAsync: async () => "denied",
-  getTimerNotificationPermissionAsync: async () => false,
-  synchronizeTimerFocusAlertsAsync: async () => undefined,
-  requestTimerFocusAlertPermissionAsync: async () => "unavailable",
-  getTimerFocusAlertPermissionAsync: async () => false,
-  getAndroidAlarmAudioStatusAsync: async () => null,
-  stopAndroidTimerSystemAlarmPlaybackAsync: async () => undefined,
-  getFocusReminderPermissionAsync: async () => false,
-  requestFocusReminderPermissionAsync: async () => "denied",
-  replaceFocusReminderNotificationsAsync: async () => undefined,
-  cancelFocusReminderNotificationsAsync: async () => undefined,
+  ...timerNotifications,
+  areNotificationsSupported: notifications.supported,
+  areAlarmsSupported: areCompletionAlarmsSupported(),
+  requestTimerFocusAlertPermissionAsync: requestAndroidExactAlarmAccessAsync,
+  getTimerFocusAlertPermissionAsync: getAndroidExactAlarmAccessAsync,
+  getAndroidAlarmAudioStatusAsync,
+  stopAndroidTimerSystemAlarmPlaybackAsync,
+  getFocusReminderPermissionAsync,
+  requestFocusReminderPermissionAsync,
+  replaceFocusReminderNotificationsAsync,
+  cancelFocusReminderNotificationsAsync,
 };
