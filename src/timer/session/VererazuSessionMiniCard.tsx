@@ -78,8 +78,12 @@ function SessionCard({ session, dismissable }: Props) {
             {texts.label}
           </AppText>
           {texts.detail ? (
-            <AppText numberOfLines={1} variant="labelMedium" style={{ color: colors.onSurfaceVariant }}>
-              {` · ${texts.detail}`}
+            <AppText
+              numberOfLines={1}
+              variant="labelMedium"
+              style={[styles.detail, { color: colors.onSurfaceVariant }]}
+            >
+              {`· ${texts.detail}`}
             </AppText>
           ) : null}
         </View>
@@ -153,7 +157,8 @@ const styles = StyleSheet.create({
     lineHeight: 26,
     writingDirection: "ltr",
   },
-  line: { flexDirection: "row-reverse" },
+  line: { flexDirection: "row-reverse", gap: space.xxs },
   label: { flexShrink: 1 },
+  detail: { flexShrink: 0 },
   button: { alignItems: "center", height: touchTarget, justifyContent: "center", width: touchTarget },
 });
