@@ -1,0 +1,29 @@
+import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
+import { keyValueStore } from "@/platform/keyValue";
+
+/** Someone who never wanted alerts may miss an end; then the app offers them once. */
+
+const OFFERED_KEY = "@vererazu/missed-end-alert-offered-v1";
+const MISSED_END_MIN_MINUTES = 1;
+const MISSED_END_MAX_MINUTES = 720;
+
+export function shouldNoteMissedEnd(end: {
+  completedInForeground: boolean;
+  timerAlertMode: TimerAlertMode;
+}): boolean {
+  return !end.completedInForeground && end.timerAlertMode === "off";
+}
+
+/** Null when it is not worth a word: just now, or half a day ago. */
+export function missedEndMinutes(completedAt: number, now: number): number | null {
+  const minutes = Math.floor((now - completedAt) / 60_000);
+  return minutes >= MISSED_END_MIN_MINUTES && minutes <= MISSED_END_MAX_MINUTES ? minutes : null;
+}
+
+export async function hasOfferedMissedEndAlert(): Promise<boolean> {
+  return (await keyValueStore.getItem(OFFERED_KEY)) === "1";
+}
+
+export function markMissedEndAlertOffered(): Promise<void> {
+  return keyValueStore.setItem(OFFERED_KEY, "1");
+}
