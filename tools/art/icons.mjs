@@ -24,23 +24,19 @@ function arc(from, to) {
   return `M ${point(from)} A 41 41 0 ${to - from > 180 ? 1 : 0} 1 ${point(to)}`;
 }
 
-const lake = (corner = 0) => `
-  <defs>
-    <linearGradient id="water" x2="0" y2="1"><stop stop-color="#557F8C" /><stop offset="1" stop-color="#365662" /></linearGradient>
-    <radialGradient id="glow" cy=".42" r=".42"><stop stop-color="#FEB34D" stop-opacity=".26" /><stop offset="1" stop-color="#FEB34D" stop-opacity="0" /></radialGradient>
-  </defs>
-  <rect width="100" height="100" rx="${corner}" fill="url(#water)" />
-  <rect width="100" height="100" rx="${corner}" fill="url(#glow)" />`;
+const water = (corner = 0) => `
+  <linearGradient id="water" x2="0" y2="1"><stop stop-color="#557F8C" /><stop offset="1" stop-color="#365662" /></linearGradient>
+  <rect width="100" height="100" rx="${corner}" fill="url(#water)" />`;
 
 // `share` is the mark's part of the picture's width. Android cuts the adaptive layers to their middle two
 // thirds; the splash mark fills its picture because the launch cover sizes it the same way.
 const icons = [
-  { file: "icon.png", pixels: 1024, share: 0.7, colours: inColour, ground: lake() },
+  { file: "icon.png", pixels: 1024, share: 0.7, colours: inColour, ground: water() },
   { file: "adaptive-foreground.png", pixels: 1024, share: 0.5, colours: inColour },
   { file: "adaptive-monochrome.png", pixels: 1024, share: 0.5, colours: inWhite },
   { file: "notification.png", pixels: 96, share: 0.96, colours: inWhite },
   { file: "splash-mark.png", pixels: 1024, share: 1, colours: inColour },
-  { file: "favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: lake(22) },
+  { file: "favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
 ];
 
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
