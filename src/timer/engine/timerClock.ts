@@ -1,4 +1,4 @@
-import { nativeModule } from "@/platform/nativeModule";
+import { timerModule } from "@/timer/alerts/timerModule";
 
 /** Below this, a difference between the wall clock and the uptime is no jump. */
 export const CLOCK_JUMP_TOLERANCE_MS = 2000;
@@ -10,13 +10,10 @@ export interface TimerClockReading {
   continuous: boolean;
 }
 
-let uptimeModule: { getTimerUptimeMillis?: () => number } | null | undefined;
-
 /** The device's uptime where the app's own module can tell it, else the clock of this process. */
 export function readTimerClockSource(): TimerClockReading {
   try {
-    uptimeModule ??= nativeModule("VererazuLiveUpdate");
-    const time = uptimeModule?.getTimerUptimeMillis?.();
+    const time = timerModule()?.getTimerUptimeMillis?.();
     if (time !== undefined && Number.isFinite(time) && time >= 0) return { time, continuous: true };
   } catch {
     // The other clock serves as well while the app is in front.
