@@ -12,8 +12,13 @@ type Event = {
   [K in keyof VererazuTimerEvents]-?: [K, ...Parameters<NonNullable<VererazuTimerEvents[K]>>];
 }[keyof VererazuTimerEvents];
 
+const running = new Set<() => void>();
+afterEach(() => {
+  for (const endProcess of [...running]) endProcess();
+});
+
 /** A phone: storage, clocks and pending alerts outlive the app, which can be killed and opened again. */
-export function createPhone(changes: Partial<VererazuTimerOptions> = {}) {
+export function createPhone(changes: Partial<VererazuTimerOptions> = {}, realAlerts?: TimerAlerts) {
   const storage = createMemoryKeyValueStore();
   const events: Event[] = [];
   const shownSeconds: number[] = [];
@@ -36,7 +41,7 @@ export function createPhone(changes: Partial<VererazuTimerOptions> = {}) {
   const alerts = createAlerts();
   const services: TimerServices = {
     storage,
-    alerts: alerts.operations,
+    alerts: realAlerts ?? alerts.operations,
     readClock: () => ({ time: performance.now() + sleptMs, continuous: true }),
   };
 
@@ -76,7 +81,9 @@ export function createPhone(changes: Partial<VererazuTimerOptions> = {}) {
       endProcess = () => {
         disconnect();
         isAlive = false;
+        running.delete(endProcess);
       };
+      running.add(endProcess);
       await phone.pass(0);
     },
     /** The process is gone, without a chance to tidy up. */
