@@ -25,9 +25,12 @@ const ACTIONS = {
     if (open.has(name)) return;
     const database = new pool.OpfsSAHPoolDb(`/${name}`);
     try {
-      // With a write-ahead log a write waits for the disk once, not four times. Here SQLite can
-      // keep one only for itself alone.
-      database.exec("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL");
+      // With a write-ahead log a write need not wait for the disk; like everything a browser keeps,
+      // it can lose its last seconds when the power fails, but not its order. Here SQLite can keep
+      // such a log only for itself alone, and must hear that first.
+      database.exec(
+        "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL",
+      );
     } catch (error) {
       database.close();
       throw error;
