@@ -14,7 +14,7 @@ import { useNotificationRouting } from "./notificationRouting";
 /** Waits for the stores of the first screens, then shows the welcome or the stack of screens. */
 export function ApplicationNavigator() {
   const { isTabletLayout } = useResponsiveLayout();
-  const { isPreferencesReady } = useAppPreferences();
+  const isPreferencesReady = useAppPreferences((preferences) => preferences.isPreferencesReady);
   const atmosphere = useFocusAtmosphere();
   const goal = useFocusGoal();
   const protection = useFocusProtection();

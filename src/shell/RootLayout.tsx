@@ -130,7 +130,8 @@ function Stores() {
 }
 
 function ThemedApplication() {
-  const { themeMode, powerSavingEnabled } = useAppPreferences();
+  const themeMode = useAppPreferences((preferences) => preferences.themeMode);
+  const powerSavingEnabled = useAppPreferences((preferences) => preferences.powerSavingEnabled);
   const isDark = resolveAppThemeMode(themeMode, useColorScheme()) === "dark";
   const theme = isDark ? darkPaperTheme : lightPaperTheme;
   const navigationTheme = isDark ? DarkTheme : DefaultTheme;

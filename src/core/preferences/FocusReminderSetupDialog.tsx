@@ -27,7 +27,6 @@ const NOTICES = {
   permission: texts.permissionRejected,
   schedule: texts.saveFailed,
 };
-type Notice = keyof typeof NOTICES;
 
 interface Props {
   visible: boolean;
@@ -37,6 +36,9 @@ interface Props {
 /** Where the user chooses days and time of the weekly focus reminder. */
 export function FocusReminderSetupDialog({ visible, onDismiss }: Props) {
   const scrollOffset = useRef(0);
+  useEffect(() => {
+    if (visible) scrollOffset.current = 0;
+  }, [visible]);
   return (
     <SwipeDismissableDialog
       visible={visible}
@@ -66,46 +68,39 @@ function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll
   const record = useAppPreferences((preferences) => preferences.focusReminderPreferences);
   const status = useAppPreferences((preferences) => preferences.focusReminderPermissionStatus);
   const configureFocusReminder = useAppPreferences((preferences) => preferences.configureFocusReminder);
-  const [form, setForm] = useState(() => startingForm(record, status));
+  const [timeMinutes, setTimeMinutes] = useState(record.timeMinutes);
+  const [weekdays, setWeekdays] = useState(() =>
+    record.weekdays.length > 0 ? record.weekdays : [new Date().getDay()],
+  );
   const [isSaving, setSaving] = useState(false);
+  const [refusal, setRefusal] = useState<"days" | "permission" | null>(null);
+  const notice = isSaving ? null : (refusal ?? noticeOf(status));
+  const next = getNextFocusReminderOccurrence({ timeMinutes, weekdays });
 
-  // A schedule or permission that changes underneath, also through a failed save, starts the form again.
-  const stored = record.weekdays;
-  const [basis, setBasis] = useState({ stored, status });
-  if (basis.stored !== stored || basis.status !== status) {
-    setBasis({ stored, status });
-    setForm(startingForm(record, status));
-  }
-
-  const { timeMinutes, weekdays, notice } = form;
   const scrollView = useRef<ScrollView>(null);
   useEffect(() => {
     if (notice) scrollView.current?.scrollToEnd();
   }, [notice]);
-  const next = getNextFocusReminderOccurrence({ timeMinutes, weekdays });
 
   function toggleDay(day: number) {
     selectionFeedback();
-    setForm({
-      ...form,
-      notice: notice === "days" ? null : notice,
-      weekdays: weekdays.includes(day)
+    if (refusal === "days") setRefusal(null);
+    setWeekdays(
+      weekdays.includes(day)
         ? weekdays.filter((other) => other !== day)
         : [...weekdays, day].sort((a, b) => a - b),
-    });
+    );
   }
 
   async function save() {
-    if (weekdays.length === 0) return setForm({ ...form, notice: "days" });
+    if (weekdays.length === 0) return setRefusal("days");
     selectionFeedback();
-    setForm({ ...form, notice: null });
+    setRefusal(null);
     setSaving(true);
-    const answer = await configureFocusReminder({ timeMinutes, weekdays }).catch(() => "schedule-error");
+    const answer = await configureFocusReminder({ timeMinutes, weekdays });
     setSaving(false);
-    if (answer === "granted") return dismiss();
-    const failure: Notice =
-      answer === "settings-required" ? "settings" : answer === "denied" ? "permission" : "schedule";
-    setForm((now) => ({ ...now, notice: failure }));
+    if (answer === "granted") dismiss();
+    if (answer === "denied") setRefusal("permission");
   }
 
   return (
@@ -144,7 +139,7 @@ function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll
               max={LAST_TIME}
               step={FOCUS_REMINDER_TIME_STEP_MINUTES}
               formatValue={clockTime}
-              onChange={(chosen) => setForm((now) => ({ ...now, timeMinutes: chosen }))}
+              onChange={setTimeMinutes}
             />
             {notice ? (
               <AppText
@@ -192,21 +187,10 @@ function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll
   );
 }
 
-interface Form {
-  timeMinutes: number;
-  weekdays: number[];
-  notice: Notice | null;
-}
-
-function startingForm(
-  record: { timeMinutes: number; weekdays: number[] },
-  status: FocusReminderPermissionStatus,
-): Form {
-  return {
-    timeMinutes: record.timeMinutes,
-    weekdays: record.weekdays.length > 0 ? record.weekdays : [new Date().getDay()],
-    notice: status === "blocked" ? "settings" : status === "error" ? "schedule" : null,
-  };
+/** What keeps the reminder from coming, as the store has found it. */
+function noticeOf(status: FocusReminderPermissionStatus): "settings" | "schedule" | null {
+  if (status === "blocked") return "settings";
+  return status === "error" ? "schedule" : null;
 }
 
 const styles = StyleSheet.create({
