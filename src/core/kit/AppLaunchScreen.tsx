@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
 import { CalmLoadingState } from "./CalmLoadingState";
-import { colors } from "./theme";
+import { colors, ostrelMarkColors } from "./theme";
 import { useReduceMotion } from "./useReduceMotion";
 
 const COPY_DELAY_MS = 1500;
@@ -54,7 +54,8 @@ export function AppLaunchScreen({ canShowLoadingCopy, isActive, isReady, onHidde
         markSize={168}
         active={isActive}
         message={appStrings.appLaunch.preparing}
-        color={colors.brandForeground}
+        // As on the system's splash, which gives way to this one.
+        color={ostrelMarkColors.cream}
         textColor={colors.brandForeground}
         mutedColor={colors.brandMuted}
         showCopy={showsCopy}

@@ -53,6 +53,7 @@ export function CalmLoadingState({
           onReady={onMarkLoaded}
           reduceMotionEnabled={reduceMotion}
           size={markSize}
+          ink={color}
         />
       </View>
       <Animated.View

@@ -46,7 +46,6 @@ export function OverlayAccessoryHost({
 }: PropsWithChildren<Props>) {
   const [accessories, setAccessories] = useState<{ id: string; element: ReactNode }[]>([]);
   const host = useRef<View>(null);
-  const layer = useRef<View>(null);
   const [origin, setOrigin] = useState({ x: 0, y: 0 });
   const [handle] = useState<OverlayAccessoryHandle>(() => {
     const hide = (id: string) => setAccessories((current) => current.filter((shown) => shown.id !== id));

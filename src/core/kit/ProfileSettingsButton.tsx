@@ -1,5 +1,4 @@
-import { BlurView } from "expo-blur";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
 import { headerIconButtonColors } from "./colorSets";
@@ -9,12 +8,7 @@ export function ProfileSettingsButton({ onPress }: { onPress: () => void }) {
   const { colors, dark } = useTheme();
   const { surface, border } = headerIconButtonColors[dark ? "dark" : "light"];
   return (
-    <BlurView
-      intensity={headerIconButtonColors.blurIntensity}
-      blurReductionFactor={3}
-      tint={dark ? "dark" : "light"}
-      style={[styles.disc, { backgroundColor: surface, borderColor: border }]}
-    >
+    <View style={[styles.disc, { backgroundColor: surface, borderColor: border }]}>
       <IconButton
         icon="tune-variant"
         size={25}
@@ -23,7 +17,7 @@ export function ProfileSettingsButton({ onPress }: { onPress: () => void }) {
         onPress={onPress}
         style={styles.button}
       />
-    </BlurView>
+    </View>
   );
 }
 

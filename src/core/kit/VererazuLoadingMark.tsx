@@ -9,10 +9,18 @@ interface Props {
   onReady?: () => void;
   reduceMotionEnabled: boolean;
   size: number;
+  /** Of the ring and the cup, where cream wouldn't be seen. */
+  ink?: string;
 }
 
 /** The app's mark, which breathes while something loads. The system's splash shows the same drawing. */
-export function VererazuLoadingMark({ active, onReady, reduceMotionEnabled, size }: Props) {
+export function VererazuLoadingMark({
+  active,
+  onReady,
+  reduceMotionEnabled,
+  size,
+  ink = ostrelMarkColors.cream,
+}: Props) {
   const [breath] = useState(() => new Animated.Value(0));
   useReadyReport(onReady);
 
@@ -45,9 +53,9 @@ export function VererazuLoadingMark({ active, onReady, reduceMotionEnabled, size
       }}
     >
       <Svg width={size} height={size} viewBox="0 0 100 100" fill="none">
-        <Path d={longArc} stroke={ostrelMarkColors.cream} strokeWidth={9} strokeLinecap="round" />
+        <Path d={longArc} stroke={ink} strokeWidth={9} strokeLinecap="round" />
         <Path d={shortArc} stroke={ostrelMarkColors.green} strokeWidth={9} strokeLinecap="round" />
-        <Path d={cup} stroke={ostrelMarkColors.cream} strokeWidth={9} strokeLinecap="round" />
+        <Path d={cup} stroke={ink} strokeWidth={9} strokeLinecap="round" />
         <Circle cx={50} cy={40} r={6.5} fill={ostrelMarkColors.orange} />
       </Svg>
     </Animated.View>

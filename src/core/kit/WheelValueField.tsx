@@ -103,7 +103,9 @@ export function WheelValueField({
                 {text.suffix}
               </AppText>
             ) : null}
-            <Icon source="unfold-more-horizontal" size={14} color={colors.primary} />
+            <View style={styles.mark}>
+              <Icon source="unfold-more-horizontal" size={14} color={colors.primary} />
+            </View>
           </View>
         </View>
       </TouchableRipple>
@@ -146,6 +148,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     paddingVertical: 6,
   },
+  mark: { alignSelf: "center" },
   value: { flexShrink: 1, fontFamily: fontFamilies.bold, writingDirection: "ltr" },
   suffix: { flexShrink: 1, fontFamily: fontFamilies.medium },
 });
