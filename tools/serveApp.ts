@@ -2,7 +2,6 @@ import { createReadStream, statSync } from "node:fs";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join, normalize } from "node:path";
-import { fileURLToPath } from "node:url";
 
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -28,9 +27,7 @@ export interface AppServer {
 }
 
 /** The app built for browsers, on a free port; an address that is no file leads to the app itself. */
-export async function serveApp(
-  folder = process.env.OSTREL_WEB ?? fileURLToPath(new URL("../dist/web", import.meta.url)),
-): Promise<AppServer> {
+export async function serveApp(folder = process.env.OSTREL_WEB ?? "dist/web"): Promise<AppServer> {
   if (!isFile(join(folder, "index.html")))
     throw new Error(`No built app in ${folder}; run "npm run build:web" first.`);
   const server = createServer((request, response) => {

@@ -1,42 +1,11 @@
 import assert from "node:assert/strict";
-import { build } from "esbuild";
-import type { Page } from "playwright-core";
 import type { device as Device } from "./devicePage";
 import { journey } from "./journey";
+import { openDevice } from "./openDevice";
 
 declare const device: typeof Device;
 
 const cue = new URL("../../assets/sounds/short_break_end_woodglass_lift.wav", import.meta.url).pathname;
-
-const bundled = build({
-  entryPoints: [new URL("devicePage.ts", import.meta.url).pathname],
-  bundle: true,
-  write: false,
-  resolveExtensions: [".web.tsx", ".web.ts", ".tsx", ".ts", ".web.js", ".js", ".json"],
-  mainFields: ["browser", "module", "main"],
-  alias: { "react-native": "react-native-web" },
-  define: {
-    __DEV__: "false",
-    "process.env.NODE_ENV": '"production"',
-    "process.env.EXPO_OS": '"web"',
-    global: "globalThis",
-  },
-});
-
-/** `atOnce` runs while the page loads; what `evaluate` runs counts as done by the user's hand. */
-async function openDevice(page: Page, atOnce: () => void = () => {}): Promise<void> {
-  const { text } = (await bundled).outputFiles[0]!;
-  const scripts = [text, `(${atOnce})()`].map(
-    (script) => `<script>${script.replaceAll("</", "<\\/")}</script>`,
-  );
-  await page.route("**/device", (route) =>
-    route.fulfill({
-      contentType: "text/html; charset=utf-8",
-      body: `<!doctype html><body>${scripts.join("")}`,
-    }),
-  );
-  await page.goto("/device");
-}
 
 journey("databases keep their data, search it and belong to one tab", async ({ page, openTab }) => {
   await openDevice(page);
