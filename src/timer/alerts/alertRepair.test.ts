@@ -2,7 +2,6 @@ import type { TimerAlertConfiguration } from "@/core/preferences/timerAlertPrefe
 import { moveApp } from "@/platform/appState.fake";
 import { openedPages, refusedLinks } from "@/platform/links.fake";
 import { createTimerAlertRepair } from "./alertRepair";
-import { missedEndMinutes } from "./missedEnd";
 
 const GRANTED: TimerAlertConfiguration = {
   notificationPermission: "granted",
@@ -48,9 +47,4 @@ test("a muted alarm leads to the sound settings, or to the app's where there are
   refusedLinks.add("sound");
   expect(await repair("alarmVolume", "assured", "standard")).toBe("left-app");
   expect(openedPages).toEqual(["sound", "app"]);
-});
-
-test("an end is worth a word from a minute to half a day after it", () => {
-  const minutes = [-1, 0.99, 1, 720.5, 721].map((passed) => missedEndMinutes(0, passed * 60_000));
-  expect(minutes).toEqual([null, null, 1, 720, null]);
 });

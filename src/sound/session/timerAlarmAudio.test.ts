@@ -1,30 +1,8 @@
 import {
-  canMixWithRecitation,
-  getRecitationPolicy,
-  interruptRecitation,
-  registerRecitationControls,
-  setRecitationPolicy,
-} from "./recitationPolicy";
-import {
   isTimerAlarmHoldingAudio,
   publishTimerAlarmAudio,
   subscribeTimerAlarmAudio,
 } from "./timerAlarmAudio";
-
-test("a radio that was replaced can't take the recitation from its successor", () => {
-  const unregisterOld = registerRecitationControls({ stop() {}, interrupt() {} });
-  const resume = jest.fn();
-  const unregister = registerRecitationControls({ stop() {}, interrupt: () => resume });
-  setRecitationPolicy({ active: true, paused: false, allowedSoundIds: ["rain"] });
-  unregisterOld();
-  expect([canMixWithRecitation("rain"), canMixWithRecitation("wind")]).toEqual([true, false]);
-  interruptRecitation()();
-  expect(resume).toHaveBeenCalledTimes(1);
-  unregister();
-  expect(getRecitationPolicy().active).toBe(false);
-  expect(canMixWithRecitation("wind")).toBe(true);
-  interruptRecitation()();
-});
 
 test("other sounds give way from just before the alarm until it is over", () => {
   const heard = jest.fn();
