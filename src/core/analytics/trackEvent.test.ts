@@ -20,15 +20,17 @@ const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 // One run of the app: the queue lives as long as its module.
 beforeAll(() => {
-  jest.useFakeTimers({ now: Date.UTC(2026, 0, 5) });
   globalThis.fetch = request as unknown as typeof fetch;
   keyValueStore.entries.set(
     ANALYTICS_STORAGE_KEY,
     JSON.stringify({ version: 1, installId: "install", queue: [stored, { id: "damaged" }] }),
   );
 });
-beforeEach(() => request.mockClear());
-afterAll(() => jest.useRealTimers());
+beforeEach(() => {
+  jest.useFakeTimers({ now: Date.UTC(2026, 0, 5) });
+  request.mockClear();
+});
+afterEach(() => jest.useRealTimers());
 
 test("sends what an earlier run left and what was tracked before it was read, 10 s after the first", async () => {
   trackEvent("onboarding_goals", { goals: ["focus", "study", "focus"], name: "Layla" });
