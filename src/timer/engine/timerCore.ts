@@ -46,7 +46,6 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
   let alertRequests = 0;
   const time = createSignal(held.state);
   const view = createSignal(createView());
-  const changes = new Set<() => void>();
 
   const core = {
     time: time as ReadonlySignal<TimerState>,
@@ -82,12 +81,10 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
       time.set(held.state);
       updateView();
       if (isReady) publishActivity();
-      for (const listener of changes) listener();
+      core.onChange();
     },
-    onChange(listener: () => void) {
-      changes.add(listener);
-      return () => void changes.delete(listener);
-    },
+    /** Lets the ticking follow. */
+    onChange() {},
 
     /** A tick: only what shows the time hears of it. */
     showSeconds(seconds: Partial<Pick<TimerState, "remainingSeconds" | "elapsedSeconds">>) {
@@ -131,11 +128,11 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
       core.emit("onFocusSessionProgress", core.focusedSeconds(), true);
     },
 
-    /** A skip that can still be undone is saved only when the app leaves the front. */
-    async save({ withPendingSkip = false } = {}) {
+    /** A skip that can still be undone is not saved: until it is final, it has not happened. */
+    async save() {
       try {
         await prepareOwner();
-        if (core.pendingSkip && !withPendingSkip) return;
+        if (core.pendingSkip) return;
         // Taken after the wait, so that the newest state is the last one written.
         await saveTimerSession(createRecord(), services.storage);
       } catch (error) {

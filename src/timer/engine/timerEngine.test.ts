@@ -142,22 +142,29 @@ test("rounds that ended while the app was killed count once, at their real end, 
   expect(phone.state).toMatchObject({ currentRound: 3, status: "running" });
 });
 
-test("a phase that ended in the background is complete and silent on return", async () => {
-  const phone = createPhone();
-  await phone.open();
-  phone.timer.toggleTimer();
-  moveApp("background");
-  await phone.pass(100);
-  expect(phone.alerts.announcedEnd).toBe(START + 25 * MINUTE);
-  phone.takeEvents();
-  phone.sleep(28 * MINUTE);
-  moveApp("active");
-  expect(phone.state).toMatchObject({ phase: "shortBreak", remainingSeconds: 120 });
-  expect(phone.eventsNamed("onSoundCueRequested")).toEqual([]);
-  expect(phone.eventsNamed("onFocusRoundCompleted")).toEqual([
-    ["onFocusRoundCompleted", 1500, "shortBreak", false, START + 25 * MINUTE, false],
-  ]);
-});
+test.each([
+  ["counts through sleep", true],
+  ["stands still in the background", false],
+])(
+  "a phase that ended in the background is complete and silent on return: a clock that %s",
+  async (_, continuous) => {
+    const phone = createPhone();
+    if (!continuous) phone.services.readClock = () => ({ time: performance.now(), continuous });
+    await phone.open();
+    phone.timer.toggleTimer();
+    moveApp("background");
+    await phone.pass(100);
+    expect(phone.alerts.announcedEnd).toBe(START + 25 * MINUTE);
+    phone.takeEvents();
+    phone.sleep(28 * MINUTE);
+    moveApp("active");
+    expect(phone.state).toMatchObject({ phase: "shortBreak", remainingSeconds: 120 });
+    expect(phone.eventsNamed("onSoundCueRequested")).toEqual([]);
+    expect(phone.eventsNamed("onFocusRoundCompleted")).toEqual([
+      ["onFocusRoundCompleted", 1500, "shortBreak", false, START + 25 * MINUTE, false],
+    ]);
+  },
+);
 
 test("a timer started and paused at once leaves no alert behind", async () => {
   const phone = createPhone();

@@ -152,8 +152,10 @@ export function createTimerEngine(
 
   function leaveFront() {
     core.inBackground = true;
+    // The app may not live to make it final later, and its owner would never hear of it.
+    if (getAppActivity() === "background") commitPendingPhaseSkip(core);
     tick();
-    void core.save({ withPendingSkip: true });
+    void core.save();
     core.reportProgress();
     const { state, settings, endsAt, startedAt } = core.held;
     if (state.status !== "running") return;
@@ -190,7 +192,7 @@ export function createTimerEngine(
     } else void core.alert("endRunningTimerLiveStatusAsync");
   }
 
-  core.onChange(schedule);
+  core.onChange = schedule;
 
   return {
     time: core.time,

@@ -65,6 +65,20 @@ describe("a skip", () => {
     expect(phone.state).toMatchObject({ phase: "focus", status: "running", remainingSeconds: 1439 });
   });
 
+  test("becomes final when the app is left, so that its focused time is not lost with the app", async () => {
+    const phone = await startFirstRound();
+    await phone.pass(10 * MINUTE);
+    phone.timer.skipPhase();
+    moveApp("background");
+    await phone.pass(100);
+    phone.kill();
+    expect(phone.eventsNamed("onFocusRoundSkipped")).toMatchObject([
+      ["onFocusRoundSkipped", { focusedSeconds: 600 }],
+    ]);
+    await phone.open();
+    expect(phone.state).toMatchObject({ phase: "shortBreak", status: "running" });
+  });
+
   test("of the last round ends the cycle once, and its undo goes on in the same cycle", async () => {
     const phone = await startFirstRound("balanced", { roundsBeforeLongBreak: 1 });
     await phone.pass(MINUTE);
