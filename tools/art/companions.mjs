@@ -1,9 +1,9 @@
 // The four companion pictures share their people, room and light; only the hour and the weather differ.
-import { room, town } from './room.mjs';
+import { room, town } from "./room.mjs";
 
 const size = { width: 720, height: 1280 };
 const sceneFor = (who, atWindow) => `
-#define WOMAN ${who === 'woman' ? 1 : 0}
+#define WOMAN ${who === "woman" ? 1 : 0}
 #define WINDOW_SEAT ${atWindow ? 1 : 0}
 ${room}`;
 
@@ -17,9 +17,18 @@ export function atWork(who, file) {
     ...size,
     pictures: [{ file }],
     layers: [
-      { name: 'indoors', still: true, detail: 1.5, shader: `${sceneFor(who, false)}
-void main() { color = inside(place(), vec3(-0.10, 1.42, -1.55)); }` },
-      { name: 'night', still: true, detail: 1.5, shader: `${town}
+      {
+        name: "indoors",
+        still: true,
+        detail: 1.5,
+        shader: `${sceneFor(who, false)}
+void main() { color = inside(place(), vec3(-0.10, 1.42, -1.55)); }`,
+      },
+      {
+        name: "night",
+        still: true,
+        detail: 1.5,
+        shader: `${town}
 void main() {
   vec2 p = place(); vec2 q = vec2((p.x - 385.0) / 520.0, (780.0 - p.y) / 520.0);
   vec3 c = mix(vec3(0.22, 0.32, 0.40), vec3(0.040, 0.080, 0.145), smoothstep(0.1, 1.0, q.y));
@@ -30,16 +39,25 @@ void main() {
   vec2 roof = skyline(q);
   c = mix(c, mix(vec3(0.05, 0.09, 0.14), vec3(0.15, 0.22, 0.28), smoothstep(0.5, 0.0, q.y)), smoothstep(-0.002, 0.002, roof.x - q.y));
   color = vec4(c + lights(q, roof), 1.0);
-}` },
-      { name: 'composed', still: true, detail: 1.5, shader: `
-void main() { vec2 p = place(); vec4 c = at(indoors, p); color = vec4(c.rgb + at(night, p).rgb * (1.0 - c.a), 1.0); }` },
-      { name: 'picture', shader: `${develop}
+}`,
+      },
+      {
+        name: "composed",
+        still: true,
+        detail: 1.5,
+        shader: `
+void main() { vec2 p = place(); vec4 c = at(indoors, p); color = vec4(c.rgb + at(night, p).rgb * (1.0 - c.a), 1.0); }`,
+      },
+      {
+        name: "picture",
+        shader: `${develop}
 void main() {
   vec2 p = place(); vec3 c = brushed(composed, p, 3.6).rgb;
   vec2 lamp = (p - vec2(648.0, 735.0)) / 330.0;
   c += vec3(0.30, 0.155, 0.06) * exp(-dot(lamp, lamp) * 2.6) * (0.85 + 0.3 * clouds(p * 0.008, 3));
   color = vec4(onPaper(develop(c), p, 0.016), 1.0);
-}` },
+}`,
+      },
     ],
   };
 }
@@ -53,9 +71,18 @@ export function atWindow(who, name) {
     film: `${name}.mp4`,
     pictures: [{ file: `${name}-poster.jpg` }],
     layers: [
-      { name: 'indoors', still: true, detail: 1.5, shader: `${sceneFor(who, true)}
-void main() { color = inside(place(), vec3(0.02, 1.38, -1.62)); }` },
-      { name: 'street', still: true, detail: 0.5, shader: `${town}
+      {
+        name: "indoors",
+        still: true,
+        detail: 1.5,
+        shader: `${sceneFor(who, true)}
+void main() { color = inside(place(), vec3(0.02, 1.38, -1.62)); }`,
+      },
+      {
+        name: "street",
+        still: true,
+        detail: 0.5,
+        shader: `${town}
 void main() {
   vec2 p = place(); vec2 q = vec2((p.x - 400.0) / 640.0, (800.0 - p.y) / 640.0);
   vec3 sum = vec3(0.0);
@@ -69,10 +96,17 @@ void main() {
     sum += c + lights(s, roof) * 2.2;
   }
   color = vec4(sum / 48.0, 1.0);
-}` },
-      { name: 'painted', still: true, shader: `
-void main() { color = brushed(indoors, place(), 3.6); }` },
-      { name: 'picture', shader: `${develop}
+}`,
+      },
+      {
+        name: "painted",
+        still: true,
+        shader: `
+void main() { color = brushed(indoors, place(), 3.6); }`,
+      },
+      {
+        name: "picture",
+        shader: `${develop}
 // Noise that rises through the loop and meets itself.
 float rising(vec2 p, int rows) {
   p.y += moment * float(rows); ivec2 i = ivec2(floor(p)); vec2 f = fract(p); f = f * f * (3.0 - 2.0 * f);
@@ -136,7 +170,8 @@ void main() {
   float steam = column * smoothstep(0.0, -18.0, s.y) * smoothstep(-150.0, -30.0, s.y) * smoothstep(0.25, 0.8, rising(s * vec2(0.055, 0.028), 7));
   c.rgb += vec3(0.20, 0.21, 0.21) * steam;
   color = vec4(onPaper(develop(c.rgb), p, 0.016), 1.0);
-}` },
+}`,
+      },
     ],
   };
 }

@@ -1,3 +1,3 @@
-import { atWork } from '../companions.mjs';
+import { atWork } from "../companions.mjs";
 
-export default atWork('man', 'man-work-poster.jpg');
+export default atWork("man", "man-work-poster.jpg");

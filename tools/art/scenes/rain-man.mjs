@@ -1,3 +1,3 @@
-import { atWindow } from '../companions.mjs';
+import { atWindow } from "../companions.mjs";
 
-export default atWindow('man', 'rain_man_seamless_v2');
+export default atWindow("man", "rain_man_seamless_v2");

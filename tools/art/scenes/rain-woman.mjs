@@ -1,3 +1,3 @@
-import { atWindow } from '../companions.mjs';
+import { atWindow } from "../companions.mjs";
 
-export default atWindow('woman', 'rain_woman_seamless_v2');
+export default atWindow("woman", "rain_woman_seamless_v2");

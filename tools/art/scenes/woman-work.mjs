@@ -1,3 +1,3 @@
-import { atWork } from '../companions.mjs';
+import { atWork } from "../companions.mjs";
 
-export default atWork('woman', 'woman-work-poster.jpg');
+export default atWork("woman", "woman-work-poster.jpg");
