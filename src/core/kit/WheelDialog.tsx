@@ -1,4 +1,3 @@
-import { BlurView } from "expo-blur";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
@@ -65,14 +64,6 @@ export function WheelDialog({
         !ready && styles.unseen,
       ]}
     >
-      <View style={[StyleSheet.absoluteFill, styles.blur]}>
-        <BlurView
-          intensity={86}
-          blurReductionFactor={3}
-          tint={dark ? "dark" : "light"}
-          style={StyleSheet.absoluteFill}
-        />
-      </View>
       <View
         aria-hidden={!ready}
         importantForAccessibility={ready ? "auto" : "no-hide-descendants"}
@@ -121,7 +112,6 @@ function HeaderButton({ label, color, onPress }: { label: string; color: string;
 const styles = StyleSheet.create({
   dialog: { borderRadius: 30, borderWidth: 1, maxWidth: 390, overflow: "hidden", width: "88%" },
   unseen: { opacity: 0 },
-  blur: { pointerEvents: "none" },
   content: { padding: 16 },
   header: {
     alignItems: "center",

@@ -14,10 +14,18 @@ interface DragSource {
   yieldsToScrolling?: boolean;
 }
 
+interface TouchOrigin {
+  touch: number;
+  x: number;
+  y: number;
+  /** Whose the movement is, once its direction is clear. */
+  owner: "sheet" | "content" | null;
+}
+
 /** Drags the dialog down. The movement stays on the animation thread from the finger to the surface. */
 export function createSheetDrag(sheet: SheetMotion, { ask, yieldsToScrolling = false }: DragSource) {
   const { offset, isLocked, isDragged, dismiss, restore } = sheet;
-  const origin = makeMutable({ touch: 0, x: 0, y: 0, decided: false });
+  const origin = makeMutable<TouchOrigin>({ touch: 0, x: 0, y: 0, owner: null });
   const allowed = makeMutable({ touch: 0, isAllowed: false });
   const hasQuestion = ask !== undefined;
 
@@ -32,25 +40,26 @@ export function createSheetDrag(sheet: SheetMotion, { ask, yieldsToScrolling = f
       const [finger] = event.allTouches;
       if (!finger || event.numberOfTouches > 1) return;
       const touch = origin.get().touch + 1;
-      origin.set({ touch, x: finger.absoluteX, y: finger.absoluteY, decided: false });
+      origin.set({ touch, x: finger.absoluteX, y: finger.absoluteY, owner: null });
       if (hasQuestion) scheduleOnRN(question, touch);
     })
     .onTouchesMove((event, manager) => {
       const [finger] = event.allTouches;
-      const { touch, x, y, decided } = origin.get();
-      if (!finger || decided) return;
+      const { touch, x, y, owner } = origin.get();
+      if (!finger || owner) return;
       if (isLocked.get()) return manager.fail();
       const dx = finger.absoluteX - x;
       const dy = finger.absoluteY - y;
       if (isDownwardDrag(dx, dy)) {
         const answer = allowed.get();
         if (hasQuestion && answer.touch !== touch) return;
-        origin.set({ touch, x, y, decided: true });
-        if (hasQuestion && !answer.isAllowed) return manager.fail();
+        const isAllowed = !hasQuestion || answer.isAllowed;
+        origin.set({ touch, x, y, owner: isAllowed ? "sheet" : "content" });
+        if (!isAllowed) return manager.fail();
         isDragged.set(true);
         manager.activate();
       } else if (yieldsToScrolling && isScrollingDrag(dx, dy)) {
-        origin.set({ touch, x, y, decided: true });
+        origin.set({ touch, x, y, owner: "content" });
         manager.fail();
       }
     })
@@ -62,5 +71,8 @@ export function createSheetDrag(sheet: SheetMotion, { ask, yieldsToScrolling = f
       const distance = event.absoluteY - origin.get().y;
       scheduleOnRN(isComplete && isDismissingDrag(distance, event.velocityY / 1000) ? dismiss : restore);
     })
-    .onFinalize(() => isDragged.set(false));
+    .onFinalize(() => {
+      // Several of these watch one touch; only the one that moved the dialog ends the movement.
+      if (origin.get().owner === "sheet") isDragged.set(false);
+    });
 }

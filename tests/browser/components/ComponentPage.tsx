@@ -1,0 +1,85 @@
+/**
+ * Every component of the kit, in all its states, for looking and for the browser tests. It is an app of
+ * its own beside the real one, so no release contains it: `tools/componentPage.ts` builds and serves it.
+ */
+import { useFonts } from "expo-font";
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { GestureHandlerRootView } from "react-native-gesture-handler";
+import { PaperProvider, Portal } from "react-native-paper";
+import barlowCondensedSemiBold from "@assets/fonts/BarlowCondensed-SemiBold.ttf";
+import tajawalBold from "@assets/fonts/Tajawal-Bold.ttf";
+import tajawalExtraBold from "@assets/fonts/Tajawal-ExtraBold.ttf";
+import tajawalMedium from "@assets/fonts/Tajawal-Medium.ttf";
+import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
+import { SurfaceBackdropContext } from "@/core/background/surfaceBackdrop";
+import { canvasSurfaceColors } from "@/core/kit/colorSets";
+import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
+import { KeyboardProvider } from "@/platform/keyboard";
+import { Controls } from "./Controls";
+import { Dialogs } from "./Dialogs";
+import { Rows } from "./Rows";
+import { Shell } from "./Shell";
+import { StoreProvider } from "./store";
+
+const sections = { rows: Rows, controls: Controls, shell: Shell, dialogs: Dialogs };
+type Section = keyof typeof sections;
+
+const options: { value: Section; label: string }[] = [
+  { value: "rows", label: "الصفوف" },
+  { value: "controls", label: "الأدوات" },
+  { value: "shell", label: "الإطار" },
+  { value: "dialogs", label: "النوافذ" },
+];
+
+/** The address chooses: `?section=dialogs&dark`. */
+const address = new URLSearchParams(window.location.search);
+
+export function ComponentPage() {
+  const [section, setSection] = useState((address.get("section") ?? "rows") as Section);
+  const [hasFonts] = useFonts({
+    "BarlowCondensed-SemiBold": barlowCondensedSemiBold,
+    "Tajawal-Bold": tajawalBold,
+    "Tajawal-ExtraBold": tajawalExtraBold,
+    "Tajawal-Medium": tajawalMedium,
+    "Tajawal-Regular": tajawalRegular,
+  });
+  if (!hasFonts) return null;
+  const isDark = address.has("dark");
+  const Content = sections[section];
+  return (
+    <GestureHandlerRootView style={styles.root}>
+      <KeyboardProvider>
+        <PaperProvider theme={isDark ? darkPaperTheme : lightPaperTheme}>
+          <StoreProvider>
+            <Portal.Host>
+              <SurfaceBackdropContext value="canvas">
+                <ScrollView
+                  style={{ backgroundColor: canvasSurfaceColors[isDark ? "dark" : "light"].canvasTop }}
+                  contentContainerStyle={styles.page}
+                >
+                  <SegmentedControl
+                    accessibilityLabel="الأقسام"
+                    options={options}
+                    value={section}
+                    onChange={setSection}
+                  />
+                  <View style={styles.content}>
+                    <Content />
+                  </View>
+                </ScrollView>
+              </SurfaceBackdropContext>
+            </Portal.Host>
+          </StoreProvider>
+        </PaperProvider>
+      </KeyboardProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+const styles = StyleSheet.create({
+  root: { direction: "ltr", flex: 1 },
+  page: { padding: 20 },
+  content: { gap: 16, paddingVertical: 20 },
+});

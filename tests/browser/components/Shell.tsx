@@ -1,0 +1,85 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { AppLaunchScreen } from "@/core/kit/AppLaunchScreen";
+import { AppText } from "@/core/kit/AppText";
+import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
+import { CalmReveal } from "@/core/kit/CalmReveal";
+import { CalmWait } from "@/core/kit/CalmWait";
+import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+
+const variants = [
+  "headlineSmall",
+  "titleLarge",
+  "titleMedium",
+  "bodyLarge",
+  "bodyMedium",
+  "bodySmall",
+  "labelLarge",
+] as const;
+
+export function Shell() {
+  const { colors } = useTheme();
+  const [isReady, setReady] = useState(false);
+  const [launch, setLaunch] = useState<"off" | "waiting" | "ready">("off");
+  return (
+    <>
+      <ScreenHeader title="الإعدادات" backLabel="رجوع" />
+      <ScreenHeader
+        title="بطاقات مادة الأحياء للفصل الدراسي الثاني"
+        longTitle
+        backLabel="رجوع"
+        subtitle="42 بطاقة، 12 منها للمراجعة اليوم"
+        trailing={<IconButton icon="dots-vertical" accessibilityLabel="المزيد" />}
+      />
+      <ScreenHeader
+        title="غرفة تركيز صديقاتي في كلية الطب والصيدلة"
+        oneLine
+        size="inline"
+        backIcon="close"
+        backLabel="إغلاق"
+      />
+      <View>
+        {variants.map((variant) => (
+          <AppText key={variant} variant={variant}>
+            التركيز يبدأ بخطوة صغيرة (25 دقيقة)
+          </AppText>
+        ))}
+      </View>
+      <CalmLoadingState
+        label="لحظة"
+        message="نحضّر خطتك"
+        detail="قد يستغرق ذلك بضع ثوانٍ"
+        textColor={colors.onSurface}
+        mutedColor={colors.onSurfaceVariant}
+        color={colors.primary}
+      />
+      <View style={{ height: 130 }}>
+        <CalmWait />
+      </View>
+      <View style={{ height: 130 }}>
+        <CalmReveal ready={isReady}>
+          <AppText variant="titleMedium">ظهر المحتوى بهدوء.</AppText>
+        </CalmReveal>
+      </View>
+      <CapsuleButton onPress={() => setReady(true)}>
+        <AppText>أظهر المحتوى</AppText>
+      </CapsuleButton>
+      <CapsuleButton onPress={() => setLaunch("waiting")}>
+        <AppText>شاشة البدء</AppText>
+      </CapsuleButton>
+      {launch === "off" ? null : (
+        <View style={{ position: "fixed" as "absolute", inset: 0, zIndex: 100 }}>
+          <AppLaunchScreen
+            canShowLoadingCopy
+            isActive
+            isReady={launch === "ready"}
+            onPresented={() => setTimeout(() => setLaunch("ready"), 3000)}
+            onHidden={() => setLaunch("off")}
+          />
+        </View>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,4 @@
+import { registerRootComponent } from "expo";
+import { ComponentPage } from "./ComponentPage";
+
+registerRootComponent(ComponentPage);
