@@ -1,3 +1,7 @@
+// Tests speak of local days and hours; a zone whose clock changes at midnight finds more faults.
+// Set here, because inside a test the zone of the process can no longer be changed.
+process.env.TZ ??= "Africa/Cairo";
+
 /** Modules of `src/platform` have a test double `x.fake.ts` beside them, which is found first. */
 module.exports = {
   preset: "jest-expo",
