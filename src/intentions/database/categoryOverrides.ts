@@ -7,6 +7,7 @@ import {
 } from "@/intentions/records/categories";
 import type { SqlRunner } from "@/platform/sql";
 import {
+  getCategoryById,
   insertCategory,
   isCategoryNameTaken,
   listCategories,
@@ -25,8 +26,10 @@ export async function applyDefaultCategoryOverridesInTransaction(
     const builtIn = MANAGEABLE_DEFAULT_INTENTION_CATEGORIES.find((category) => category.id === id);
     if (!builtIn) continue;
     if (override.deleted || isRetiredUnchanged(override)) {
-      await reassignCategoryReferencesInTransaction(runner, id);
-      await runner.run("DELETE FROM categories WHERE id = ?", [id]);
+      if (await getCategoryById(runner, id)) {
+        await reassignCategoryReferencesInTransaction(runner, id);
+        await runner.run("DELETE FROM categories WHERE id = ?", [id]);
+      }
       await rememberDeletedDefault(runner, id);
     } else {
       const { color } = override;
