@@ -1,0 +1,91 @@
+import { Pressable, StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { headerIconButtonColors } from "@/core/kit/colorSets";
+import { fontFamilies } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { isAudible, isMutedWithoutRadio } from "./audibleState";
+import { SoundWave } from "./SoundWave";
+
+interface Props {
+  animated?: boolean;
+  label?: string;
+  /** Before the sounds open. */
+  onOpen?: () => void;
+}
+
+/** Opens the sounds; a long press pauses or resumes all that plays. */
+export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
+  const { colors, dark } = useTheme();
+  const { surface, border } = headerIconButtonColors[dark ? "dark" : "light"];
+  const audible = useAmbientAudio(isAudible);
+  const isRadioPlaying = useAmbientAudio((audio) => audio.isRadioPlaying);
+  const isSilenced = useAmbientAudio((audio) => audio.isListeningPaused || isMutedWithoutRadio(audio));
+  const openPanel = useAmbientAudio((audio) => audio.openPanel);
+  const toggleListeningPause = useAmbientAudio((audio) => audio.toggleListeningPause);
+  const { open, shortcutPause, muted, playing, notPlaying } = appStrings.ambientAudio;
+
+  function handlePress() {
+    onOpen?.();
+    openPanel();
+  }
+  function handleLongPress() {
+    if (!toggleListeningPause()) handlePress();
+  }
+  function getValue() {
+    if (isRadioPlaying) return appStrings.quranRadio.live;
+    if (isSilenced) return muted;
+    return audible ? playing : notPlaying;
+  }
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={open}
+      aria-valuetext={getValue()}
+      accessibilityActions={[{ name: "activate" }, { name: "longpress", label: shortcutPause }]}
+      onAccessibilityAction={({ nativeEvent }) =>
+        nativeEvent.actionName === "longpress" ? handleLongPress() : handlePress()
+      }
+      onPress={handlePress}
+      onLongPress={handleLongPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <View
+        aria-hidden
+        importantForAccessibility="no-hide-descendants"
+        style={[styles.disc, { backgroundColor: surface, borderColor: border }]}
+      >
+        {audible && !isSilenced ? (
+          <SoundWave animated={animated} color={colors.primary} />
+        ) : (
+          <Icon source={isSilenced ? "headphones-off" : "headphones"} size={24} color={colors.primary} />
+        )}
+      </View>
+      {label ? (
+        <AppText
+          aria-hidden
+          importantForAccessibility="no"
+          style={[styles.label, { color: colors.onSurfaceVariant }]}
+        >
+          {label}
+        </AppText>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { alignItems: "center", gap: 4 },
+  pressed: { opacity: 0.65 },
+  disc: {
+    alignItems: "center",
+    borderRadius: 26,
+    borderWidth: 1,
+    height: 52,
+    justifyContent: "center",
+    width: 52,
+  },
+  label: { fontFamily: fontFamilies.medium, fontSize: 12, maxWidth: 76, textAlign: "center" },
+});
