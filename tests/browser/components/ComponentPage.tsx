@@ -1,6 +1,7 @@
 /**
  * Every component of the kit, in all its states, for looking and for the browser tests. It is an app of
- * its own beside the real one, so no release contains it: `tools/componentPage.ts` builds and serves it.
+ * its own beside the real one, so no release contains it. `npm run journeys components` builds it and
+ * leaves pictures of it in `tests/browser/shots`.
  */
 import { useFonts } from "expo-font";
 import { useState } from "react";

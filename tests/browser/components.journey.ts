@@ -1,0 +1,106 @@
+import "./components/build";
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { journey } from "./journey";
+
+for (const dark of [false, true]) {
+  journey(
+    `Every component, ${dark ? "dark" : "light"}`,
+    async ({ page, step }) => {
+      await page.setViewportSize({ width: 390, height: 1750 });
+      for (const section of ["rows", "controls", "shell", "dialogs"])
+        await step(section, async () => {
+          await page.goto(`/?section=${section}${dark ? "&dark" : ""}`);
+          await page.getByRole("tablist", { name: "الأقسام" }).waitFor();
+        });
+    },
+    { dark },
+  );
+}
+
+journey("A dialog reads and writes the app's stores", async ({ page, step }) => {
+  await page.goto("/?section=dialogs");
+  await page.getByText("لوح سفلي", { exact: true }).click();
+  await step("write", () => page.getByText("جولة أخرى").click());
+  await page.getByText("هدفك اليوم: 5 جولات تركيز.").waitFor();
+  await page.keyboard.press("Escape");
+  await page.getByText("هدف اليوم", { exact: true }).waitFor({ state: "hidden" });
+});
+
+journey("A sheet returns from 95 points and closes from 96", async ({ page }) => {
+  await page.goto("/?section=dialogs");
+  await page.getByText("لوح سفلي", { exact: true }).click();
+  const rest = await waitForRest(page);
+  await drag(page, 95);
+  assert.equal(await waitForRest(page), rest);
+  await drag(page, 96);
+  await surface(page).waitFor({ state: "detached" });
+});
+
+journey("A list scrolls, and at its top the same drag moves its sheet", async ({ page }) => {
+  await page.goto("/?section=dialogs");
+  await page.getByText("لوح بقائمة", { exact: true }).click();
+  const rest = await waitForRest(page);
+  const list = page.getByTestId("sheet-list");
+  const scrolled = () => list.evaluate((element) => element.scrollTop);
+
+  await swipe(page, -200);
+  assert.ok((await scrolled()) > 100);
+  const before = await scrolled();
+  await swipe(page, 80);
+  assert.ok((await scrolled()) < before);
+  assert.equal(await waitForRest(page), rest);
+
+  await list.evaluate((element) => element.scrollTo(0, 0));
+  await waitForRest(page);
+  await swipe(page, 130);
+  await surface(page).waitFor({ state: "detached" });
+});
+
+const surface = (page: Page) => page.getByTestId("swipe-dialog-tint");
+
+/** The surface's place once it has stopped moving. */
+async function waitForRest(page: Page): Promise<number> {
+  const place = () => surface(page).evaluate((element) => Math.round(element.getBoundingClientRect().top));
+  let last = Number.NaN;
+  let still = 0;
+  while (still < 5) {
+    await page.waitForTimeout(60);
+    const next = await place();
+    still = next === last ? still + 1 : 0;
+    last = next;
+  }
+  return last;
+}
+
+/** Slowly, by the handle: a fast drag closes at any distance. */
+async function drag(page: Page, distance: number): Promise<void> {
+  const handle = await page.getByLabel("اسحب للأسفل للإغلاق").boundingBox();
+  assert.ok(handle);
+  const y = handle.y + 17;
+  await page.mouse.move(200, y);
+  await page.mouse.down();
+  for (let moved = 0; moved < distance; moved += 8) {
+    await page.mouse.move(200, y + moved);
+    await page.waitForTimeout(20);
+  }
+  await page.mouse.move(200, y + distance);
+  await page.waitForTimeout(200);
+  await page.mouse.up();
+}
+
+/** A finger on the list, which only the browser's own protocol can play. */
+async function swipe(page: Page, distance: number): Promise<void> {
+  const touch = await page.context().newCDPSession(page);
+  const at = (y: number) => [{ x: 200, y }];
+  await touch.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: at(600) });
+  for (let step = 1; step <= 15; step++) {
+    await touch.send("Input.dispatchTouchEvent", {
+      type: "touchMove",
+      touchPoints: at(600 + (distance * step) / 15),
+    });
+    await page.waitForTimeout(20);
+  }
+  await page.waitForTimeout(200);
+  await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}
