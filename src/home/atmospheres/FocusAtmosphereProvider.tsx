@@ -1,9 +1,22 @@
-import { AbsentProvider } from "@/core/kit/absent";
+import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { useSignal } from "@/core/state/signal";
+import {
+  createFocusAtmosphereStore,
+  type FocusAtmosphereState,
+  type FocusAtmosphereStore,
+} from "./focusAtmosphereStore";
 
-export const FocusAtmosphereProvider = AbsentProvider;
+const FocusAtmosphereContext = createContext<FocusAtmosphereStore | null>(null);
 
-const atmosphere = { isReady: true };
+/** Holds the scene that the user chose for the whole app. */
+export function FocusAtmosphereProvider({ children }: PropsWithChildren) {
+  const [store] = useState(createFocusAtmosphereStore);
+  useEffect(() => store.start(), [store]);
+  return <FocusAtmosphereContext value={store}>{children}</FocusAtmosphereContext>;
+}
 
-export function useFocusAtmosphere() {
-  return atmosphere;
+export function useFocusAtmosphere(): FocusAtmosphereState {
+  const store = use(FocusAtmosphereContext);
+  if (!store) throw new Error("useFocusAtmosphere must be used within FocusAtmosphereProvider");
+  return useSignal(store.state);
 }

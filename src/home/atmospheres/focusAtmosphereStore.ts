@@ -1,0 +1,102 @@
+import { createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
+import { createRecord } from "@/core/storage/record";
+import { getAppActivity, onAppActivityChange } from "@/platform/appState";
+import { DEFAULT_FOCUS_ATMOSPHERE_ID, type FocusAtmosphereId, parseFocusAtmosphereId } from "./atmosphereId";
+import { loadDownloadedAtmosphereVideos, subscribeAtmosphereVideos } from "./atmosphereVideos";
+
+export const FOCUS_ATMOSPHERE_STORAGE_KEY = "@vererazu/focus-atmosphere-v1";
+
+export interface FocusAtmosphereState {
+  preferredAtmosphereId: FocusAtmosphereId;
+  /** The atmosphere that screens show. */
+  effectiveAtmosphereId: FocusAtmosphereId;
+  isReady: boolean;
+  persistenceStatus: "idle" | "saving" | "saved" | "error";
+  /** Rises when a companion's film has come: its atmosphere's `video` is then another one. */
+  downloadedVideos: number;
+  /** Takes effect at once; settles, and never fails, when it is saved or could not be. */
+  selectAtmosphere: (id: FocusAtmosphereId) => Promise<void>;
+  retryPersistence: () => Promise<void>;
+}
+
+export interface FocusAtmosphereStore {
+  readonly state: ReadonlySignal<FocusAtmosphereState>;
+  start(): () => void;
+}
+
+export function createFocusAtmosphereStore(): FocusAtmosphereStore {
+  const record = createRecord<FocusAtmosphereId>({
+    key: FOCUS_ATMOSPHERE_STORAGE_KEY,
+    empty: () => DEFAULT_FOCUS_ATMOSPHERE_ID,
+    parse: parseFocusAtmosphereId,
+  });
+  const state: Signal<FocusAtmosphereState> = createSignal<FocusAtmosphereState>({
+    preferredAtmosphereId: DEFAULT_FOCUS_ATMOSPHERE_ID,
+    effectiveAtmosphereId: DEFAULT_FOCUS_ATMOSPHERE_ID,
+    isReady: false,
+    persistenceStatus: "idle",
+    downloadedVideos: 0,
+    selectAtmosphere,
+    retryPersistence,
+  });
+  /** Until the stored choice was read or the user made one, what is in force is no choice to be saved. */
+  let isChosen = false;
+  let saves = 0;
+
+  function change(news: Partial<FocusAtmosphereState>) {
+    state.update((now) => ({ ...now, ...news }));
+  }
+
+  function show(id: FocusAtmosphereId) {
+    isChosen = true;
+    change({ preferredAtmosphereId: id, effectiveAtmosphereId: id });
+  }
+
+  async function load() {
+    try {
+      const stored = await record.read();
+      if (isChosen) return;
+      show(stored);
+      change({ persistenceStatus: "idle" });
+    } catch {
+      if (!isChosen) change({ persistenceStatus: "error" });
+    } finally {
+      change({ isReady: true });
+    }
+  }
+
+  async function save(id: FocusAtmosphereId) {
+    saves += 1;
+    const turn = saves;
+    change({ persistenceStatus: "saving" });
+    const status = await record.write(id).then(
+      () => "saved" as const,
+      () => "error" as const,
+    );
+    if (turn === saves) change({ persistenceStatus: status });
+  }
+
+  function selectAtmosphere(id: FocusAtmosphereId): Promise<void> {
+    show(id);
+    return save(id);
+  }
+
+  function retryPersistence(): Promise<void> {
+    return isChosen ? save(state.get().preferredAtmosphereId) : load();
+  }
+
+  function start() {
+    void load();
+    void loadDownloadedAtmosphereVideos();
+    const stops = [
+      subscribeAtmosphereVideos(() => change({ downloadedVideos: state.get().downloadedVideos + 1 })),
+      onAppActivityChange(() => {
+        const hasFailed = state.get().persistenceStatus === "error";
+        if (hasFailed && getAppActivity() === "active") void retryPersistence();
+      }),
+    ];
+    return () => stops.forEach((stop) => stop());
+  }
+
+  return { state, start };
+}

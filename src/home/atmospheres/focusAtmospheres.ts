@@ -1,0 +1,41 @@
+import type { VideoSource } from "expo-video";
+import lakeVideo from "@assets/images/mobile-background-loop-v2.mp4";
+import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
+import manPoster from "@assets/images/man-work-poster.jpg";
+import womanPoster from "@assets/images/woman-work-poster.jpg";
+import type { FocusAtmosphereId } from "./atmosphereId";
+import { downloadedAtmosphereVideo } from "./atmosphereVideos";
+
+export interface FocusAtmosphere {
+  id: FocusAtmosphereId;
+  poster: number;
+  /** None while a companion's film isn't downloaded: looked up anew at every reading. */
+  readonly video: VideoSource;
+  /** The companions rest in a scene of their own. */
+  breakPoster?: number;
+  breakVideo?: VideoSource;
+}
+
+const lake: FocusAtmosphere = { id: "lake", poster: lakePoster, video: lakeVideo };
+
+export const FOCUS_ATMOSPHERES: readonly FocusAtmosphere[] = [
+  lake,
+  {
+    id: "lian",
+    poster: womanPoster,
+    get video() {
+      return downloadedAtmosphereVideo("lian");
+    },
+  },
+  {
+    id: "adam",
+    poster: manPoster,
+    get video() {
+      return downloadedAtmosphereVideo("adam");
+    },
+  },
+];
+
+export function getFocusAtmosphere(id: string): FocusAtmosphere {
+  return FOCUS_ATMOSPHERES.find((atmosphere) => atmosphere.id === id) ?? lake;
+}
