@@ -1,12 +1,72 @@
+import { useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
+import { radius, space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+
+const texts = appStrings.preferences.persistence;
+const { planningSaveFailed } = appStrings.intentions.closure;
+
 interface Props {
   hasPreferencesError: boolean;
   preferencesSaving: boolean;
+  /** Focus sessions could not be written into planning. */
   hasPlanningError: boolean;
   onRetryPreferences: () => void;
   onRetryPlanning: () => Promise<unknown>;
 }
 
-/** Tells of a save that failed, and tries it again. */
-export function HomeSaveNotice(_props: Props) {
-  return null;
+/** Tells of a save that failed, and tries it again; the preferences come first. */
+export function HomeSaveNotice({
+  hasPreferencesError,
+  preferencesSaving,
+  hasPlanningError,
+  onRetryPreferences,
+  onRetryPlanning,
+}: Props) {
+  const { dark } = useTheme();
+  const [isRetryingPlanning, setRetryingPlanning] = useState(false);
+  const retrying = useRef(false);
+  if (!hasPreferencesError && !hasPlanningError) return null;
+
+  const isSavingPreferences = hasPreferencesError && preferencesSaving;
+  const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
+
+  async function retry() {
+    if (retrying.current || isSavingPreferences) return;
+    selectionFeedback();
+    if (hasPreferencesError) return onRetryPreferences();
+    retrying.current = true;
+    setRetryingPlanning(true);
+    // A failure leaves the notice where it is.
+    await onRetryPlanning().catch(() => undefined);
+    retrying.current = false;
+    setRetryingPlanning(false);
+  }
+
+  return (
+    <View style={[styles.notice, { backgroundColor: surface, borderColor: border }]}>
+      <InlineSaveStatus
+        hasError
+        message={
+          hasPreferencesError ? (preferencesSaving ? texts.retrying : texts.notice) : planningSaveFailed
+        }
+        messages={[texts.notice, texts.retrying, planningSaveFailed]}
+        busy={isRetryingPlanning || isSavingPreferences}
+        retryLabel={texts.retry}
+        onRetry={retry}
+      />
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  notice: {
+    borderRadius: radius.row,
+    borderWidth: StyleSheet.hairlineWidth,
+    paddingHorizontal: space.sm,
+  },
+});

@@ -1,0 +1,75 @@
+import { Pressable, StyleSheet } from "react-native";
+import { ActivityIndicator, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { fontFamilies, radius } from "@/core/kit/theme";
+
+interface Props {
+  label: string;
+  description: string;
+  emphasis: "primary" | "quiet";
+  disabled: boolean;
+  /** The choice is being applied. */
+  loading: boolean;
+  onPress: () => void;
+}
+
+/** One large answer; a screen reader hears its label and description as one button. */
+export function AlertChoice({ label, description, emphasis, disabled, loading, onPress }: Props) {
+  const { colors } = useTheme();
+  const isPrimary = emphasis === "primary";
+  const labelColor = isPrimary ? colors.onPrimary : colors.primary;
+  const descriptionColor = isPrimary ? colors.onPrimary : colors.onSurfaceVariant;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label}. ${description}`}
+      aria-busy={loading}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.choice,
+        isPrimary ? [styles.primary, { backgroundColor: colors.primary }] : styles.quiet,
+        disabled && !loading && styles.disabled,
+        pressed && styles.pressed,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size={20} color={labelColor} />
+      ) : (
+        <>
+          <AppText
+            numberOfLines={1}
+            style={[styles.label, isPrimary && styles.primaryLabel, { color: labelColor }]}
+          >
+            {label}
+          </AppText>
+          <AppText
+            numberOfLines={1}
+            style={[styles.description, isPrimary && styles.soft, { color: descriptionColor }]}
+          >
+            {description}
+          </AppText>
+        </>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: {
+    alignItems: "center",
+    borderRadius: radius.pill,
+    justifyContent: "center",
+    paddingHorizontal: 20,
+    width: "100%",
+  },
+  primary: { height: 64 },
+  quiet: { height: 58 },
+  disabled: { opacity: 0.55 },
+  pressed: { opacity: 0.82 },
+  label: { fontFamily: fontFamilies.bold, fontSize: 15, lineHeight: 22, textAlign: "center" },
+  primaryLabel: { fontSize: 16, lineHeight: 24 },
+  description: { fontSize: 12.5, lineHeight: 18, textAlign: "center" },
+  soft: { opacity: 0.8 },
+});
