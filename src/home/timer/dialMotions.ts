@@ -1,0 +1,129 @@
+import { useEffect, useRef, useState } from "react";
+import { Animated, Easing } from "react-native";
+import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { clamp } from "./timerDialGeometry";
+
+const BREATH_MS = 1500;
+const SETTLE_MS = 1150;
+
+const HINT_DELAY_MS = 900;
+const HINT_NUDGE = 0.045;
+const HINT_OUT_MS = 340;
+const HINT_BACK_MS = 480;
+/** From here on there is no room to nudge forward. */
+const HINT_TURNS_BACK_AT = 0.94;
+
+/** Passes between the two looks of the dial; a look is dropped only once the other is fully there. */
+export function useDialLook(isQuiet: boolean, reduceMotion: boolean) {
+  const [quietness] = useState(() => new Animated.Value(isQuiet ? 1 : 0));
+  const [settled, setSettled] = useState<boolean | null>(isQuiet);
+  if (settled !== null && settled !== isQuiet) setSettled(null);
+
+  useEffect(() => {
+    const fade = Animated.timing(quietness, {
+      toValue: isQuiet ? 1 : 0,
+      duration: reduceMotion ? 80 : 480,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver: true,
+    });
+    fade.start(({ finished }) => {
+      if (finished) setSettled(isQuiet);
+    });
+    return () => fade.stop();
+  }, [isQuiet, quietness, reduceMotion]);
+
+  return { quietness, drawsStandard: settled !== true, drawsQuiet: settled !== false };
+}
+
+/** The dial breathes while the timer is paused, and settles when it stops being adjustable. */
+export function useDialPresence(isBreathing: boolean, disabled: boolean, reduceMotion: boolean) {
+  const powerSaving = usePowerSaving();
+  const [breath] = useState(() => new Animated.Value(0));
+  const [settle] = useState(() => new Animated.Value(1));
+  const wasDisabled = useRef(disabled);
+
+  const breathes = isBreathing && !reduceMotion && !powerSaving;
+  useEffect(() => {
+    if (!breathes) return;
+    const half = (toValue: number) =>
+      Animated.timing(breath, {
+        toValue,
+        duration: BREATH_MS,
+        easing: Easing.inOut(Easing.sin),
+        useNativeDriver: true,
+      });
+    const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
+    loop.start();
+    return () => {
+      loop.stop();
+      breath.setValue(0);
+    };
+  }, [breath, breathes]);
+
+  useEffect(() => {
+    const hasStopped = disabled && !wasDisabled.current;
+    wasDisabled.current = disabled;
+    if (!hasStopped) return;
+    settle.setValue(0);
+    const animation = Animated.timing(settle, {
+      toValue: 1,
+      duration: SETTLE_MS,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver: true,
+    });
+    animation.start();
+    return () => {
+      animation.stop();
+      settle.setValue(1);
+    };
+  }, [disabled, settle]);
+
+  return {
+    opacity: Animated.multiply(
+      breath.interpolate({ inputRange: [0, 1], outputRange: [1, 0.82] }),
+      settle.interpolate({ inputRange: [0, 0.45, 1], outputRange: [0.24, 0.78, 1] }),
+    ),
+    scale: Animated.multiply(
+      breath.interpolate({ inputRange: [0, 1], outputRange: [1, 1.008] }),
+      settle.interpolate({ inputRange: [0, 0.72, 1], outputRange: [0.94, 1.018, 1] }),
+    ),
+  };
+}
+
+/** Nudges the knob once to show a new user that it turns. Gives its place meanwhile, else null. */
+export function useFirstUseHint(isWanted: boolean, progress: number) {
+  const [hint, setHint] = useState<number | null>(null);
+  const hasPlayed = useRef(false);
+  const latestProgress = useRef(progress);
+  useEffect(() => void (latestProgress.current = progress), [progress]);
+  const stop = useRef(() => {});
+
+  useEffect(() => {
+    if (!isWanted || hasPlayed.current) return;
+    hasPlayed.current = true;
+    let movement: Animated.CompositeAnimation | null = null;
+    const timer = setTimeout(() => {
+      const start = clamp(latestProgress.current, 0, 1);
+      const nudge = start >= HINT_TURNS_BACK_AT ? -HINT_NUDGE : HINT_NUDGE;
+      const position = new Animated.Value(start);
+      position.addListener(({ value }) => setHint(value));
+      const move = (toValue: number, duration: number, easing: (value: number) => number) =>
+        Animated.timing(position, { toValue, duration, easing, useNativeDriver: false });
+      movement = Animated.sequence([
+        move(clamp(start + nudge, 0, 1), HINT_OUT_MS, Easing.out(Easing.cubic)),
+        move(start, HINT_BACK_MS, Easing.inOut(Easing.cubic)),
+      ]);
+      movement.start(() => {
+        position.removeAllListeners();
+        setHint(null);
+      });
+    }, HINT_DELAY_MS);
+    stop.current = () => {
+      clearTimeout(timer);
+      movement?.stop();
+    };
+    return () => stop.current();
+  }, [isWanted]);
+
+  return { hint, stopHint: () => stop.current() };
+}
