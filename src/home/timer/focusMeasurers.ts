@@ -1,0 +1,73 @@
+import type { View } from "react-native";
+import type { FocusSceneRects, Rect } from "./focusLayout";
+
+/** Both report nothing for a view that has no size yet, and drop the answer to an older question. */
+
+function isDrawn({ x, y, width, height }: Rect): boolean {
+  return [x, y, width, height].every(Number.isFinite) && width > 0 && height > 0;
+}
+
+function readRect(view: View): Rect | null {
+  const rect = view.getBoundingClientRect?.();
+  return rect ? { x: rect.x, y: rect.y, width: rect.width, height: rect.height } : null;
+}
+
+/** The place of one view inside another. */
+export function createFocusToolbarMeasurer() {
+  let request = 0;
+  return {
+    invalidate: () => void (request += 1),
+    measure(view: View, ancestor: View, report: (rect: Rect) => void) {
+      request += 1;
+      const current = request;
+      const inner = readRect(view);
+      const outer = readRect(ancestor);
+      if (inner && outer && isDrawn(inner) && isDrawn(outer)) {
+        report({ ...inner, x: inner.x - outer.x, y: inner.y - outer.y });
+        return;
+      }
+      const settle = (rect: Rect | null) => {
+        if (current !== request) return;
+        request += 1;
+        if (rect && isDrawn(rect)) report(rect);
+      };
+      view.measureLayout(
+        ancestor,
+        (x, y, width, height) => settle({ x, y, width, height }),
+        () => settle(null),
+      );
+    },
+  };
+}
+
+/** The places in the window of what stands in front of the scene, reported together. */
+export function createFocusSceneMeasurer() {
+  let request = 0;
+  return {
+    invalidate: () => void (request += 1),
+    measure(
+      { action, controls, readout }: { action?: View | null; controls: View; readout: View },
+      report: (rects: FocusSceneRects) => void,
+    ) {
+      request += 1;
+      const current = request;
+      const views = Object.entries({ ...(action && { action }), controls, readout });
+      const found: Record<string, Rect> = {};
+      const collect = (key: string, rect: Rect) => {
+        if (current !== request || !isDrawn(rect)) return;
+        found[key] = rect;
+        if (!found.controls || !found.readout || (action && !found.action)) return;
+        request += 1;
+        report({ action: found.action ?? null, controls: found.controls, readout: found.readout });
+      };
+      const rects = views.map(([key, view]) => [key, readRect(view)] as const);
+      if (rects.every(([, rect]) => rect)) {
+        for (const [key, rect] of rects) collect(key, rect!);
+        return;
+      }
+      for (const [key, view] of views) {
+        view.measureInWindow((x, y, width, height) => collect(key, { x, y, width, height }));
+      }
+    },
+  };
+}
