@@ -1,0 +1,31 @@
+import type { Card } from "./types";
+
+export interface CardCollection {
+  byId: ReadonlyMap<string, Card>;
+  /** Each deck's cards in list order. */
+  byDeck: ReadonlyMap<string, readonly Card[]>;
+}
+
+// A card list is never changed in place, so what was found in it stays true.
+const collections = new WeakMap<readonly Card[], CardCollection>();
+const NO_CARDS: readonly Card[] = Object.freeze([]);
+
+export function cardCollection(cards: readonly Card[]): CardCollection {
+  const known = collections.get(cards);
+  if (known) return known;
+  const byId = new Map<string, Card>();
+  const byDeck = new Map<string, Card[]>();
+  for (const card of cards) {
+    byId.set(card.id, card);
+    const deckCards = byDeck.get(card.deckId);
+    if (deckCards) deckCards.push(card);
+    else byDeck.set(card.deckId, [card]);
+  }
+  const collection = { byId, byDeck };
+  collections.set(cards, collection);
+  return collection;
+}
+
+export function cardsInDeck(cards: readonly Card[], deckId: string): readonly Card[] {
+  return cardCollection(cards).byDeck.get(deckId) ?? NO_CARDS;
+}
