@@ -1,0 +1,319 @@
+import { appStrings } from "@/core/texts/appStrings";
+import {
+  addPendingIntentionReview,
+  createPendingIntentionReview,
+  skipPendingIntentionReview,
+  withoutContinuationOf,
+} from "@/intentions/closure/closureState";
+import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
+import { isMinorIntentionRevision } from "@/intentions/records/intentionMatch";
+import { createIntentionPathId } from "@/intentions/records/path";
+import type { IntentionSessionRecord } from "@/intentions/records/session";
+import { hasMeaningfulSessionAchievementUpdate } from "@/statistics/achievementInsights";
+import type { BeginSessionRequest, SessionOperations } from "./intentions";
+import {
+  closeRound,
+  continueSession,
+  handOverSessionToRoundDay,
+  recordFocusRoundResult,
+  reopenCompletedFocusRoundResult,
+  restoreCompletedFocusRoundResult,
+  roundSecondsOf,
+  startedSession,
+} from "./focusRounds";
+import {
+  decideAnalysis,
+  freshClassification,
+  INTENTION_ANALYSIS_MIN_SECONDS,
+  isNamedFocus,
+  promoteWhenLongEnough,
+  waitingStatus,
+} from "./sessionAnalysis";
+import type { StoreCore } from "./storeCore";
+
+/** How much focus a killed app may forget at most, when the timer reports every second. */
+const SESSION_PROGRESS_SAVE_STEP_SECONDS = 15;
+/** Until then a slightly changed text corrects the intention; later it begins a new one. */
+const MINOR_REVISION_WINDOW_SECONDS = 300;
+
+/** The search for a session's category, which begins when the session is stored. */
+export interface SessionClassifier {
+  classify(session: IntentionSessionRecord): void;
+  /** No answer that is still out may reach the session. */
+  release(sessionId: string): void;
+}
+
+export function createSessionOperations(core: StoreCore, classifier: SessionClassifier): SessionOperations {
+  const isCloudAnalysisOn = () => core.preferences.cloudAnalysis !== null;
+  /** What a round that is taken up again belongs to, when its session has ended meanwhile. */
+  let lastFinished: IntentionSessionRecord | null = null;
+
+  function beginSession(request: BeginSessionRequest): IntentionSessionRecord {
+    const active = core.activeSession.get();
+    const now = Date.now();
+    if (active) return handOverToDay(active, request.roundStartedAt ?? now);
+
+    const { kind = "focus", resumeIntentionPathId = null } = request;
+    const text = request.intentionText.trim();
+    const originalText = kind === "focus" ? text : text || meditationName(request.meditationTitle);
+    const id = createSessionId(now);
+    const isNamed = isNamedFocus({ kind, originalText });
+    const session = startedSession({
+      ...freshClassification({ kind, originalText }, isCloudAnalysisOn(), now),
+      id,
+      intentionPathId: isNamed ? (resumeIntentionPathId ?? createIntentionPathId(id)) : null,
+      kind,
+      originalText,
+      plannedDurationSeconds: Math.max(1, Math.round(request.plannedDurationSeconds)),
+      startedAt: now,
+    });
+    core.replaceActiveSession(session);
+    if (kind === "focus") {
+      const closure = skipPendingIntentionReview(core.closure());
+      core.replaceClosure(
+        isNamed && resumeIntentionPathId ? withoutContinuationOf(closure, resumeIntentionPathId) : closure,
+      );
+    }
+    void core.writeSessions([session], (repository) => repository.insertIntentionSession(session));
+    if (isNamed && resumeIntentionPathId) {
+      // The session is under way either way; only the path's mark would be missing.
+      core.repository.markStoredIntentionPathResumed(resumeIntentionPathId, now).catch(() => undefined);
+    }
+    return session;
+  }
+
+  function handOverToDay(session: IntentionSessionRecord, roundStartedAt: number): IntentionSessionRecord {
+    const split = handOverSessionToRoundDay(
+      session,
+      roundStartedAt,
+      createSessionId(Date.now()),
+      waitingStatus(isCloudAnalysisOn()),
+    );
+    return split ? replaceWithSplit(split.finalized, split.next) : session;
+  }
+
+  function replaceWithSplit(ended: IntentionSessionRecord, next: IntentionSessionRecord) {
+    const finalized = decideAnalysis(ended, Date.now());
+    core.replaceActiveSession(next);
+    void core
+      .writeSessions([finalized, next], (repository) =>
+        repository.splitActiveIntentionSession(finalized, next),
+      )
+      .then((isWritten) => followFinished(finalized, isWritten));
+    return next;
+  }
+
+  function followFinished(session: IntentionSessionRecord, isWritten: boolean) {
+    if (hasMeaningfulSessionAchievementUpdate(session)) {
+      core.patch({ achievementProgressPulseId: core.state.get().achievementProgressPulseId + 1 });
+      if (isWritten) void refreshInsights();
+    }
+    if (isWritten && session.analysisStatus === "pending") classifier.classify(session);
+  }
+
+  async function refreshInsights() {
+    try {
+      const unseenAchievementInsights = await core.repository.getStoredUnseenAchievementInsightKeys();
+      core.patch({ unseenAchievementInsights });
+    } catch {
+      // The next finished session reads them again.
+    }
+  }
+
+  /** Puts the changed running session in place and classifies it when this made it long enough. */
+  function changeActive(before: IntentionSessionRecord, changed: IntentionSessionRecord) {
+    const session = promoteWhenLongEnough(before, changed);
+    core.replaceActiveSession(session);
+    return session;
+  }
+
+  function writeProgress(before: IntentionSessionRecord, session: IntentionSessionRecord) {
+    const isPromoted = before.analysisStatus !== "pending" && session.analysisStatus === "pending";
+    void core
+      .writeSessions([session], (repository) => repository.updateIntentionSessionProgress(session))
+      .then((isWritten) => isWritten && isPromoted && classifier.classify(session));
+  }
+
+  function recordActiveSessionProgress(elapsedSeconds: number, writeNow = false) {
+    const before = core.activeSession.get();
+    if (!before) return;
+    const currentFocusRoundSeconds = roundSecondsOf(before, Math.floor(elapsedSeconds));
+    if (currentFocusRoundSeconds === before.currentFocusRoundSeconds) {
+      if (writeNow) writeProgress(before, before);
+      return;
+    }
+    const session = changeActive(before, {
+      ...before,
+      actualDurationSeconds: before.completedFocusSeconds + currentFocusRoundSeconds,
+      currentFocusRoundSeconds,
+    });
+    const isNewStep = saveStep(session) > saveStep(before);
+    if (writeNow || isNewStep || session.analysisStatus !== before.analysisStatus) {
+      writeProgress(before, session);
+    }
+  }
+
+  function finishActiveFocusRound(elapsedSeconds: number, completed: boolean, keepOpen = false) {
+    const before = core.activeSession.get();
+    if (!before) return;
+    const result = recordFocusRoundResult(before, completed);
+    if (!keepOpen || before.kind !== "focus") {
+      finishActiveSession(
+        result.hasSkippedFocusRound ? "abandoned" : "completed",
+        elapsedSeconds,
+        result.completedFocusRoundCount - before.completedFocusRoundCount,
+      );
+      return;
+    }
+    const closed = closeRound(before, roundSecondsOf(before, Math.round(elapsedSeconds)));
+    writeProgress(before, changeActive(before, { ...closed, ...result }));
+  }
+
+  function finishActiveSession(status: "completed" | "abandoned", elapsedSeconds = 0, additionalRounds = 0) {
+    const before = core.activeSession.get();
+    if (!before) return;
+    const now = Date.now();
+    const closed = closeRound(before, roundSecondsOf(before, Math.round(elapsedSeconds)));
+    const finished = decideAnalysis(
+      {
+        ...closed,
+        completedFocusRoundCount: closed.completedFocusRoundCount + additionalRounds,
+        endedAt: now,
+        status,
+      },
+      now,
+    );
+    lastFinished = finished;
+    core.replaceActiveSession(null);
+    const review = createPendingIntentionReview(finished);
+    if (review) core.replaceClosure(addPendingIntentionReview(core.closure(), review));
+    void core
+      .writeSessions([finished], (repository) => repository.finalizeIntentionSession(finished))
+      .then((isWritten) => followFinished(finished, isWritten));
+  }
+
+  function finalizeActiveFocusCycle() {
+    finishActiveSession(core.activeSession.get()?.hasSkippedFocusRound ? "abandoned" : "completed");
+  }
+
+  function reviseActiveSessionIntention(text: string, elapsedSeconds = 0): IntentionSessionRecord | null {
+    const before = core.activeSession.get();
+    const originalText = text.trim();
+    if (!before || originalText === before.originalText) return before;
+
+    const elapsed = Math.max(0, Math.floor(elapsedSeconds));
+    const focusedSeconds = Math.max(
+      before.actualDurationSeconds,
+      before.completedFocusSeconds + roundSecondsOf(before, elapsed),
+    );
+    const isMinor =
+      before.kind === "focus" &&
+      before.intentionPathId === createIntentionPathId(before.id) &&
+      focusedSeconds < MINOR_REVISION_WINDOW_SECONDS &&
+      isMinorIntentionRevision(before.originalText, originalText);
+    if (isMinor && before.analysisStatus === "complete" && before.categoryId !== UNCLASSIFIED_CATEGORY_ID) {
+      return rewriteActive({ ...before, originalText });
+    }
+    classifier.release(before.id);
+    if (isMinor || focusedSeconds === 0) return rewriteActive(withNewText(before, originalText));
+
+    const now = Date.now();
+    const ended: IntentionSessionRecord = {
+      ...closeRound(before, 0),
+      actualDurationSeconds: focusedSeconds,
+      completedFocusSeconds: focusedSeconds,
+      endedAt: now,
+      status: "abandoned",
+    };
+    const id = createSessionId(now);
+    const next = startedSession({
+      ...before,
+      ...freshClassification({ kind: before.kind, originalText }, isCloudAnalysisOn(), now),
+      id,
+      intentionPathId: isNamedFocus({ kind: before.kind, originalText }) ? createIntentionPathId(id) : null,
+      originalText,
+      startedAt: now,
+    });
+    return replaceWithSplit(ended, { ...next, focusRoundProgressOffsetSeconds: elapsed });
+  }
+
+  function withNewText(before: IntentionSessionRecord, originalText: string): IntentionSessionRecord {
+    const { kind } = before;
+    const session = {
+      ...before,
+      ...freshClassification({ kind, originalText }, isCloudAnalysisOn(), Date.now()),
+      originalText,
+    };
+    if (!isNamedFocus(session)) return { ...session, intentionPathId: null };
+    return {
+      ...session,
+      analysisStatus:
+        before.actualDurationSeconds >= INTENTION_ANALYSIS_MIN_SECONDS ? "pending" : session.analysisStatus,
+      intentionPathId: before.intentionPathId ?? createIntentionPathId(before.id),
+    };
+  }
+
+  function rewriteActive(session: IntentionSessionRecord): IntentionSessionRecord {
+    core.replaceActiveSession(session);
+    void core
+      .writeSessions([session], (repository) => repository.updateIntentionSessionText(session))
+      .then((isWritten) => isWritten && session.analysisStatus === "pending" && classifier.classify(session));
+    return session;
+  }
+
+  function reopenActiveFocusRound(completedSeconds: number) {
+    const before = core.activeSession.get() ?? resumeLastFinished();
+    if (!before) return;
+    const reopened = reopenCompletedFocusRoundResult(before, completedSeconds);
+    const elsewhere = Math.max(0, Math.round(completedSeconds));
+    // The round was counted in an earlier session, so only what comes now belongs here.
+    const session =
+      reopened === before ? { ...before, focusRoundProgressOffsetSeconds: elsewhere } : reopened;
+    core.replaceActiveSession(session);
+    writeProgress(before, session);
+  }
+
+  /** The cycle's session had ended, but the user goes on with its last round. */
+  function resumeLastFinished(): IntentionSessionRecord | null {
+    if (lastFinished?.kind !== "focus") return null;
+    const now = Date.now();
+    const status = waitingStatus(isCloudAnalysisOn());
+    const session = continueSession(lastFinished, now, createSessionId(now), status);
+    void core.writeSessions([session], (repository) => repository.insertIntentionSession(session));
+    return session;
+  }
+
+  function restoreActiveFocusRound(completedSeconds: number) {
+    const before = core.activeSession.get();
+    if (!before) return;
+    const isElsewhere = before.focusRoundProgressOffsetSeconds >= Math.round(completedSeconds);
+    const session = isElsewhere
+      ? { ...before, currentFocusRoundSeconds: 0, focusRoundProgressOffsetSeconds: 0 }
+      : restoreCompletedFocusRoundResult(before, completedSeconds);
+    core.replaceActiveSession(session);
+    writeProgress(before, session);
+  }
+
+  return {
+    beginSession,
+    recordActiveSessionProgress,
+    finishActiveFocusRound,
+    finishActiveSession,
+    finalizeActiveFocusCycle,
+    reviseActiveSessionIntention,
+    reopenActiveFocusRound,
+    restoreActiveFocusRound,
+  };
+}
+
+function meditationName(title: string | undefined): string {
+  return title?.trim() || appStrings.intentions.categories.meditation;
+}
+
+function saveStep({ actualDurationSeconds }: IntentionSessionRecord): number {
+  return Math.floor(actualDurationSeconds / SESSION_PROGRESS_SAVE_STEP_SECONDS);
+}
+
+function createSessionId(now: number): string {
+  return `intention-${now}-${Math.random().toString(36).slice(2, 9)}`;
+}
