@@ -1,4 +1,3 @@
-import { BlurView } from "expo-blur";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
@@ -39,13 +38,9 @@ export function FocusAtmosphereButton({ onOpen, label }: Props) {
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
       <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.square}>
-        <BlurView
-          intensity={headerIconButtonColors.blurIntensity}
-          tint={dark ? "dark" : "light"}
-          style={[styles.glass, { backgroundColor: glass.surface, borderColor: glass.border }]}
-        >
+        <View style={[styles.glass, { backgroundColor: glass.surface, borderColor: glass.border }]}>
           <Icon source="image-filter-hdr" size={24} color={colors.primary} />
-        </BlurView>
+        </View>
       </View>
       {label ? (
         <AppText

@@ -1,6 +1,11 @@
 import type { ReactNode } from "react";
-import type { GrowthOutcome } from "@/garden/growthOutcome";
+import { useTheme } from "react-native-paper";
+import { AppDialog } from "@/core/kit/AppDialog";
+import { AppPortal } from "@/core/kit/AppPortal";
+import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
 import type { PlantLook } from "@/garden/entry";
+import type { GrowthOutcome } from "@/garden/growthOutcome";
+import { CelebrationContent } from "./CelebrationContent";
 
 export interface FocusCycleCelebrationProps {
   visible: boolean;
@@ -45,7 +50,20 @@ export interface FocusCycleCelebrationProps {
   onKeepIntention?: () => void;
 }
 
-/** Sums up a finished cycle, and asks how its intention went. */
-export function FocusCycleCelebration(_props: FocusCycleCelebrationProps) {
-  return null;
+/** Sums up a finished cycle and asks how its intention went; every decision is its owner's. */
+export function FocusCycleCelebration({ visible, ...cycle }: FocusCycleCelebrationProps) {
+  const theme = useTheme();
+  return (
+    <AppPortal>
+      <AppDialog
+        visible={visible}
+        dismissable={!cycle.saving}
+        onDismiss={cycle.onDismiss}
+        style={glassDialogSurfaceStyle(theme, 410)}
+      >
+        <GlassDialogBackdrop />
+        <CelebrationContent {...cycle} />
+      </AppDialog>
+    </AppPortal>
+  );
 }

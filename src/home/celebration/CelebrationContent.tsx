@@ -1,0 +1,150 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { fontFamilies, touchTarget } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { growthStrings } from "@/core/texts/growthStrings";
+import { formatTime } from "@/core/time/formatTime";
+import { CelebrationHeader } from "./CelebrationHeader";
+import { CelebrationReview } from "./CelebrationReview";
+import { CelebrationSummary } from "./CelebrationSummary";
+import type { FocusCycleCelebrationProps } from "./FocusCycleCelebration";
+import { planFocusCelebration } from "./planFocusCelebration";
+import { Rise } from "./Rise";
+
+const texts = appStrings.vererazu.cycleCelebration;
+const reviewTexts = appStrings.mentalExercises.mindDump.review;
+
+type Props = Omit<FocusCycleCelebrationProps, "visible">;
+
+/** One showing of the celebration. */
+export function CelebrationContent(props: Props) {
+  const { saving = false, saveError = false, hasLongBreak = true, reduceMotionEnabled } = props;
+  const { rounds = 0, flowers = rounds, thoughtsRequested = false, thoughtCount = 0 } = props;
+  const focusSeconds = props.focusSeconds ?? (props.focusMinutes ?? 0) * 60;
+  const { colors } = useTheme();
+  const plan = planFocusCelebration({ ...props, flowers, focusSeconds });
+
+  const [showsThoughts, setShowsThoughts] = useState(thoughtsRequested);
+  const [wasRequested, setWasRequested] = useState(thoughtsRequested);
+  if (thoughtsRequested !== wasRequested) {
+    setWasRequested(thoughtsRequested);
+    if (thoughtsRequested) setShowsThoughts(true);
+  }
+
+  return (
+    <>
+      <KeyboardAwareScrollView bounces={false} contentContainerStyle={styles.content} style={styles.scroll}>
+        {showsThoughts ? (
+          <>
+            <Button disabled={saving} icon="arrow-right" onPress={() => setShowsThoughts(false)}>
+              {reviewTexts.back}
+            </Button>
+            {props.thoughtsContent}
+          </>
+        ) : (
+          <>
+            <CelebrationHeader
+              plan={plan}
+              flowers={flowers}
+              flowerLook={props.flowerLook}
+              focusSeconds={focusSeconds}
+              todayGoalSeconds={props.todayGoalSeconds}
+              outcome={props.outcome}
+              reduceMotion={reduceMotionEnabled}
+            />
+            <Rise turn={1} reduceMotion={reduceMotionEnabled}>
+              <CelebrationSummary
+                flowers={flowers}
+                focusSeconds={focusSeconds}
+                disabled={saving}
+                reduceMotion={reduceMotionEnabled}
+              />
+            </Rise>
+            <Rise turn={2} reduceMotion={reduceMotionEnabled} style={styles.part}>
+              <CelebrationReview {...props} saving={saving} />
+              {props.footer}
+              {thoughtCount > 0 ? (
+                <Button disabled={saving} icon="tray-arrow-down" onPress={() => setShowsThoughts(true)}>
+                  {reviewTexts.newIdeas(thoughtCount)}
+                </Button>
+              ) : null}
+            </Rise>
+          </>
+        )}
+        {saveError ? (
+          <AppText role="alert" variant="bodySmall" style={[styles.centred, { color: colors.error }]}>
+            {growthStrings.summarySaveError}
+          </AppText>
+        ) : null}
+        {hasLongBreak ? (
+          <Rise turn={2} reduceMotion={reduceMotionEnabled}>
+            <BreakCountdown seconds={props.longBreakRemainingSeconds ?? 0} />
+          </Rise>
+        ) : null}
+      </KeyboardAwareScrollView>
+      <Rise turn={2} reduceMotion={reduceMotionEnabled} style={styles.buttons}>
+        <Button
+          mode={props.footerLeads ? "contained-tonal" : "contained"}
+          disabled={saving}
+          onPress={props.onContinueBreak}
+          contentStyle={styles.button}
+        >
+          {hasLongBreak ? texts.continueBreak : texts.continueWithoutBreak}
+        </Button>
+        {(props.canExtend ?? hasLongBreak) && !props.outcome && !props.pendingOutcome ? (
+          <Button disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
+            {texts.extendFocus}
+          </Button>
+        ) : null}
+        {!hasLongBreak && props.onStartNewCycle ? (
+          <Button disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
+            {texts.startNewCycle}
+          </Button>
+        ) : null}
+        {hasLongBreak ? (
+          <Button
+            disabled={saving}
+            onPress={props.onSkipBreak}
+            textColor={saving ? undefined : colors.onSurfaceVariant}
+            contentStyle={styles.button}
+          >
+            {texts.skipBreak}
+          </Button>
+        ) : null}
+      </Rise>
+    </>
+  );
+}
+
+function BreakCountdown({ seconds }: { seconds: number }) {
+  const { colors } = useTheme();
+  const remaining = formatTime(Math.ceil(seconds));
+  return (
+    <View style={styles.countdown}>
+      <AppText variant="labelMedium" style={{ color: colors.onSurfaceVariant }}>
+        {texts.breakStarted}
+      </AppText>
+      <AppText
+        aria-label={texts.remainingBreak(remaining)}
+        aria-live="polite"
+        style={[styles.remaining, { color: colors.primary }]}
+      >
+        {remaining}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: 14, paddingHorizontal: 24, paddingTop: 12 },
+  part: { gap: 12 },
+  centred: { textAlign: "center" },
+  countdown: { alignItems: "center" },
+  remaining: { fontFamily: fontFamilies.timer, fontSize: 30, lineHeight: 36, writingDirection: "ltr" },
+  buttons: { gap: 2, paddingBottom: 14, paddingHorizontal: 24, paddingTop: 10 },
+  button: { minHeight: touchTarget },
+});

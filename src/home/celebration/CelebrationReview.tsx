@@ -1,0 +1,109 @@
+import { StyleSheet, View } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { GlassDialogChoiceList } from "@/core/kit/GlassDialogChoiceList";
+import { successFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { growthStrings } from "@/core/texts/growthStrings";
+import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
+
+const closure = appStrings.intentions.closure;
+
+const answers: Record<GrowthOutcome, string> = {
+  completed: closure.completed,
+  progressed: growthStrings.progressed,
+  unable: growthStrings.unable,
+};
+
+const notices: Record<GrowthOutcome, string> = {
+  completed: growthStrings.completedNotice,
+  progressed: growthStrings.progressNotice,
+  unable: growthStrings.unableNotice,
+};
+
+interface Props {
+  intention: string;
+  retrospectiveTitle?: string;
+  canReview?: boolean;
+  outcome?: GrowthOutcome;
+  pendingOutcome?: GrowthOutcome;
+  continuationSaved?: boolean;
+  saving: boolean;
+  onOutcome: (outcome: GrowthOutcome) => void;
+  onKeepIntention?: () => void;
+}
+
+/** How the intention went: the question, or the answer that was given. */
+export function CelebrationReview(props: Props) {
+  const { intention, retrospectiveTitle, canReview = false, outcome } = props;
+  if (intention.trim() === "") return retrospectiveTitle ? <Title>{retrospectiveTitle}</Title> : null;
+  if (outcome) return <Answer {...props} outcome={outcome} />;
+  return canReview ? <Question {...props} /> : null;
+}
+
+function Answer({
+  intention,
+  outcome,
+  continuationSaved,
+  saving,
+  onKeepIntention,
+}: Props & { outcome: GrowthOutcome }) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.part}>
+      <Title>{intention}</Title>
+      <AppText aria-live="polite" variant="bodyMedium" style={[styles.line, { color: colors.primary }]}>
+        {notices[outcome]}
+      </AppText>
+      {outcome === "completed" || !onKeepIntention ? null : continuationSaved ? (
+        <AppText variant="bodySmall" style={[styles.line, { color: colors.onSurfaceVariant }]}>
+          {growthStrings.continuationSaved}
+        </AppText>
+      ) : (
+        <Button disabled={saving} onPress={onKeepIntention}>
+          {growthStrings.keepIntention}
+        </Button>
+      )}
+    </View>
+  );
+}
+
+function Question({ intention, pendingOutcome, saving, onOutcome }: Props) {
+  const { colors } = useTheme();
+  const choices = GROWTH_OUTCOMES.map((outcome) => ({
+    label: answers[outcome],
+    // An answer that is under way can only be given again.
+    disabled: saving || (pendingOutcome !== undefined && pendingOutcome !== outcome),
+    onPress: () => {
+      if (outcome === "completed") successFeedback();
+      onOutcome(outcome);
+    },
+  }));
+  return (
+    <View style={styles.part}>
+      <AppText accessibilityRole="header" variant="titleMedium" style={styles.line}>
+        {closure.question}
+      </AppText>
+      <Title>{intention}</Title>
+      <GlassDialogChoiceList choices={choices} />
+      <AppText variant="bodySmall" style={[styles.line, { color: colors.onSurfaceVariant }]}>
+        {appStrings.mentalExercises.mindDump.review.optionalReview}
+      </AppText>
+    </View>
+  );
+}
+
+function Title({ children }: { children: string }) {
+  return (
+    <AppText variant="bodyLarge" style={[styles.line, styles.title]}>
+      {children}
+    </AppText>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: 8 },
+  line: { textAlign: "center" },
+  title: { fontFamily: fontFamilies.medium },
+});

@@ -1,0 +1,73 @@
+import { StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { fontFamilies } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { growthStrings } from "@/core/texts/growthStrings";
+import { CycleFlowers } from "@/garden/entry";
+import { useCountUp } from "./useCountUp";
+
+interface Props {
+  flowers: number;
+  focusSeconds: number;
+  disabled: boolean;
+  reduceMotion: boolean;
+}
+
+/** The cycle's focus time and flowers. */
+export function CelebrationSummary({ flowers, focusSeconds, disabled, reduceMotion }: Props) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.summary}>
+      <View style={styles.figures}>
+        <View accessible aria-label={growthStrings.focusTime(focusSeconds)} style={styles.figure}>
+          <FocusTime seconds={focusSeconds} reduceMotion={reduceMotion} />
+          <Label>{appStrings.vererazu.cycleCelebration.focusTimeLabel}</Label>
+        </View>
+        {flowers > 0 ? (
+          <>
+            <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
+            <View accessible aria-label={`${growthStrings.flowersLabel}: ${flowers}`} style={styles.figure}>
+              <Value>{`${flowers}`}</Value>
+              <Label>{growthStrings.flowersLabel}</Label>
+            </View>
+          </>
+        ) : null}
+      </View>
+      {flowers > 0 ? <CycleFlowers count={flowers} disabled={disabled} /> : null}
+    </View>
+  );
+}
+
+/** Counts up by itself, so that nothing else is drawn with each step. */
+function FocusTime({ seconds, reduceMotion }: { seconds: number; reduceMotion: boolean }) {
+  const minutes = useCountUp(Math.floor(seconds / 60), { delayMs: 300, enabled: !reduceMotion });
+  return <Value>{growthStrings.focusTimeCompact(seconds < 60 ? seconds : Math.max(1, minutes) * 60)}</Value>;
+}
+
+function Value({ children }: { children: string }) {
+  const { colors } = useTheme();
+  return (
+    <AppText adjustsFontSizeToFit numberOfLines={1} style={[styles.value, { color: colors.onSurface }]}>
+      {children}
+    </AppText>
+  );
+}
+
+function Label({ children }: { children: string }) {
+  const { colors } = useTheme();
+  return (
+    <AppText variant="labelMedium" style={[styles.label, { color: colors.onSurfaceVariant }]}>
+      {children}
+    </AppText>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { gap: 10 },
+  figures: { alignItems: "center", flexDirection: "row-reverse" },
+  figure: { alignItems: "center", flex: 1, gap: 2 },
+  value: { fontFamily: fontFamilies.bold, fontSize: 24, lineHeight: 34, textAlign: "center" },
+  label: { textAlign: "center" },
+  divider: { height: 36, width: StyleSheet.hairlineWidth },
+});
