@@ -122,6 +122,16 @@ export const vererazu = {
       endAndSave: "إنهاء الجلسة وحفظ وقتها",
       endAndSaveHint: "نسألك أولًا قبل إنهاء الجلسة.",
     },
+    /** Under the icons of the session's toolbar, where a word or two have room. */
+    sessionToolbar: {
+      skipFocus: "إلى الراحة",
+      skipBreak: "إلى التركيز",
+      takeBreak: "استراحة",
+      end: "إنهاء",
+      finish: "أكتفي الآن",
+      restore: "شاشة التركيز",
+      tools: "الأدوات",
+    },
     controlSheet: {
       open: "جلستك",
       openAccessibility: "فتح لوحة الجلسة",

@@ -1,0 +1,67 @@
+import { useState } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { fontFamilies } from "@/core/kit/theme";
+import { useSettledLayout } from "@/core/kit/useSettledLayout";
+
+const SLOTS = ["full", "single"] as const;
+
+interface Props {
+  summary: string;
+  /** Shown where the summary needs more than a line. */
+  fallback: string;
+}
+
+export function SessionPlanSummary({ summary, fallback }: Props) {
+  const { dark } = useTheme();
+  const { fontScale } = useWindowDimensions();
+  const [width, setWidth] = useState(0);
+  const measures = summary !== fallback;
+  const { ready, snapshot, onLayout } = useSettledLayout({
+    layoutKey: `${width}:${fontScale}:${summary}`,
+    requiredSlots: SLOTS,
+    inputsReady: width > 0,
+  });
+  const fits = snapshot !== null && snapshot.full.height <= snapshot.single.height + 0.5;
+  const isHidden = measures && !ready;
+  const lines = fontScale > 1.3 ? 2 : 1;
+  const color = capsuleSurfaceColors[dark ? "dark" : "light"].ink;
+
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={[styles.frame, { minHeight: capsuleTextMetrics.lineHeight * fontScale * lines }]}
+    >
+      {measures && width > 0 ? (
+        <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.measures}>
+          {SLOTS.map((slot) => (
+            <AppText
+              key={slot}
+              numberOfLines={slot === "single" ? 1 : undefined}
+              onLayout={onLayout(slot)}
+              style={styles.text}
+            >
+              {summary}
+            </AppText>
+          ))}
+        </View>
+      ) : null}
+      <AppText
+        aria-hidden={isHidden}
+        numberOfLines={lines}
+        style={[styles.text, { color }, isHidden && styles.hidden]}
+      >
+        {!measures || fits ? summary : fallback}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flexGrow: 1, flexShrink: 1, justifyContent: "center", minWidth: 0 },
+  measures: { left: 0, opacity: 0, pointerEvents: "none", position: "absolute", right: 0, top: 0 },
+  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },
+  hidden: { opacity: 0 },
+});
