@@ -7,9 +7,37 @@ import type { ShownNotification } from "@/platform/notifications";
 
 export const PlanningProvider = AbsentProvider;
 
-const planning = { isReady: true, hasStorageError: false };
+export function createPlanningRecurrence() {
+  return { kind: "none" as const, weekdays: [], monthDay: null, endsOn: null, endsAfterOccurrences: null };
+}
 
-export function usePlanning() {
+export interface PlanningIntentionInput {
+  title: string;
+  notes: string;
+  scheduledDate: LocalDayKey | null;
+  recurrence: ReturnType<typeof createPlanningRecurrence>;
+  /** Minute of the day. */
+  reminderMinutes: number | null;
+  categoryId: string | null;
+  focusPlan: null;
+}
+
+interface Planning {
+  isReady: boolean;
+  hasStorageError: boolean;
+  /** Null while there is no planning; what needs it then doesn't show. */
+  createIntention: ((input: PlanningIntentionInput, importKey?: string) => Promise<unknown>) | null;
+  requestReminderPermission: () => Promise<"granted" | "denied" | "settings-required">;
+}
+
+const planning: Planning = {
+  isReady: true,
+  hasStorageError: false,
+  createIntention: null,
+  requestReminderPermission: async () => "denied",
+};
+
+export function usePlanning(): Planning {
   return planning;
 }
 

@@ -1,3 +1,10 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { ControlTile } from "@/core/kit/ControlTile";
+import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
+import { AnchorForm } from "./AnchorForm";
+import { AnchorSummary } from "./AnchorSummary";
+import { type AnchorAnswer, useTomorrowAnchor } from "./useTomorrowAnchor";
+
 interface Props {
   disabled?: boolean;
   initialTitle?: string;
@@ -5,7 +12,48 @@ interface Props {
   onDraftingChange?: (isDrafting: boolean) => void;
 }
 
-/** Tomorrow's first intention, as a row that opens into a small form. */
-export function TomorrowAnchorCard(_props: Props) {
-  return null;
+/** Tomorrow's first intention: a row that opens into a small form, and then shows what was written. */
+export function TomorrowAnchorCard({ disabled = false, initialTitle = "", onDraftingChange }: Props) {
+  const { isAvailable, isReady, existing, suggestions, save } = useTomorrowAnchor();
+  const [isOpen, setOpen] = useState(false);
+  const [isReminderRefused, setReminderRefused] = useState(false);
+  const isDrafting = isOpen && !existing;
+
+  const tell = useEffectEvent((drafting: boolean) => onDraftingChange?.(drafting));
+  useEffect(() => {
+    tell(isDrafting);
+    return () => tell(false);
+  }, [isDrafting]);
+
+  async function saveAnchor(title: string, minutes: number | null): Promise<AnchorAnswer> {
+    const answer = await save(title, minutes);
+    setReminderRefused(answer === "planned" && minutes !== null);
+    return answer;
+  }
+
+  if (!isAvailable) return null;
+  if (isOpen && existing) return <AnchorSummary anchor={existing} isReminderRefused={isReminderRefused} />;
+  if (isOpen) {
+    return (
+      <AnchorForm
+        disabled={disabled}
+        initialTitle={initialTitle.trim()}
+        suggestions={suggestions}
+        save={saveAnchor}
+      />
+    );
+  }
+  return (
+    <ControlTile
+      icon="weather-sunset-up"
+      title={texts.rowTitle}
+      // A blank keeps the row's height until there is something to say.
+      value={!isReady ? " " : existing ? texts.rowSaved(existing.title) : texts.rowEmpty}
+      tone={existing ? "on" : "neutral"}
+      accessibilityHint={texts.description}
+      onPress={() => {
+        if (!disabled && isReady) setOpen(true);
+      }}
+    />
+  );
 }

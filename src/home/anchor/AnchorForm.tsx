@@ -1,0 +1,146 @@
+import { useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { Button, TextInput, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
+import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { radius, touchTarget, typeRoles } from "@/core/kit/theme";
+import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
+import { AnchorHeader, anchorCardStyle } from "./AnchorSummary";
+import { ANCHOR_TITLE_MAX_LENGTH } from "./tomorrowAnchor";
+import type { AnchorAnswer } from "./useTomorrowAnchor";
+
+interface Props {
+  disabled: boolean;
+  initialTitle: string;
+  /** Minutes of the day; the first one is chosen until the user takes another. */
+  suggestions: readonly number[];
+  save: (title: string, minutes: number | null) => Promise<AnchorAnswer>;
+}
+
+/** Takes tomorrow's first intention and the time of its reminder. */
+export function AnchorForm({ disabled, initialTitle, suggestions, save }: Props) {
+  const { colors } = useTheme();
+  const [title, setTitle] = useState(initialTitle);
+  const [picked, setPicked] = useState<number | null | undefined>(undefined);
+  const [isSaving, setSaving] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  const minutes = picked === undefined ? suggestions[0]! : picked;
+  const isLocked = disabled || isSaving;
+
+  async function submit() {
+    if (isSaving) return;
+    setSaving(true);
+    const answer = await save(title, minutes);
+    setSaving(false);
+    setFailed(answer === "error");
+    if (answer !== "error") successFeedback();
+  }
+
+  return (
+    <KeyboardRevealGroup style={anchorCardStyle}>
+      <AnchorHeader />
+      <AppText variant="bodySmall" style={{ color: colors.onSurfaceVariant }}>
+        {texts.description}
+      </AppText>
+      <AppText variant="labelMedium">{texts.inputLabel}</AppText>
+      <TextInput
+        accessibilityLabel={texts.inputLabel}
+        autoFocus={initialTitle === ""}
+        dense
+        disabled={isLocked}
+        maxLength={ANCHOR_TITLE_MAX_LENGTH}
+        mode="outlined"
+        onChangeText={setTitle}
+        outlineStyle={styles.outline}
+        returnKeyType="done"
+        style={styles.field}
+        value={title}
+      />
+      <AppText variant="labelMedium">{texts.timeLabel}</AppText>
+      <View role="radiogroup" aria-label={texts.timeLabel} style={styles.times}>
+        {[...suggestions, null].map((time) => (
+          <ReminderTime
+            key={time}
+            minutes={time}
+            isChosen={time === minutes}
+            disabled={isLocked}
+            onPress={() => {
+              selectionFeedback();
+              setPicked(time);
+            }}
+          />
+        ))}
+      </View>
+      {hasFailed ? (
+        <AppText role="alert" variant="bodySmall" style={{ color: colors.error }}>
+          {texts.error}
+        </AppText>
+      ) : null}
+      <Button
+        mode="contained"
+        disabled={isLocked || title.trim() === ""}
+        loading={isSaving}
+        onPress={submit}
+        contentStyle={styles.save}
+      >
+        {isSaving ? texts.saving : texts.save}
+      </Button>
+    </KeyboardRevealGroup>
+  );
+}
+
+interface TimeProps {
+  /** Null for no reminder. */
+  minutes: number | null;
+  isChosen: boolean;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+function ReminderTime({ minutes, isChosen, disabled, onPress }: TimeProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      role="radio"
+      aria-label={minutes === null ? texts.noTime : texts.timeAccessibility(minutes)}
+      aria-checked={isChosen}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={[
+        styles.time,
+        isChosen
+          ? { backgroundColor: colors.primaryContainer, borderColor: colors.primary }
+          : { borderColor: colors.outlineVariant },
+        disabled && styles.disabled,
+      ]}
+    >
+      <AppText
+        variant="labelLarge"
+        style={[styles.timeText, { color: isChosen ? colors.onPrimaryContainer : colors.onSurface }]}
+      >
+        {minutes === null ? texts.noTime : texts.time(minutes)}
+      </AppText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { textAlign: "right", writingDirection: "rtl" },
+  outline: { borderRadius: radius.control },
+  times: { flexDirection: "row-reverse", flexWrap: "wrap", gap: 8 },
+  time: {
+    alignItems: "center",
+    borderRadius: radius.control,
+    borderWidth: 1,
+    flexBasis: "45%",
+    flexGrow: 1,
+    justifyContent: "center",
+    minHeight: touchTarget,
+    paddingHorizontal: 8,
+  },
+  disabled: { opacity: 0.55 },
+  timeText: { ...typeRoles.label, textAlign: "center" },
+  save: { minHeight: touchTarget },
+});
