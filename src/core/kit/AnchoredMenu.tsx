@@ -52,11 +52,17 @@ function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
 }
 
 /** The toolkit's item, read from the right. */
-function AnchoredMenuItem({ containerStyle, titleStyle, ...rest }: ComponentProps<typeof Menu.Item>) {
+function AnchoredMenuItem({
+  containerStyle,
+  contentStyle,
+  titleStyle,
+  ...rest
+}: ComponentProps<typeof Menu.Item>) {
   return (
     <Menu.Item
       {...rest}
       containerStyle={[styles.item, containerStyle]}
+      contentStyle={[rest.leadingIcon ? styles.besideIcon : null, contentStyle]}
       titleStyle={[styles.itemTitle, titleStyle]}
     />
   );
@@ -66,6 +72,7 @@ AnchoredMenu.Menu = AnchoredMenuSurface;
 AnchoredMenu.Item = AnchoredMenuItem;
 
 const styles = StyleSheet.create({
-  item: { flexDirection: "row-reverse" },
+  item: { alignItems: "center", flexDirection: "row-reverse" },
+  besideIcon: { marginLeft: 0, marginRight: 12 },
   itemTitle: { textAlign: "right", writingDirection: "rtl" },
 });

@@ -58,12 +58,10 @@ export function WheelDialog({
     <AppDialog
       visible={visible}
       onDismiss={onCancel}
-      style={[
-        styles.dialog,
-        dark && { backgroundColor: "rgba(18,35,28,0.94)", borderColor: dialogBorderColors.dark },
-        !ready && styles.unseen,
-      ]}
+      style={[styles.dialog, dark && { borderColor: dialogBorderColors.dark }, !ready && styles.unseen]}
     >
+      {/* Without a view to blur, what lies beneath would show through the wheel. */}
+      <View style={[StyleSheet.absoluteFill, { backgroundColor: dark ? "#12231C" : "#F4F9F7" }]} />
       <View
         aria-hidden={!ready}
         importantForAccessibility={ready ? "auto" : "no-hide-descendants"}

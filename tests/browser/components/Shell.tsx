@@ -2,6 +2,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { AppLaunchScreen } from "@/core/kit/AppLaunchScreen";
+import { AppPortal } from "@/core/kit/AppPortal";
 import { AppText } from "@/core/kit/AppText";
 import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
 import { CalmReveal } from "@/core/kit/CalmReveal";
@@ -70,7 +71,7 @@ export function Shell() {
         <AppText>شاشة البدء</AppText>
       </CapsuleButton>
       {launch === "off" ? null : (
-        <View style={{ position: "fixed" as "absolute", inset: 0, zIndex: 100 }}>
+        <AppPortal>
           <AppLaunchScreen
             canShowLoadingCopy
             isActive
@@ -78,7 +79,7 @@ export function Shell() {
             onPresented={() => setTimeout(() => setLaunch("ready"), 3000)}
             onHidden={() => setLaunch("off")}
           />
-        </View>
+        </AppPortal>
       )}
     </>
   );
