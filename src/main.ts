@@ -1,0 +1,7 @@
+import { openStartAddress } from "@/platform/startAddress";
+import { redirectSystemPath } from "@/shell/redirectSystemPath";
+
+openStartAddress((path) => redirectSystemPath({ path, initial: true }));
+
+// Only now: the router reads the address as soon as it is loaded.
+require("expo-router/entry");

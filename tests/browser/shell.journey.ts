@@ -1,0 +1,34 @@
+import assert from "node:assert/strict";
+import { journey } from "./journey";
+
+journey("Every tab opens, and a page leads back to the tab below it", async ({ page, step }) => {
+  await step("home", async () => {
+    await page.goto("/");
+    await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
+  });
+  const positions = await page
+    .getByRole("tab")
+    .evaluateAll((tabs) => tabs.map((tab) => [tab.textContent, tab.getBoundingClientRect().x] as const));
+  const fromTheRight = positions
+    .toSorted((a, b) => b[1] - a[1])
+    .map(([text]) => text?.replaceAll(/[^ء-ي]/g, ""));
+  assert.deepEqual(fromTheRight, ["المؤقت", "التخطيط", "البطاقات", "العادات", "الاستعداد"]);
+  for (const tab of ["التخطيط", "البطاقات", "العادات", "الاستعداد"]) {
+    await step(tab, () => page.getByRole("tab", { name: tab }).click());
+    await page.getByRole("heading", { name: tab }).waitFor();
+  }
+});
+
+journey("A link to a card pack opens the pack above the tabs", async ({ page, step }) => {
+  await step("pack", () => page.goto("/cards/42?chapter=ch-0123abcd"));
+  await page.getByRole("button", { name: "رجوع" }).waitFor();
+  assert.equal(new URL(page.url()).search, "?id=cp-42&chapter=ch-0123abcd");
+  await step("back", () => page.getByRole("button", { name: "رجوع" }).click());
+  await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
+});
+
+journey("A link that leads nowhere opens home", async ({ page }) => {
+  await page.goto("/no/such/page");
+  await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
+  assert.equal(new URL(page.url()).pathname, "/");
+});
