@@ -1,5 +1,4 @@
 import { captureError } from "@/core/errors/captureError";
-import { EMPTY_INTENTION_CLOSURE_STATE } from "@/intentions/closure/closureState";
 import { loadIntentionClosureState } from "@/intentions/closure/closureStorage";
 import type { IntentionRepository, IntentionRepositorySnapshot } from "@/intentions/database/repository";
 import {
@@ -61,14 +60,12 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
 
   async function attempt() {
     const current = (attempts += 1);
-    const { sessionRevision, closureRevision } = core;
+    const { sessionRevision } = core;
     core.patch({ isStorageRetrying: true });
     const { closure, journal, snapshot } = await core.inOneStep(open);
     if (current !== attempts) return;
 
-    if (core.closureRevision === closureRevision && closure !== EMPTY_INTENTION_CLOSURE_STATE) {
-      core.showClosure(closure);
-    }
+    if (core.closureRevision === 0) core.showClosure(closure);
     if (snapshot) {
       if (core.sessionRevision === sessionRevision) core.replaceActiveSession(snapshot.activeSession);
     } else if (!core.activeSession.get()) {
