@@ -3,6 +3,7 @@ import { createShared } from "@/core/async/shared";
 import { asFields, asInteger, asString, type Fields, parseJson } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { requestJson } from "@/core/requests/requestJson";
+import { createSignal } from "@/core/state/signal";
 import { FileError, files } from "@/platform/files";
 import {
   parseRemoteMediaCatalog,
@@ -36,29 +37,33 @@ export interface RemoteMediaDownloadHandle {
 type StoredListener = (key: RemoteMediaKey, media: LocalRemoteMedia) => void;
 type RemovedListener = (key: RemoteMediaKey) => void;
 
-let known: { catalog: RemoteMediaCatalog; receivedAt: number } | null = null;
+const known = createSignal<{ catalog: RemoteMediaCatalog; receivedAt: number } | null>(null);
 const downloads = new Map<RemoteMediaKey, RemoteMediaDownloadHandle>();
 const storedListeners = new Set<StoredListener>();
 const removedListeners = new Set<RemovedListener>();
 
 /** What the content server offers; asked for at most every five minutes. */
 export async function fetchRemoteMediaCatalog(): Promise<RemoteMediaCatalog> {
-  if (known && Date.now() - known.receivedAt < REMOTE_MEDIA_CATALOG_CACHE_MS) return known.catalog;
-  return requestCatalog();
+  const last = known.get();
+  const isFresh = last !== null && Date.now() - last.receivedAt < REMOTE_MEDIA_CATALOG_CACHE_MS;
+  return isFresh ? last.catalog : requestCatalog();
 }
 
 const requestCatalog = createShared(async () => {
   const headers = { ...clientIdentityHeaders(), Accept: "application/json" };
   const { payload } = await requestJson(remoteMediaApiUrl(), { headers }, 12_000, 20_000);
   const catalog = parseRemoteMediaCatalog(payload);
-  known = { catalog, receivedAt: Date.now() };
+  known.set({ catalog, receivedAt: Date.now() });
   return catalog;
 });
 
 /** The last catalogue, however old; null when none came since the app started. */
 export function knownRemoteMediaCatalog(): RemoteMediaCatalog | null {
-  return known?.catalog ?? null;
+  return known.get()?.catalog ?? null;
 }
+
+/** Hears when another catalogue is known. */
+export const subscribeRemoteMediaCatalog = known.subscribe;
 
 export async function readLocalRemoteMedia(key: RemoteMediaKey): Promise<LocalRemoteMedia | null> {
   const index = await readIndex().catch((): Fields => ({}));

@@ -7,6 +7,7 @@ import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import type { TimerPhase } from "@/timer/engine/timerState";
 import { type FocusAtmosphereId, isCompanionAtmosphere } from "./atmosphereId";
 import { getFocusAtmosphere } from "./focusAtmospheres";
+import { useAtmosphereVideo } from "./useAtmosphereVideo";
 
 interface Props {
   /** Whether its film may play: while the screen is in front. */
@@ -28,12 +29,13 @@ export function FocusAtmosphereBackground({
 }: Props) {
   const mayMove = !usePowerSaving() && !reduceMotionEnabled && active;
   const atmosphere = getFocusAtmosphere(atmosphereId);
+  const focusVideo = useAtmosphereVideo(atmosphereId);
   const isCompanion = isCompanionAtmosphere(atmosphere.id);
   if (!isCompanion && !shore) return null;
 
   const isBreak = isCompanion && phase !== "focus";
   const poster = (isBreak && atmosphere.breakPoster) || atmosphere.poster;
-  const video = isBreak ? atmosphere.breakVideo : atmosphere.video;
+  const video = isBreak ? atmosphere.breakVideo : focusVideo;
   return (
     <View
       aria-hidden
