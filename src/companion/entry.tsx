@@ -1,9 +1,11 @@
-import type { ComponentType, PropsWithChildren } from "react";
+import type { ComponentProps, ComponentType, PropsWithChildren, Ref } from "react";
 import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
+import type { ControlTile } from "@/core/kit/ControlTile";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ShownNotification } from "@/platform/notifications";
+import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 
-// The companion is not built yet: this module gives the shell what it asks of it.
+// The companion is not built yet: this module gives the shell and the home screen what it asks of it.
 
 export const SmartWylaProvider = AbsentProvider;
 export const WylaCommandBridge = AbsentPart;
@@ -88,3 +90,39 @@ export function WylaUsageScreen() {
 export function WylaWalletScreen() {
   return <AbsentScreen title={appStrings.common.companionName} />;
 }
+
+/** The companion beside the timer. */
+export interface FocusCompanionHandle {
+  /** May speak a word first; then the callback starts the round. */
+  requestStart(start: () => void): void;
+  /** The user is about to leave a running round. */
+  rescue(isEnding?: boolean): void;
+  completed(cycleSeed: number | null, round: number, final: boolean, inForeground: boolean): void;
+  abandon(): void;
+}
+
+export function FocusCompanion(_props: { ref: Ref<FocusCompanionHandle>; floor: number | null }) {
+  return null;
+}
+
+/** Its row in a control sheet; null while it is not there. */
+export function useSmartWylaTile(_leave: () => void): ComponentProps<typeof ControlTile> | null {
+  return null;
+}
+
+/** The timer as the companion's commands see it. */
+export interface WylaTimerSurface {
+  ready: boolean;
+  status: TimerStatus;
+  phase: TimerPhase;
+  round: number;
+  intention: string;
+  minutes: number;
+  endsAt: number | null;
+  intentionChange(text: string): void;
+  toggle(): void;
+  end(): void;
+  extend(seconds: number): boolean;
+}
+
+export function useWylaTimerCommands(_surface: WylaTimerSurface): void {}

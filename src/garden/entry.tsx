@@ -1,5 +1,8 @@
+import type { ComponentType } from "react";
 import { Icon, useTheme } from "react-native-paper";
 import { AbsentPart } from "@/core/kit/absent";
+import type { FocusRoundKey, FocusRoundObservation } from "@/timer/engine/vererazuTimer";
+import type { GrowthOutcome } from "./growthOutcome";
 
 // The garden is not built yet: this module gives the home screen what it asks of it.
 
@@ -22,3 +25,34 @@ export function PlantGlyph({ stage = 4, size = 22 }: PlantGlyphProps) {
 }
 
 export const CycleFlowers: (props: { count: number; disabled?: boolean }) => null = AbsentPart;
+
+/** What the garden keeps of a cycle besides its flowers. */
+interface GrowthCycle {
+  outcome?: GrowthOutcome;
+  title?: string;
+  summaryDismissed?: boolean;
+}
+
+const garden = { isReady: false, hasFailed: false, plantCount: 0 };
+
+export function useGarden() {
+  return garden;
+}
+
+export function recordGrowthCompletion(_round: FocusRoundObservation & { intentionText: string }): void {}
+/** The flower of an interrupted round grows without dew. */
+export function recordGrowthPause(_round: FocusRoundKey): void {}
+export function recordGrowthFocusTotal(_seconds: number): void {}
+export function tintGrowthPlant(_round: FocusRoundKey, _color: string): void {}
+export function rememberGrowthCycle(_cycleSeed: number, _cycle: GrowthCycle): void {}
+export async function flushGrowth(): Promise<void> {}
+
+/** The flowers of one cycle, and the look of the last of them. */
+export function useCycleFlowers(_cycleSeed: number | null): { count: number; look?: PlantLook } {
+  return noFlowers;
+}
+
+const noFlowers = { count: 0 };
+
+/** Today's flowers as a row of a sheet; null while there is no garden. */
+export const GrowthBadge: ComponentType<{ row: true }> | null = null;

@@ -10,6 +10,8 @@ export interface ExamHorizon {
 export interface OnboardingGate {
   isReady: boolean;
   showsFlow: boolean;
+  /** The app was installed by someone who has never used it. */
+  isNewUserInstall: boolean;
   goals: readonly string[];
   exams: readonly string[];
   units: readonly string[];
@@ -19,6 +21,7 @@ export interface OnboardingGate {
 const noFlow: OnboardingGate = {
   isReady: true,
   showsFlow: false,
+  isNewUserInstall: false,
   goals: [],
   exams: [],
   units: [],

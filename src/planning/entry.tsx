@@ -2,6 +2,8 @@ import { AbsentProvider, AbsentScreen } from "@/core/kit/absent";
 import { appStrings } from "@/core/texts/appStrings";
 import { isLocalDayKey, type LocalDayKey } from "@/core/time/days";
 import type { ShownNotification } from "@/platform/notifications";
+import type { FocusPlanning } from "@/timer/session/focusPlanningSync";
+import type { PlanningFocusRequest } from "@/timer/session/focusStartRequest";
 
 // Planning is not built yet: this module gives the shell and the home screen what they ask of it.
 
@@ -60,4 +62,20 @@ export function getPlanningReminderTarget(
 
 export function PlanningScreen() {
   return <AbsentScreen title={appStrings.navigation.planning} isTab />;
+}
+
+/** What a focus session asks of the day's plan. */
+export interface PlanningForFocus extends FocusPlanning {
+  /** The occurrence planned for the day under this text. */
+  findOccurrence(
+    text: string,
+    day: LocalDayKey,
+  ): (PlanningFocusRequest & { categoryId: string | null }) | null;
+  completeLinkedIntention(pathId: string): Promise<unknown>;
+  reopenLinkedIntention(pathId: string): Promise<unknown>;
+}
+
+/** Null while there is no plan. */
+export function usePlanningForFocus(): PlanningForFocus | null {
+  return null;
 }

@@ -1,13 +1,13 @@
 import { router } from "expo-router";
 import { useEffect } from "react";
 import { AppBackground } from "@/core/background/AppBackground";
-import { AbsentProvider, AbsentScreen } from "@/core/kit/absent";
+import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ShownNotification } from "@/platform/notifications";
 import { webHost } from "@/core/settings";
 
-// Shared rooms are not built yet: this module gives the shell what it asks of them.
+// Shared rooms are not built yet: this module gives the shell and the home screen what it asks of them.
 
 export const FocusRoomsProvider = AbsentProvider;
 
@@ -43,3 +43,11 @@ export function RoomLinkScreen() {
 export function RoomManageScreen() {
   return <AbsentScreen title={appStrings.common.roomsTitle} />;
 }
+
+/** The people on the lake, behind the timer. */
+export function LakeHomeLayer(_props: { shore: number | null; isFocusing: boolean }) {
+  return null;
+}
+
+/** Alone or together: in the home screen's header. */
+export const LakeModeSelector = AbsentPart;
