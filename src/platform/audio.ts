@@ -38,6 +38,8 @@ export interface LockScreenInfo {
   title: string;
   artist?: string;
   artwork?: string;
+  /** Without an end, so without places to seek to. */
+  isLive?: boolean;
 }
 
 export interface AudioPlayer {
@@ -151,8 +153,13 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
     setLockScreen(info) {
       if (released) return;
       // Android stops a player in the background after some minutes unless it shows controls.
-      if (info) native.setActiveForLockScreen(true, { ...info, artworkUrl: info.artwork });
-      else native.setActiveForLockScreen(false);
+      if (!info) return native.setActiveForLockScreen(false);
+      const { title, artist, artwork, isLive = false } = info;
+      native.setActiveForLockScreen(
+        true,
+        { title, artist, artworkUrl: artwork },
+        { isLiveStream: isLive, showSeekBackward: false, showSeekForward: false },
+      );
     },
     release() {
       if (released) return;
