@@ -1,0 +1,96 @@
+import { collectCardImages, withCardImageFiles } from "../images/cardImages";
+import type { Card, CardSchedule, Deck } from "../content/types";
+import { getDatabase } from "./cardsDatabase";
+import { referencedCardImageIds } from "./readCards";
+import { addSchedules, insertCards, writeDeck, writePackAudio } from "./rowWrites";
+import { imageValue } from "./rows";
+
+export function insertDeckWithCards(deck: Deck | null, cards: readonly Card[]): Promise<void> {
+  return withCardImageFiles(async () =>
+    (await getDatabase()).transaction(async (runner) => {
+      if (deck) await writeDeck(runner, deck);
+      await insertCards(runner, cards);
+    }),
+  );
+}
+
+/** False, with nothing written, when the card is gone or no longer at the expected version. */
+export function updateCardContent(card: Card, expectedVersion: number): Promise<boolean> {
+  return withCardImageFiles(async () => {
+    const { changes } = await (
+      await getDatabase()
+    ).run(
+      `UPDATE cards SET kind = ?, front = ?, back = ?, hint = ?, wyla_note = ?, version = ?,
+          updated_at = ?, front_image = ?, back_image = ?
+        WHERE id = ? AND version = ?`,
+      [
+        card.kind,
+        card.front,
+        card.back,
+        card.hint,
+        card.wylaNote,
+        card.version,
+        card.updatedAt,
+        imageValue(card.frontImage),
+        imageValue(card.backImage),
+        card.id,
+        expectedVersion,
+      ],
+    );
+    return changes > 0;
+  });
+}
+
+export function deleteCard(id: string): Promise<void> {
+  return withCardImageFiles(async () => {
+    await (await getDatabase()).run("DELETE FROM cards WHERE id = ?", [id]);
+  });
+}
+
+/** The note is no content: the card's version stays. */
+export async function updateWylaNote(cardId: string, note: string, time: number): Promise<void> {
+  const database = await getDatabase();
+  await database.run("UPDATE cards SET wyla_note = ?, updated_at = ? WHERE id = ?", [note, time, cardId]);
+}
+
+/** Adds the records whose ids are new, leaves all others, and counts the added cards. */
+export function mergeCardsRecords(records: {
+  decks: readonly Deck[];
+  cards: readonly Card[];
+  schedules: readonly CardSchedule[];
+}): Promise<number> {
+  return withCardImageFiles(async () =>
+    (await getDatabase()).transaction(async (runner) => {
+      const knownDecks = await readIds("SELECT id FROM decks");
+      for (const deck of withNewIds(records.decks, knownDecks)) await writeDeck(runner, deck);
+      const cards = withNewIds(records.cards, await readIds("SELECT id FROM cards"));
+      await insertCards(runner, cards);
+      await writePackAudio(
+        runner,
+        cards
+          .filter((card) => card.frontAudio || card.backAudio)
+          .map(({ id, frontAudio = null, backAudio = null }) => ({
+            cardId: id,
+            front: frontAudio,
+            back: backAudio,
+          })),
+      );
+      await addSchedules(runner, records.schedules);
+      return cards.length;
+
+      async function readIds(sql: string): Promise<Set<string>> {
+        return new Set((await runner.all<{ id: string }>(sql)).map((row) => row.id));
+      }
+    }),
+  );
+}
+
+/** The first record of each id that is not known yet. */
+function withNewIds<T extends { id: string }>(records: readonly T[], known: Set<string>): T[] {
+  return records.filter(({ id }) => !known.has(id) && known.add(id));
+}
+
+/** Deletes the picture files that no card uses any more; never fails. */
+export function cleanupCardImages(): Promise<void> {
+  return collectCardImages(() => referencedCardImageIds());
+}

@@ -1,0 +1,100 @@
+import { sourceColumns } from "../content/cardSource";
+import type { Card, CardDraft, CardSuggestion, Deck } from "../content/types";
+import { withCardImageFiles } from "../images/cardImages";
+import { getDatabase } from "./cardsDatabase";
+import { forIds, insertCards, placeholders, writeDeck } from "./rowWrites";
+import { DRAFT_COLUMNS, DRAFT_PLACEHOLDERS, draftValues } from "./rows";
+
+export interface DraftApproval {
+  decks: readonly Deck[];
+  cards: readonly Card[];
+  /** Cards to delete, unless the user edited them meanwhile. */
+  replaced: readonly { id: string; version: number }[];
+  /** Cards to rewrite, or to leave and add the fallback beside them when the user edited them. */
+  rewritten?: readonly { card: Card; expectedVersion: number; fallback: Card }[];
+  draftIds: readonly string[];
+}
+
+/** Gives the ids of the cards that were kept because they had been edited. */
+export function approveDrafts(approval: DraftApproval): Promise<{ kept: string[] }> {
+  return withCardImageFiles(async () =>
+    (await getDatabase()).transaction(async (runner) => {
+      const kept: string[] = [];
+      for (const deck of approval.decks) await writeDeck(runner, deck);
+      await insertCards(runner, approval.cards);
+      for (const { id, version } of approval.replaced) {
+        const { changes } = await runner.run("DELETE FROM cards WHERE id = ? AND version = ?", [id, version]);
+        if (changes === 0) kept.push(id);
+      }
+      for (const { card, expectedVersion, fallback } of approval.rewritten ?? []) {
+        const { changes } = await runner.run(
+          `UPDATE cards SET kind = ?, front = ?, back = ?, hint = ?, wyla_note = ?, version = ?,
+              updated_at = ?, source_kind = ?, source_ref = ?, source_position = ?
+            WHERE id = ? AND version = ?`,
+          [
+            card.kind,
+            card.front,
+            card.back,
+            card.hint,
+            card.wylaNote,
+            card.version,
+            card.updatedAt,
+            ...sourceColumns(card.source),
+            card.id,
+            expectedVersion,
+          ],
+        );
+        if (changes > 0) continue;
+        await insertCards(runner, [fallback]);
+        kept.push(card.id);
+      }
+      await forIds(approval.draftIds, (marks, ids) =>
+        runner.run(`DELETE FROM drafts WHERE id IN (${marks})`, ids),
+      );
+      return { kept };
+    }),
+  );
+}
+
+export async function insertDrafts(drafts: readonly CardDraft[]): Promise<void> {
+  const database = await getDatabase();
+  await database.transaction(async (runner) => {
+    for (const draft of drafts) {
+      await runner.run(
+        `INSERT INTO drafts ${DRAFT_COLUMNS} VALUES ${DRAFT_PLACEHOLDERS} ON CONFLICT(id) DO NOTHING`,
+        draftValues(draft),
+      );
+    }
+  });
+}
+
+export async function updateDraft(draft: CardDraft): Promise<void> {
+  const { kind, front, back, hint, wylaNote, id } = draft;
+  const database = await getDatabase();
+  await database.run(
+    "UPDATE drafts SET kind = ?, front = ?, back = ?, hint = ?, wyla_note = ? WHERE id = ?",
+    [kind, front, back, hint, wylaNote, id],
+  );
+}
+
+export async function deleteDrafts(draftIds: readonly string[]): Promise<void> {
+  const database = await getDatabase();
+  await database.transaction((runner) =>
+    forIds(draftIds, (marks, ids) => runner.run(`DELETE FROM drafts WHERE id IN (${marks})`, ids)),
+  );
+}
+
+export async function insertSuggestion(suggestion: CardSuggestion): Promise<void> {
+  const { id, cardId, baseVersion, kind, front, back, hint, operationId, createdAt } = suggestion;
+  const values = [id, cardId, baseVersion, kind, front, back, hint, operationId, createdAt];
+  const database = await getDatabase();
+  await database.run(
+    `INSERT INTO suggestions VALUES ${placeholders([values])} ON CONFLICT(id) DO NOTHING`,
+    values,
+  );
+}
+
+export async function deleteSuggestion(id: string): Promise<void> {
+  const database = await getDatabase();
+  await database.run("DELETE FROM suggestions WHERE id = ?", [id]);
+}

@@ -1,0 +1,347 @@
+import { asArray, asFields, asOneOf, asString, parseJson } from "@/core/parse";
+import type { SqlValue } from "@/platform/sql";
+import { CARD_LIMITS } from "../content/cardContent";
+import { parseCardAudio, parseCardImage } from "../content/cardMedia";
+import { parseCardSource, sourceColumns } from "../content/cardSource";
+import { isValidChapterId } from "../content/chapters";
+import {
+  type Card,
+  type CardAudio,
+  type CardDraft,
+  type CardImage,
+  type CardKind,
+  type CardPackLink,
+  type CardSchedule,
+  type CardSource,
+  type CardSuggestion,
+  type Deck,
+  DECK_SOURCES,
+  type DeckChapter,
+  type DeckPack,
+  type PackChapter,
+  type ScheduleState,
+} from "../content/types";
+
+// What can't be used in a row reads as absent: one damaged value must not hide all cards.
+
+export interface DeckRow {
+  id: string;
+  title: string;
+  exam_date: string | null;
+  source: string;
+  sort_order: number;
+  created_at: number;
+  updated_at: number;
+  pack_id: string | null;
+  pack_revision: string | null;
+  pack_complete: number | null;
+  pack_chapters: string | null;
+  chapters: string | null;
+}
+
+interface SourceRow {
+  source_kind: string | null;
+  source_ref: string | null;
+  source_position: number | null;
+}
+
+export interface CardRow extends SourceRow {
+  id: string;
+  deck_id: string;
+  kind: string;
+  front: string;
+  back: string;
+  hint: string;
+  wyla_note: string;
+  version: number;
+  created_at: number;
+  updated_at: number;
+  pack_card_id: string | null;
+  pack_chapter_id: string | null;
+  pack_free: number | null;
+  pack_retired: number | null;
+  pack_synced_version: number | null;
+  chapter_id: string | null;
+  front_image: string | null;
+  back_image: string | null;
+  /** From the card's row of `pack_audio`. */
+  audio_front: string | null;
+  audio_back: string | null;
+}
+
+export interface ScheduleRow {
+  card_id: string;
+  state: string;
+  due: number;
+  stability: number;
+  difficulty: number;
+  reps: number;
+  lapses: number;
+  last_review: number | null;
+}
+
+export interface DraftRow extends SourceRow {
+  id: string;
+  batch_id: string;
+  batch_title: string;
+  deck_id: string | null;
+  new_deck_title: string | null;
+  kind: string;
+  front: string;
+  back: string;
+  hint: string;
+  wyla_note: string;
+  replaces_card_id: string | null;
+  base_version: number | null;
+  operation_id: string | null;
+  created_at: number;
+  sort_order: number;
+  chapter_id: string | null;
+}
+
+export interface SuggestionRow {
+  id: string;
+  card_id: string;
+  base_version: number;
+  kind: string;
+  front: string;
+  back: string;
+  hint: string;
+  operation_id: string | null;
+  created_at: number;
+}
+
+export function mapDeckRow(row: DeckRow): Deck {
+  return {
+    id: row.id,
+    title: row.title,
+    examDate: row.exam_date,
+    source: asOneOf(row.source, DECK_SOURCES) ?? "user",
+    sortOrder: row.sort_order,
+    createdAt: row.created_at,
+    updatedAt: row.updated_at,
+    pack: readDeckPack(row),
+    chapters: readChapters(row.chapters),
+  };
+}
+
+function readDeckPack(row: DeckRow): DeckPack | null {
+  if (!row.pack_id || !row.pack_revision || !row.pack_chapters) return null;
+  const chapters = asArray(parseJson(row.pack_chapters))?.map(readPackChapter);
+  if (!chapters?.every((chapter) => chapter !== null)) return null;
+  return { id: row.pack_id, revision: row.pack_revision, complete: row.pack_complete === 1, chapters };
+}
+
+function readPackChapter(value: unknown): PackChapter | null {
+  const { id, title, free } = asFields(value) ?? {};
+  return typeof id === "string" && typeof title === "string" && typeof free === "boolean"
+    ? { id, title, free }
+    : null;
+}
+
+function readChapters(text: string | null): DeckChapter[] {
+  if (!text) return [];
+  return (asArray(parseJson(text)) ?? [])
+    .flatMap((value) => {
+      const fields = asFields(value);
+      const title = asString(fields?.title);
+      return title?.trim() && isValidChapterId(fields?.id) ? { id: fields.id, title } : [];
+    })
+    .slice(0, CARD_LIMITS.chaptersPerDeck);
+}
+
+export function mapCardRow(row: CardRow): Card {
+  const card: Card = {
+    id: row.id,
+    deckId: row.deck_id,
+    kind: readKind(row.kind),
+    front: row.front,
+    back: row.back,
+    hint: row.hint,
+    wylaNote: row.wyla_note,
+    version: row.version,
+    createdAt: row.created_at,
+    updatedAt: row.updated_at,
+    source: readSource(row),
+    pack: readPackLink(row),
+    chapterId: row.chapter_id,
+    frontImage: readImage(row.front_image),
+    backImage: readImage(row.back_image),
+  };
+  const frontAudio = readAudio(row.audio_front);
+  const backAudio = readAudio(row.audio_back);
+  if (frontAudio) card.frontAudio = frontAudio;
+  if (backAudio) card.backAudio = backAudio;
+  return card;
+}
+
+function readPackLink(row: CardRow): CardPackLink | null {
+  if (!row.pack_card_id || !row.pack_chapter_id || !Number.isInteger(row.pack_synced_version)) return null;
+  return {
+    cardId: row.pack_card_id,
+    chapterId: row.pack_chapter_id,
+    free: row.pack_free === 1,
+    retired: row.pack_retired === 1,
+    syncedVersion: row.pack_synced_version!,
+  };
+}
+
+function readKind(text: string): CardKind {
+  return text === "cloze" ? "cloze" : "basic";
+}
+
+function readSource(row: SourceRow): CardSource | null {
+  return row.source_kind === null
+    ? null
+    : parseCardSource(row.source_kind, row.source_ref, row.source_position);
+}
+
+export function readImage(text: string | null): CardImage | null {
+  return text ? parseCardImage(parseJson(text)) : null;
+}
+
+export function readAudio(text: string | null): CardAudio | null {
+  return text ? parseCardAudio(parseJson(text)) : null;
+}
+
+export function mapScheduleRow(row: ScheduleRow): CardSchedule {
+  const known = asOneOf(row.state, ["learning", "review", "relearning"] as const);
+  return {
+    cardId: row.card_id,
+    state: known ?? ("new" satisfies ScheduleState),
+    due: row.due,
+    stability: row.stability,
+    difficulty: row.difficulty,
+    reps: row.reps,
+    lapses: row.lapses,
+    lastReview: row.last_review,
+  };
+}
+
+export function mapDraftRow(row: DraftRow): CardDraft {
+  return {
+    id: row.id,
+    batchId: row.batch_id,
+    batchTitle: row.batch_title,
+    deckId: row.deck_id,
+    newDeckTitle: row.new_deck_title,
+    chapterId: row.chapter_id,
+    kind: readKind(row.kind),
+    front: row.front,
+    back: row.back,
+    hint: row.hint,
+    wylaNote: row.wyla_note,
+    replacesCardId: row.replaces_card_id,
+    baseVersion: row.base_version,
+    operationId: row.operation_id,
+    createdAt: row.created_at,
+    sortOrder: row.sort_order,
+    source: readSource(row),
+  };
+}
+
+export function mapSuggestionRow(row: SuggestionRow): CardSuggestion {
+  return {
+    id: row.id,
+    cardId: row.card_id,
+    baseVersion: row.base_version,
+    kind: readKind(row.kind),
+    front: row.front,
+    back: row.back,
+    hint: row.hint,
+    operationId: row.operation_id,
+    createdAt: row.created_at,
+  };
+}
+
+/** In the order of the table's columns, as all the values below. */
+export function deckValues(deck: Deck): SqlValue[] {
+  const { pack, chapters = [] } = deck;
+  return [
+    deck.id,
+    deck.title,
+    deck.examDate,
+    deck.source,
+    deck.sortOrder,
+    deck.createdAt,
+    deck.updatedAt,
+    ...(pack
+      ? [pack.id, pack.revision, Number(pack.complete), JSON.stringify(pack.chapters)]
+      : [null, null, null, null]),
+    chapters.length > 0 ? JSON.stringify(chapters.map(({ id, title }) => ({ id, title }))) : null,
+  ];
+}
+
+export function cardValues(card: Card): SqlValue[] {
+  const { pack } = card;
+  return [
+    card.id,
+    card.deckId,
+    card.kind,
+    card.front,
+    card.back,
+    card.hint,
+    card.wylaNote,
+    card.version,
+    card.createdAt,
+    card.updatedAt,
+    ...sourceColumns(card.source),
+    ...(pack
+      ? [pack.cardId, pack.chapterId, Number(pack.free), Number(pack.retired), pack.syncedVersion]
+      : [null, null, null, null, null]),
+    card.chapterId ?? null,
+    imageValue(card.frontImage),
+    imageValue(card.backImage),
+  ];
+}
+
+export function imageValue(image: CardImage | null | undefined): string | null {
+  if (!image) return null;
+  const { id, width, height, alt, credit, pack } = image;
+  return JSON.stringify({ id, width, height, alt, credit, pack });
+}
+
+export function audioValue(audio: CardAudio | null | undefined): string | null {
+  return audio ? JSON.stringify({ id: audio.id, format: audio.format }) : null;
+}
+
+export function scheduleValues(schedule: CardSchedule): SqlValue[] {
+  return [
+    schedule.cardId,
+    schedule.state,
+    schedule.due,
+    schedule.stability,
+    schedule.difficulty,
+    schedule.reps,
+    schedule.lapses,
+    schedule.lastReview,
+  ];
+}
+
+export const DRAFT_COLUMNS =
+  "(id, batch_id, batch_title, deck_id, new_deck_title, kind, front, back, hint, wyla_note, " +
+  "replaces_card_id, base_version, operation_id, created_at, sort_order, source_kind, source_ref, " +
+  "source_position, chapter_id)";
+export const DRAFT_PLACEHOLDERS = "(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)";
+
+export function draftValues(draft: CardDraft): SqlValue[] {
+  return [
+    draft.id,
+    draft.batchId,
+    draft.batchTitle,
+    draft.deckId,
+    draft.newDeckTitle,
+    draft.kind,
+    draft.front,
+    draft.back,
+    draft.hint,
+    draft.wylaNote,
+    draft.replacesCardId,
+    draft.baseVersion,
+    draft.operationId,
+    draft.createdAt,
+    draft.sortOrder,
+    ...sourceColumns(draft.source),
+    draft.chapterId,
+  ];
+}
