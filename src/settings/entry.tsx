@@ -17,3 +17,6 @@ export const CustomTimerSettingsScreen = SettingsScreen;
 export function FriendsScreen() {
   return <AbsentScreen title={appStrings.common.friendsTitle} />;
 }
+
+/** A good moment to ask for a review in the store, if it is time for one. */
+export function noteReviewOpportunity(): void {}

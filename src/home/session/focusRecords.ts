@@ -1,0 +1,276 @@
+import { createSignal } from "@/core/state/signal";
+import { toLocalDayKey } from "@/core/time/days";
+import { recordGrowthCompletion, recordGrowthPause, tintGrowthPlant } from "@/garden/entry";
+import { recordAnchorFocusStart } from "@/home/anchor/recordAnchorFocusStart";
+import { createPendingIntentionReview } from "@/intentions/closure/closureState";
+import type { IntentionSessionRecord } from "@/intentions/records/session";
+import { noteProtectedFocusRoundCompleted } from "@/protection/entry";
+import { noteReviewOpportunity } from "@/settings/entry";
+import { shouldNoteMissedEnd } from "@/timer/alerts/missedEnd";
+import type { FocusRoundDestination } from "@/timer/engine/timerState";
+import type { FocusRoundObservation, VererazuTimerEvents } from "@/timer/engine/vererazuTimer";
+import { resolveIntentionReviewResume } from "@/timer/session/focusEnding";
+import { type CycleSummaryStore, getSummaryReview } from "./cycleSummaryStore";
+import type { LatestHomeApp } from "./homeApp";
+import type { IntentionDraft } from "./intentionDraft";
+
+/** A shorter round doesn't count toward the offer of a reminder. */
+const COUNTED_ROUND_SECONDS = 60;
+
+type RecordedEvents = Required<Omit<VererazuTimerEvents, "onSoundCueRequested" | "onSoundCueCancelled">>;
+
+/**
+ * Turns what the timer tells into records: the session under its intention, the cycle's summary,
+ * the day's plan, the garden. Nothing here waits, so the timer never does.
+ */
+export function createFocusRecords(
+  app: LatestHomeApp,
+  draft: IntentionDraft,
+  summaries: CycleSummaryStore,
+  noteMissedEnd: (completedAt: number) => void,
+) {
+  /** Rises with each completed round, for the strip of rounds. */
+  const completions = createSignal(0);
+  /** Suggested for the current break. */
+  const thoughtKeys = createSignal<readonly string[]>([]);
+  /** The cycle's session as it last was, also after it has ended. */
+  let session: IntentionSessionRecord | null = null;
+  let cycleFocusSeconds = 0;
+  let cycleSeed: number | null = null;
+  let starts = 0;
+
+  function follow() {
+    session = app.get().intentions.getActiveSession() ?? session;
+  }
+
+  /** After a restart only the session still knows the cycle's earlier rounds. */
+  function getCycleFocus(): number {
+    const active = app.get().intentions.getActiveSession();
+    return Math.max(cycleFocusSeconds, active?.completedFocusSeconds ?? 0);
+  }
+
+  /** Hands an intention that was changed in the field to the running session. */
+  function commitIntention(elapsedSeconds: number) {
+    const { text, isEdited } = draft.state.get();
+    const { intentions, planningSync } = app.get();
+    if (!isEdited || !intentions.getActiveSession()) return;
+    intentions.reviseActiveSessionIntention(text, elapsedSeconds);
+    follow();
+    draft.change({ isEdited: false });
+    planningSync.synchronize(session);
+  }
+
+  function beginSession(text: string, plannedDurationSeconds: number, resumedPathId: string | null) {
+    const { intentions, planning, planningSync } = app.get();
+    const { planned } = draft.state.get();
+    const found = resumedPathId || planned ? null : planning?.findOccurrence(text, toLocalDayKey(Date.now()));
+    const request = planned ?? found ?? null;
+    session = intentions.beginSession({
+      intentionText: text,
+      plannedDurationSeconds,
+      resumeIntentionPathId: resumedPathId ?? request?.linkedPathId ?? null,
+    });
+    planningSync.synchronize(session, request ?? undefined);
+    if (found?.categoryId && session.intentionPathId) {
+      intentions
+        .updateIntentionPathCategory(session.intentionPathId, found.categoryId)
+        .catch(() => undefined);
+    }
+  }
+
+  function startCycle(plannedSeconds: number) {
+    const { intentions, thoughts } = app.get();
+    const { text, continuation, planned } = draft.state.get();
+    const pending = intentions.pendingIntentionReview;
+    const review = resolveIntentionReviewResume({
+      hasPreparedPlanningFocus: planned !== null,
+      text,
+      visibleReview: getSummaryReview(summaries.state.get().summary, pending, null) ?? pending,
+    });
+    // A session whose timer is gone must not swallow the focus of this cycle.
+    intentions.finalizeActiveFocusCycle();
+    cycleFocusSeconds = 0;
+    beginSession(review?.intention ?? text, plannedSeconds, (continuation ?? review)?.pathId ?? null);
+    void thoughts?.dismissSuggestions(thoughtKeys.get());
+    summaries.startOver();
+    void recordAnchorFocusStart();
+  }
+
+  /** The next round of a cycle goes on with its session, which begins anew only on another day. */
+  function continueCycle(plannedSeconds: number, completedAt: number | undefined) {
+    const { intentions, planningSync } = app.get();
+    commitIntention(0);
+    session = intentions.beginSession({
+      intentionText: intentions.getActiveSession()?.originalText ?? draft.state.get().text,
+      plannedDurationSeconds: plannedSeconds,
+      ...(completedAt !== undefined && { roundStartedAt: completedAt - plannedSeconds * 1000 }),
+    });
+    planningSync.synchronize(session);
+  }
+
+  async function recallIntention(start: number) {
+    const text = await app.get().intentions.getPreviousFocusIntentionText();
+    if (!text || start !== starts || draft.state.get().isEdited) return;
+    draft.change({ text, isEdited: true });
+    commitIntention(0);
+  }
+
+  /** `isSeen`: it ended before the user's eyes, or by the user's hand. */
+  function finishCycle(completedAt: number, isSeen: boolean, rounds: number, focusSeconds = getCycleFocus()) {
+    const intention = (session?.originalText ?? draft.state.get().text).trim();
+    const review =
+      session &&
+      createPendingIntentionReview({
+        ...session,
+        actualDurationSeconds: Math.max(session.actualDurationSeconds, focusSeconds),
+        endedAt: completedAt,
+        status: "completed",
+      });
+    summaries.complete(
+      {
+        completedAt,
+        focusSeconds,
+        intention,
+        rounds,
+        ...(cycleSeed && { cycleSeed }),
+        ...(session && { sessionId: session.id }),
+        ...(review && { review }),
+      },
+      isSeen,
+    );
+  }
+
+  function finishRound(
+    durationSeconds: number,
+    destination: FocusRoundDestination,
+    isSeen: boolean,
+    completedAt: number,
+  ) {
+    const { intentions, preferences, timer } = app.get();
+    cycleFocusSeconds = getCycleFocus() + durationSeconds;
+    commitIntention(durationSeconds);
+    intentions.finishActiveFocusRound(durationSeconds, true, true);
+    follow();
+    completions.update((count) => count + 1);
+    if (durationSeconds >= COUNTED_ROUND_SECONDS) preferences.recordCompletedFocusRoundForReminder();
+    if (destination === "shortBreak") draft.change({ isCarried: true, isFieldFocused: false });
+    else {
+      const rounds = timer.runtimeSettings.roundsBeforeLongBreak;
+      finishCycle(completedAt, isSeen, rounds, cycleFocusSeconds);
+    }
+  }
+
+  const events: RecordedEvents = {
+    onFocusSessionStarted(plannedSeconds, continuing, destination, completedAt) {
+      starts += 1;
+      const isKnown = app.get().intentions.getActiveSession() !== null || draft.state.get().text !== "";
+      if (continuing) continueCycle(plannedSeconds, completedAt);
+      else startCycle(plannedSeconds);
+      draft.change({
+        text: session?.originalText ?? "",
+        isEdited: false,
+        isCarried: continuing,
+        continuation: null,
+        planned: null,
+      });
+      if (destination) finishRound(plannedSeconds, destination, false, completedAt ?? Date.now());
+      else if (continuing && !isKnown) recallIntention(starts).catch(() => undefined);
+    },
+
+    onFocusSessionProgress(seconds, saveNow) {
+      app.get().intentions.recordActiveSessionProgress(seconds, saveNow);
+      follow();
+    },
+
+    onFocusPaused: recordGrowthPause,
+
+    onFocusRoundObserved(observation) {
+      cycleSeed = observation.cycleSeed;
+      const text = session?.originalText ?? draft.state.get().text;
+      recordGrowthCompletion({ ...observation, intentionText: text });
+      if (text.trim() && !observation.reopened) tintFlower(observation).catch(() => undefined);
+      if (observation.kind === "structured" && !observation.reopened) {
+        const { companion, isFocused } = app.get();
+        const isSeen = observation.foreground && isFocused;
+        companion.current?.completed(cycleSeed, observation.round, observation.final, isSeen);
+      }
+    },
+
+    onFocusRoundCompleted(durationSeconds, destination, isSeen, completedAt, reopened) {
+      finishRound(durationSeconds, destination, isSeen, completedAt);
+      if (reopened) return;
+      const { preferences, thoughts, isFocused } = app.get();
+      const { timerAlertMode } = preferences;
+      if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode })) noteMissedEnd(completedAt);
+      if (isSeen && isFocused) noteReviewOpportunity();
+      noteProtectedFocusRoundCompleted();
+      thoughtKeys.set(thoughts?.getSuggestionKeys(completedAt) ?? []);
+    },
+
+    onFocusRoundReopened(completedSeconds) {
+      cycleFocusSeconds = Math.max(0, getCycleFocus() - completedSeconds);
+      app.get().intentions.reopenActiveFocusRound(completedSeconds);
+      follow();
+      summaries.hide();
+    },
+
+    onFocusRoundReopenUndone(completedSeconds) {
+      app.get().intentions.restoreActiveFocusRound(completedSeconds);
+      cycleFocusSeconds += completedSeconds;
+      follow();
+      if (summaries.state.get().summary) summaries.show();
+    },
+
+    onFocusRoundSkipped({ focusedSeconds, cycleSeed: seed }) {
+      cycleSeed = seed;
+      cycleFocusSeconds = getCycleFocus() + focusedSeconds;
+      app.get().intentions.finishActiveFocusRound(focusedSeconds, false, true);
+      follow();
+    },
+
+    onPhaseSkipCommitted({ phase, nextPhase, endedCycle }) {
+      const isLastRound = phase === "focus" && (endedCycle || nextPhase === "longBreak");
+      if (isLastRound) finishCycle(Date.now(), true, session?.completedFocusRoundCount ?? 0);
+    },
+
+    onFocusSessionAbandoned(focusedSeconds) {
+      const { intentions } = app.get();
+      commitIntention(focusedSeconds);
+      intentions.recordActiveSessionProgress(focusedSeconds);
+      follow();
+      intentions.finishActiveSession("abandoned", focusedSeconds);
+    },
+
+    onFocusCycleCompleted() {
+      follow();
+      app.get().intentions.finalizeActiveFocusCycle();
+    },
+
+    onManualCycleEnded({ cycleSeed: seed, completedAt, focusSeconds, cancelledStart }) {
+      if (cancelledStart || summaries.wasClosed(seed)) return;
+      cycleSeed = seed;
+      const total = Math.max(cycleFocusSeconds, session?.completedFocusSeconds ?? 0) + focusSeconds;
+      finishCycle(completedAt, true, session?.completedFocusRoundCount ?? 0, total);
+    },
+  };
+
+  async function tintFlower({ cycleSeed: seed, round }: FocusRoundObservation) {
+    if (!session) return;
+    const category = await app.get().intentions.getCategory(session.categoryId);
+    if (category) tintGrowthPlant({ cycleSeed: seed, round, reopened: false }, category.color);
+  }
+
+  return {
+    events,
+    completions,
+    thoughtKeys,
+    commitIntention,
+    /** The session of a timer that no longer runs was left open when the app ended. */
+    closeLeftoverSession() {
+      const { intentions, timer } = app.get();
+      if (timer.isReady && !timer.isCycleInProgress) intentions.finalizeActiveFocusCycle();
+    },
+  };
+}
+
+export type FocusRecords = ReturnType<typeof createFocusRecords>;

@@ -1,0 +1,172 @@
+import { Keyboard } from "react-native";
+import {
+  cancelPendingHapticFeedback,
+  focusCommitmentFeedback,
+  selectionFeedback,
+} from "@/core/kit/hapticFeedback";
+import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
+import { createSignal } from "@/core/state/signal";
+import { getTimerAlertFallbackMode, type TimerAlertRepairReason } from "@/timer/alerts/alertRepair";
+import type { LatestHomeApp } from "./homeApp";
+
+/** What the user is asked about the timer's alerts, on the way to a start or from the status line. */
+export type AlertQuestion =
+  | { kind: "setup"; startsTimer: boolean }
+  | { kind: "repair"; startsTimer: boolean; mode: TimerAlertMode; reason: TimerAlertRepairReason };
+
+export interface FocusStartState {
+  question: AlertQuestion | null;
+  /** Permissions are being asked for or alerts changed: nothing else may start. */
+  isBusy: boolean;
+  hasFailed: boolean;
+  /** The round started with weaker alerts than the user had wanted. */
+  fallback: { mode: TimerAlertMode; reason: TimerAlertRepairReason } | null;
+}
+
+/** Starts a round at the press of the button, after the questions that have to come first. */
+export function createFocusStart(app: LatestHomeApp, onResume: () => void) {
+  const state = createSignal<FocusStartState>({
+    question: null,
+    isBusy: false,
+    hasFailed: false,
+    fallback: null,
+  });
+  const answeredReasons = new Set<TimerAlertRepairReason>();
+  let presses = 0;
+  let isDisposed = false;
+
+  function change(next: Partial<FocusStartState>) {
+    if (!isDisposed) state.update((now) => ({ ...now, ...next }));
+  }
+
+  function waitsForFocus(): boolean {
+    const { phase, status } = app.get().timer.time.get();
+    return phase === "focus" && status === "idle";
+  }
+
+  /** The companion may speak first. A newer press, or a round that runs by then, voids this one. */
+  function begin() {
+    const press = (presses += 1);
+    const step = () => {
+      if (isDisposed || press !== presses || !waitsForFocus()) return;
+      presses += 1;
+      const { timer } = app.get();
+      if (!timer.startNextFocusRound()) timer.toggleTimer();
+    };
+    const companion = app.get().companion.current;
+    if (companion) companion.requestStart(step);
+    else step();
+  }
+
+  /** Answers whether the step was done; a failure is told only on the way to a start. */
+  async function whileBusy(step: () => Promise<unknown>, startsTimer: boolean): Promise<boolean> {
+    change({ isBusy: true });
+    try {
+      await step();
+      return !isDisposed;
+    } catch {
+      change({ question: null, hasFailed: startsTimer });
+      return false;
+    } finally {
+      change({ isBusy: false });
+    }
+  }
+
+  async function start() {
+    const { preferences, alertRepair } = app.get();
+    const { timerAlertMode: mode, timerAlertsConfigured } = preferences;
+    const { reason } = alertRepair;
+    change({ hasFailed: false });
+    Keyboard.dismiss();
+    if (!timerAlertsConfigured) {
+      change({ question: { kind: "setup", startsTimer: true } });
+      return;
+    }
+    if (reason && mode !== "off" && !answeredReasons.has(reason)) {
+      change({ question: { kind: "repair", startsTimer: true, mode, reason } });
+      return;
+    }
+    if (state.get().isBusy) return;
+    focusCommitmentFeedback();
+    if (await whileBusy(preferences.prepareTimerNotificationsForStart, true)) begin();
+  }
+
+  return {
+    state,
+    /** The round button: starts, pauses or goes on. */
+    press() {
+      const { timer, companion } = app.get();
+      if (waitsForFocus()) {
+        void start();
+        return;
+      }
+      const { status } = timer.time.get();
+      if (status === "running") companion.current?.rescue();
+      else onResume();
+      timer.toggleTimer();
+    },
+    begin,
+
+    async answerSetup(mode: TimerAlertMode) {
+      const { question, isBusy } = state.get();
+      if (isBusy) return;
+      const startsTimer = question?.startsTimer ?? true;
+      (startsTimer ? focusCommitmentFeedback : selectionFeedback)();
+      const { configureTimerAlerts } = app.get().preferences;
+      if (!(await whileBusy(() => configureTimerAlerts(mode), startsTimer))) return;
+      change({ question: null });
+      if (startsTimer) begin();
+    },
+
+    async answerRepair(choice: "fix" | "fallback") {
+      const { question, isBusy } = state.get();
+      if (question?.kind !== "repair" || isBusy) return;
+      const { startsTimer, mode, reason } = question;
+      if (choice === "fallback" && !startsTimer) {
+        change({ question: null });
+        return;
+      }
+      answeredReasons.add(reason);
+      (startsTimer ? focusCommitmentFeedback : selectionFeedback)();
+      const { alertRepair, preferences } = app.get();
+      let hasLeftApp = false;
+      const isDone = await whileBusy(async () => {
+        if (choice === "fix") hasLeftApp = (await alertRepair.repair(reason, mode)) === "left-app";
+        else await preferences.configureTimerAlerts(getTimerAlertFallbackMode(reason));
+      }, startsTimer);
+      if (!isDone) return;
+      change({ question: null });
+      if (!startsTimer || hasLeftApp) return;
+      begin();
+      if (choice === "fallback") change({ fallback: { mode, reason } });
+    },
+
+    openAlertStatus() {
+      const { preferences, alertRepair } = app.get();
+      const { timerAlertMode: mode } = preferences;
+      const { reason } = alertRepair;
+      selectionFeedback();
+      change({
+        question:
+          reason && mode !== "off"
+            ? { kind: "repair", startsTimer: false, mode, reason }
+            : { kind: "setup", startsTimer: false },
+      });
+    },
+
+    undoFallback() {
+      const { fallback } = state.get();
+      change({ fallback: null });
+      if (fallback) void whileBusy(() => app.get().preferences.configureTimerAlerts(fallback.mode), false);
+    },
+    dismissQuestion: () => change({ question: null }),
+    dismissFailure: () => change({ hasFailed: false }),
+    dismissFallback: () => change({ fallback: null }),
+    dispose() {
+      isDisposed = true;
+      cancelPendingHapticFeedback();
+    },
+  };
+}
+
+export type FocusStart = ReturnType<typeof createFocusStart>;

@@ -1,0 +1,36 @@
+import type { RefObject } from "react";
+import type { FocusCompanionHandle } from "@/companion/entry";
+import type { AppPreferences } from "@/core/preferences/appPreferences";
+import type { ReadonlySignal } from "@/core/state/signal";
+import type { Intentions } from "@/intentions/store/intentions";
+import type { PlanningForFocus } from "@/planning/entry";
+import type { ThoughtVault } from "@/readiness/entry";
+import type { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
+import type { VererazuTimer } from "@/timer/engine/vererazuTimer";
+import type { useFocusPlanningSync } from "@/timer/session/useFocusPlanningSync";
+import type { useIntentionCompletion } from "@/timer/session/useIntentionCompletion";
+
+/** What the home screen's stores use of the app. */
+export interface HomeApp {
+  /** The home screen is in front. */
+  isFocused: boolean;
+  timer: VererazuTimer;
+  intentions: Intentions;
+  preferences: Pick<
+    AppPreferences,
+    | "configureTimerAlerts"
+    | "prepareTimerNotificationsForStart"
+    | "recordCompletedFocusRoundForReminder"
+    | "timerAlertMode"
+    | "timerAlertsConfigured"
+  >;
+  alertRepair: ReturnType<typeof useTimerAlertRepair>;
+  completion: Pick<ReturnType<typeof useIntentionCompletion>, "complete" | "isBusy">;
+  planning: PlanningForFocus | null;
+  planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize">;
+  thoughts: ThoughtVault | null;
+  companion: RefObject<FocusCompanionHandle | null>;
+}
+
+/** Always the latest, so that a step that was put off never works with what was true before it. */
+export type LatestHomeApp = Pick<ReadonlySignal<HomeApp>, "get">;
