@@ -51,6 +51,21 @@ export const intentions = {
     worshipAndRemembrance: "العبادة والذكر",
   },
 
+  input: {
+    label: "نية التركيز",
+    placeholder: "على ماذا تنوي التركيز؟",
+    edit: "تعديل النية",
+    freeFocus: "تركيز عام، دون نية مكتوبة",
+    continuation: "نية احتفظت بها",
+    resume: (intention: string) => `متابعة نية «${intention}»`,
+    dismissContinuation: "ليس الآن",
+    continuing: "تكمل نية سابقة",
+    clearContinuation: "البدء بنية أخرى",
+    suggestion: (intention: string) => `اختيار نية «${intention}»`,
+    suggestionHint: "اضغط مطولًا لإخفاء الاقتراح.",
+    dismissSuggestion: "إخفاء الاقتراح",
+  },
+
   closure: {
     question: "كيف انتهت نيتك؟",
     completed: "أنجزتها",

@@ -1,0 +1,62 @@
+import { Pressable, StyleSheet, View } from "react-native";
+import { Icon } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { fontFamilies, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import type { IntentionInputColors } from "./intentionInputColors";
+import { intentionCommittedScale } from "./intentionTextScale";
+
+const texts = appStrings.intentions.input;
+
+interface Props {
+  /** Empty for focus without an intention. */
+  text: string;
+  onEdit?: () => void;
+  isInline: boolean;
+  colors: IntentionInputColors;
+}
+
+/** The intention as it stands; a touch anywhere on it edits it. */
+export function CommittedIntention({ text, onEdit, isInline, colors }: Props) {
+  const line = text ? (
+    <AppText style={[styles.text, intentionCommittedScale(text), { color: colors.ink }]}>{text}</AppText>
+  ) : (
+    <AppText style={[styles.freeFocus, { color: colors.mutedInk }]}>{texts.freeFocus}</AppText>
+  );
+  if (!onEdit) return <View style={styles.line}>{line}</View>;
+  return (
+    <Pressable
+      role="button"
+      aria-label={text ? `${texts.edit}: ${text}` : texts.edit}
+      onPress={onEdit}
+      style={({ pressed }) => [styles.line, !isInline && styles.besideButton, pressed && styles.pressed]}
+    >
+      {line}
+      <View style={isInline ? null : styles.edgeButton}>
+        <Icon source="pencil-outline" size={isInline ? 16 : 20} color={colors.mutedInk} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    gap: space.xs,
+    justifyContent: "center",
+    minHeight: touchTarget,
+  },
+  besideButton: { paddingHorizontal: touchTarget + space.xxs },
+  pressed: { opacity: 0.65 },
+  text: { flexShrink: 1, fontFamily: fontFamilies.bold, fontSize: 18, lineHeight: 27, textAlign: "center" },
+  freeFocus: { ...typeRoles.secondary, flexShrink: 1, textAlign: "center" },
+  edgeButton: {
+    alignItems: "center",
+    height: touchTarget,
+    justifyContent: "center",
+    left: 0,
+    position: "absolute",
+    width: touchTarget,
+  },
+});

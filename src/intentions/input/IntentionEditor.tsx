@@ -1,0 +1,108 @@
+import { StyleSheet, TextInput, View } from "react-native";
+import { AppText } from "@/core/kit/AppText";
+import { fontFamilies, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { DictationButton } from "@/intentions/speech/DictationButton";
+import type { Dictation } from "@/intentions/speech/useDictation";
+import { INTENTION_MAX_LENGTH } from "@/intentions/speech/voiceText";
+import type { IntentionInputColors } from "./intentionInputColors";
+import {
+  INTENTION_EDITOR_VISIBLE_LINES,
+  intentionEditorScale,
+  showsIntentionCounter,
+} from "./intentionTextScale";
+
+const texts = appStrings.intentions;
+
+interface Props {
+  value: string;
+  onChangeText: (text: string) => void;
+  autoFocus: boolean;
+  onFocus: () => void;
+  onBlur: () => void;
+  dictation: Dictation;
+  colors: IntentionInputColors;
+}
+
+export function IntentionEditor(props: Props) {
+  const { value, onChangeText, autoFocus, onFocus, onBlur, dictation, colors } = props;
+  const { phase } = dictation;
+  const scale = intentionEditorScale(value);
+  return (
+    <>
+      <View style={[styles.surface, { backgroundColor: colors.surface, borderColor: colors.border }]}>
+        <View style={styles.text}>
+          {/* Gives the field its height, which a browser does not do by itself. */}
+          <AppText
+            aria-hidden
+            numberOfLines={INTENTION_EDITOR_VISIBLE_LINES}
+            style={[styles.written, scale, { color: colors.mutedInk, opacity: value ? 0 : 1 }]}
+          >
+            {value || texts.input.placeholder}
+          </AppText>
+          <TextInput
+            accessibilityLabel={texts.input.label}
+            accessibilityHint={texts.input.placeholder}
+            autoFocus={autoFocus}
+            // The return key ends the writing: an intention has no paragraphs.
+            blurOnSubmit
+            maxLength={INTENTION_MAX_LENGTH}
+            multiline
+            onBlur={onBlur}
+            onChangeText={onChangeText}
+            onFocus={onFocus}
+            returnKeyType="done"
+            selectionColor={colors.primary}
+            style={[StyleSheet.absoluteFill, styles.written, styles.input, scale, { color: colors.ink }]}
+            value={value}
+          />
+        </View>
+        <DictationButton {...dictation} color={colors.primary} />
+        {showsIntentionCounter(value) ? (
+          <AppText style={[styles.counter, { color: colors.mutedInk }]}>
+            {`${value.length}/${INTENTION_MAX_LENGTH}`}
+          </AppText>
+        ) : null}
+      </View>
+      {phase === "ready" ? null : (
+        <View style={[styles.status, { backgroundColor: `${colors.primary}1F` }]}>
+          <AppText
+            aria-live="polite"
+            style={[typeRoles.secondary, styles.statusText, { color: colors.mutedInk }]}
+          >
+            {texts.voice.status[phase]}
+          </AppText>
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  surface: {
+    alignItems: "center",
+    borderRadius: 18,
+    borderWidth: StyleSheet.hairlineWidth,
+    flexDirection: "row-reverse",
+    minHeight: touchTarget + 8,
+    paddingLeft: space.xxs,
+  },
+  text: { flex: 1 },
+  written: {
+    fontFamily: fontFamilies.medium,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    textAlign: "right",
+    writingDirection: "rtl",
+  },
+  input: { textAlignVertical: "top" },
+  counter: { bottom: 2, fontSize: 11, left: space.sm, lineHeight: 14, position: "absolute" },
+  status: {
+    alignSelf: "center",
+    borderRadius: 16,
+    maxWidth: 310,
+    paddingHorizontal: space.md,
+    paddingVertical: 6,
+  },
+  statusText: { textAlign: "center" },
+});

@@ -1,0 +1,138 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { space, typeRoles } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { type IntentionReview, IntentionReviewActions } from "@/intentions/closure/IntentionReviewActions";
+import { DictationNotice } from "@/intentions/speech/DictationNotice";
+import { useDictation } from "@/intentions/speech/useDictation";
+import { CommittedIntention } from "./CommittedIntention";
+import {
+  ContinuationMarker,
+  type ContinuationOffer,
+  IntentionContinuationRow,
+} from "./IntentionContinuationRow";
+import { IntentionEditor } from "./IntentionEditor";
+import { IntentionSuggestions } from "./IntentionSuggestions";
+import { intentionInputColors } from "./intentionInputColors";
+
+interface Props {
+  value: string;
+  onChangeText: (text: string) => void;
+  /** Editing has ended; the text stands. */
+  onCommit: () => void;
+  onFocus?: () => void;
+  onBlur?: () => void;
+  disabled?: boolean;
+  /** "draft" before a session, "session" while it runs, "rest" in a break. */
+  mode: "draft" | "session" | "rest";
+  /** A companion's scene lies behind the field. */
+  darkOverlay?: boolean;
+  /** The pencil stands beside the intention instead of at the edge. */
+  inlineEditAction?: boolean;
+  reduceMotion?: boolean;
+  review?: IntentionReview;
+  /** An intention kept earlier, offered again. */
+  continuation?: ContinuationOffer;
+  /** The text is that intention: the next start goes on with it. */
+  isContinuation?: boolean;
+  onClearContinuation?: () => void;
+  suggestions?: readonly string[];
+  onSelectSuggestion?: (text: string) => void;
+  onDismissSuggestion?: (text: string) => void;
+  restMessage?: string;
+  /** Keeps the suggestions' room while there are none, so that nothing below moves. */
+  reserveSuggestionSpace?: boolean;
+}
+
+/** What the next focus is for: written, spoken, chosen or taken up again. */
+export function IntentionInput({
+  value,
+  onChangeText,
+  onCommit,
+  onFocus,
+  onBlur,
+  disabled = false,
+  mode,
+  darkOverlay = false,
+  inlineEditAction = false,
+  reduceMotion = false,
+  review,
+  continuation,
+  isContinuation = false,
+  onClearContinuation,
+  suggestions = [],
+  onSelectSuggestion,
+  onDismissSuggestion,
+  restMessage,
+  reserveSuggestionSpace = false,
+}: Props) {
+  const colors = intentionInputColors(useTheme(), darkOverlay);
+  const [isEditing, setEditing] = useState(false);
+  const dictation = useDictation({ enabled: !disabled, value, onChangeText, onStart: onFocus });
+
+  function endEditing() {
+    setEditing(false);
+    onCommit();
+    onBlur?.();
+  }
+
+  const isBlank = value.trim() === "";
+  const showsEditor = !disabled && !review && (isEditing || (mode === "draft" && isBlank));
+  const showsOffers = mode === "draft" && !disabled && !review && isBlank;
+  const isResting = mode === "rest" && restMessage !== undefined && !isEditing && !review;
+
+  return (
+    <View style={styles.field}>
+      {isResting ? (
+        <AppText style={[styles.rest, { color: colors.mutedInk }]}>{restMessage}</AppText>
+      ) : showsEditor ? (
+        <IntentionEditor
+          value={value}
+          onChangeText={onChangeText}
+          autoFocus={isEditing}
+          onFocus={() => {
+            setEditing(true);
+            onFocus?.();
+          }}
+          onBlur={endEditing}
+          dictation={dictation}
+          colors={colors}
+        />
+      ) : (
+        <CommittedIntention
+          text={value.trim()}
+          onEdit={disabled || review ? undefined : () => setEditing(true)}
+          isInline={inlineEditAction}
+          colors={colors}
+        />
+      )}
+      {isContinuation && !isBlank && !isEditing && onClearContinuation ? (
+        <ContinuationMarker onClear={onClearContinuation} colors={colors} />
+      ) : null}
+      {review ? (
+        <AppText style={[styles.question, { color: colors.mutedInk }]}>
+          {appStrings.intentions.closure.question}
+        </AppText>
+      ) : null}
+      <IntentionReviewActions review={review} reduceMotion={reduceMotion} />
+      {showsOffers && continuation ? <IntentionContinuationRow {...continuation} colors={colors} /> : null}
+      {(showsOffers && suggestions.length > 0) || reserveSuggestionSpace ? (
+        <IntentionSuggestions
+          suggestions={showsOffers ? suggestions : []}
+          onSelect={onSelectSuggestion}
+          onDismiss={onDismissSuggestion}
+          colors={colors}
+        />
+      ) : null}
+      <DictationNotice {...dictation} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { alignSelf: "stretch", gap: space.xs },
+  rest: { ...typeRoles.secondary, alignSelf: "center", maxWidth: 310, textAlign: "center" },
+  question: { ...typeRoles.secondary, textAlign: "center" },
+});
