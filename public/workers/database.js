@@ -137,10 +137,23 @@ function coded(code, message) {
 async function describe(error) {
   const message = error instanceof Error ? error.message : String(error);
   if (error?.code) return { code: error.code, message };
-  // The file system reports a full disk as any other failed write.
-  if (/SQLITE_IOERR/.test(message)) {
-    const { quota, usage } = await navigator.storage.estimate();
-    if (quota - usage < 1024 * 1024) return { code: "full", message };
-  }
+  // A full disk is reported like any other failed write.
+  if (/SQLITE_IOERR/.test(message) && !(await hasRoom())) return { code: "full", message };
   return { code: null, message };
+}
+
+/** Tries it out: the browser's own figures are rounded so far that they say nothing. */
+async function hasRoom() {
+  const sample = new Uint8Array(1024 * 1024);
+  try {
+    const folder = await navigator.storage.getDirectory();
+    const handle = await folder.getFileHandle("room", { create: true });
+    const file = await handle.createSyncAccessHandle();
+    const written = file.write(sample);
+    file.truncate(0);
+    file.close();
+    return written === sample.length;
+  } catch {
+    return false;
+  }
 }

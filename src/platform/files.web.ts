@@ -97,7 +97,9 @@ async function writeWhole(
     await file.abort().catch(() => undefined);
     // Asking for the file has already created it, empty.
     if (isNew) await parent.removeEntry(name).catch(() => undefined);
-    throw error;
+    // On a full disk the browser at times gives up before it finds out why.
+    const gaveUp = error instanceof DOMException && error.name === "AbortError";
+    throw gaveUp ? new FileError("full", error.message, null, { cause: error }) : error;
   }
 }
 

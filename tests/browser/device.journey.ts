@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import type { Database } from "@/platform/sql";
 import type { device as Device } from "./devicePage";
 import { journey } from "./journey";
 import { openDevice } from "./openDevice";
@@ -130,3 +131,70 @@ journey("sound that the browser refuses starts at the first touch", async ({ pag
   await page.mouse.click(10, 10);
   await page.waitForFunction((title) => document.title === title, `${told} playing ended`);
 });
+
+journey(
+  "a full disk is told as such, and nothing stored is lost",
+  async ({ page }) => {
+    await openDevice(page);
+    await page.evaluate(async () => {
+      await device.files.write(device.files.uri("documents", "note.txt"), "old");
+      const database = await device.openDatabase("full.db");
+      await database.exec("CREATE TABLE item (data BLOB)");
+      Object.assign(globalThis, { database });
+    });
+    const browser = await page.context().newCDPSession(page);
+    const { usage = 0 } = await page.evaluate(() => navigator.storage.estimate());
+    const { origin } = new URL(page.url());
+    await browser.send("Storage.overrideQuotaForOrigin", { origin, quotaSize: usage + 100_000 });
+    const told = await page.evaluate(async () => {
+      const { database } = globalThis as unknown as { database: Database };
+      const note = device.files.uri("documents", "note.txt");
+      const large = new Uint8Array(8_000_000);
+      return {
+        file: await device.files.write(note, large).catch((error) => error.code),
+        note: await device.files.readText(note),
+        database: await database.run("INSERT INTO item VALUES (?)", [large]).catch((error) => error.code),
+        rows: await database.all("SELECT * FROM item"),
+      };
+    });
+    assert.deepEqual(told, { file: "full", note: "old", database: "full", rows: [] });
+  },
+  { expectedErrors: /write\(\) failure/ },
+);
+
+journey(
+  "a notification comes when it is due, unless it was cancelled",
+  async ({ page }) => {
+    await openDevice(page);
+    const told = await page.evaluate(async () => {
+      const { notifications } = device;
+      const received: string[] = [];
+      notifications.setForegroundHandler(async () => ({
+        banner: true,
+        list: true,
+        sound: false,
+        badge: false,
+      }));
+      const last = new Promise<void>((resolve) =>
+        notifications.onReceived(({ id }) => {
+          received.push(id);
+          if (id === "last") resolve();
+        }),
+      );
+      const plan = (id: string, delay: number) =>
+        notifications.schedule(
+          id,
+          { title: "انتهى التركيز", data: {} },
+          { kind: "date", at: Date.now() + delay },
+        );
+      await plan("last", 600);
+      await plan("cancelled", 400);
+      await plan("first", 300);
+      await notifications.cancel("cancelled");
+      await last;
+      return { received, left: await notifications.scheduled() };
+    });
+    assert.deepEqual(told, { received: ["first", "last"], left: [] });
+  },
+  { permissions: ["notifications"] },
+);
