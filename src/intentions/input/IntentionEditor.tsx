@@ -57,7 +57,9 @@ export function IntentionEditor(props: Props) {
             value={value}
           />
         </View>
-        <DictationButton {...dictation} color={colors.primary} />
+        <View {...keepsFieldFocused}>
+          <DictationButton {...dictation} color={colors.primary} />
+        </View>
         {showsIntentionCounter(value) ? (
           <AppText style={[styles.counter, { color: colors.mutedInk }]}>
             {`${value.length}/${INTENTION_MAX_LENGTH}`}
@@ -77,6 +79,9 @@ export function IntentionEditor(props: Props) {
     </>
   );
 }
+
+/** In a browser the press would first end the writing and take the button away. */
+const keepsFieldFocused = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
 
 const styles = StyleSheet.create({
   surface: {

@@ -1,0 +1,109 @@
+import type { PropsWithChildren } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, IconButton, TextInput, useTheme } from "react-native-paper";
+import { AppDialog } from "@/core/kit/AppDialog";
+import { AppText } from "@/core/kit/AppText";
+import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
+import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { useKeyboardAwareDialog } from "./useKeyboardAwareDialog";
+
+const texts = appStrings.intentions.timeline;
+
+interface Props {
+  title: string;
+  hint: string;
+  isBusy: boolean;
+  onClose: () => void;
+  query: string;
+  onQueryChange: (query: string) => void;
+  error: string | null;
+  onAdd: () => void;
+}
+
+export function CategoryListDialog(props: PropsWithChildren<Props>) {
+  const { title, hint, isBusy, onClose, query, onQueryChange, error, onAdd, children } = props;
+  const theme = useTheme();
+  const { colors } = theme;
+  const { dialogAvoidanceStyle } = useKeyboardAwareDialog();
+  return (
+    <AppDialog
+      visible
+      dismissable={!isBusy}
+      onDismiss={onClose}
+      style={[glassDialogSurfaceStyle(theme, 440), styles.surface, dialogAvoidanceStyle]}
+    >
+      <GlassDialogBackdrop />
+      <View style={styles.header}>
+        <View style={styles.titles}>
+          <AppText accessibilityRole="header" variant="titleLarge" style={{ color: colors.onSurface }}>
+            {title}
+          </AppText>
+          <AppText style={[typeRoles.secondary, { color: colors.onSurfaceVariant }]}>{hint}</AppText>
+        </View>
+        <IconButton
+          icon="close"
+          iconColor={colors.onSurfaceVariant}
+          accessibilityLabel={texts.closePicker}
+          disabled={isBusy}
+          onPress={onClose}
+          style={styles.close}
+        />
+      </View>
+      <TextInput
+        accessibilityLabel={texts.searchAccessibility}
+        dense
+        left={
+          query ? (
+            <TextInput.Icon
+              icon="close"
+              accessibilityLabel={texts.clearSearch}
+              onPress={() => onQueryChange("")}
+            />
+          ) : undefined
+        }
+        mode="outlined"
+        onChangeText={onQueryChange}
+        outlineStyle={styles.outline}
+        placeholder={texts.searchPlaceholder}
+        returnKeyType="search"
+        right={<TextInput.Icon icon="magnify" aria-hidden disabled />}
+        style={styles.search}
+        value={query}
+      />
+      {children}
+      {error ? (
+        <AppText aria-live="polite" style={[typeRoles.secondary, styles.error, { color: colors.error }]}>
+          {error}
+        </AppText>
+      ) : null}
+      <Button icon="plus" contentStyle={styles.add} onPress={onAdd} style={styles.addPlace}>
+        {texts.addCategory}
+      </Button>
+    </AppDialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  surface: { marginVertical: 16, width: "100%" },
+  header: {
+    alignItems: "flex-start",
+    flexDirection: "row-reverse",
+    gap: space.xs,
+    paddingLeft: space.xs,
+    paddingRight: space.xl,
+    paddingTop: space.sm,
+  },
+  titles: { flex: 1, gap: 2, paddingTop: space.xs },
+  close: { margin: 0 },
+  search: {
+    marginHorizontal: space.xl,
+    marginVertical: space.sm,
+    textAlign: "right",
+    writingDirection: "rtl",
+  },
+  outline: { borderRadius: radius.control },
+  error: { paddingHorizontal: space.xl, textAlign: "center" },
+  add: { flexDirection: "row-reverse", minHeight: touchTarget },
+  addPlace: { marginBottom: space.sm, marginHorizontal: space.xl, marginTop: space.xxs },
+});
