@@ -8,6 +8,7 @@ import type {
   AudioStatus,
 } from "./audio";
 import { files } from "./files";
+import { LoopingAudio, type MediaOutput } from "./loopingAudio";
 
 export const audio: AudioService = {
   createPlayer,
@@ -27,10 +28,7 @@ const SILENT: AudioStatus = {
 
 function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   const { updateInterval = 500 } = options;
-  const element = new Audio();
-  element.preload = "auto";
-  element.loop = options.loop ?? false;
-  element.volume = options.volume ?? 1;
+  let element: MediaOutput = new Audio();
 
   const listeners = new Set<(status: AudioStatus) => void>();
   let status = SILENT;
@@ -76,33 +74,50 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
     });
   }
 
-  function follow(event: string, phase: () => AudioPhase | null) {
-    element.addEventListener(event, () => {
-      const next = phase();
-      if (next === null || status.phase === "failed" || status.phase === "idle") return;
-      report({ phase: next, justFinished: next === "ended", waitsForTouch: false });
+  const phases: Record<string, () => AudioPhase | null> = {
+    canplay: () => (status.phase === "loading" ? "ready" : null),
+    waiting: () => (wanted ? "buffering" : null),
+    playing() {
+      // Also when the system's own controls started it.
+      wanted = true;
+      return "playing";
+    },
+    pause() {
+      if (element.ended || !wanted) return null;
+      wanted = false;
+      return "paused";
+    },
+    ended() {
+      wanted = false;
+      return "ended";
+    },
+  };
+
+  function follow(followed: MediaOutput) {
+    for (const [event, phase] of Object.entries(phases)) {
+      followed.addEventListener(event, () => {
+        const next = followed === element ? phase() : null;
+        if (next === null || status.phase === "failed" || status.phase === "idle") return;
+        report({ phase: next, justFinished: next === "ended", waitsForTouch: false });
+      });
+    }
+    followed.addEventListener("error", () => {
+      if (followed === element && element.error && status.phase !== "idle")
+        fail(element.error.message || `media error ${element.error.code}`);
     });
   }
-  follow("canplay", () => (status.phase === "loading" ? "ready" : null));
-  follow("waiting", () => (wanted ? "buffering" : null));
-  follow("playing", () => {
-    // Also when the system's own controls started it.
-    wanted = true;
-    return "playing";
-  });
-  follow("pause", () => {
-    if (element.ended || !wanted) return null;
-    wanted = false;
-    return "paused";
-  });
-  follow("ended", () => {
-    wanted = false;
-    return "ended";
-  });
-  element.addEventListener("error", () => {
-    if (element.error && status.phase !== "idle")
-      fail(element.error.message || `media error ${element.error.code}`);
-  });
+
+  /** The kind of output depends on the source; all that was set goes over to the next one. */
+  function changeOutput(next: MediaOutput) {
+    next.loop = element.loop;
+    next.volume = element.volume;
+    next.playbackRate = rate;
+    element = next;
+    follow(next);
+  }
+  element.loop = options.loop ?? false;
+  element.volume = options.volume ?? 1;
+  follow(element);
 
   function dropSource() {
     revision += 1;
@@ -121,6 +136,10 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
         return;
       }
       if (address.startsWith("blob:")) objectAddress = address;
+      const goesRound = element.loop && (await isShortSound(source));
+      if (loading !== revision) return;
+      if (goesRound !== element instanceof LoopingAudio)
+        changeOutput(goesRound ? new LoopingAudio() : new Audio());
       element.src = address;
       element.defaultPlaybackRate = rate;
       if (wanted) start();
@@ -192,6 +211,16 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   };
   if (options.source != null) player.setSource(options.source);
   return player;
+}
+
+/** A longer one would fill the memory once decoded, and its seam is rare. */
+const SHORT_SOUND_BYTES = 2 * 1024 * 1024;
+
+/** The app's own loops, and small files on the device. */
+async function isShortSound(source: AudioSource): Promise<boolean> {
+  if (typeof source === "number") return true;
+  const uri = typeof source === "string" ? source : source.uri;
+  return uri.startsWith("file://") && ((await files.size(uri)) ?? Infinity) <= SHORT_SOUND_BYTES;
 }
 
 async function resolveAddress(source: AudioSource): Promise<string> {
