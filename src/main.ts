@@ -3,5 +3,5 @@ import { redirectSystemPath } from "@/shell/redirectSystemPath";
 
 openStartAddress((path) => redirectSystemPath({ path, initial: true }));
 
-// Only now: the router reads the address as soon as it is loaded.
+// Only now: the router reads the address as soon as any of it is loaded.
 require("expo-router/entry");

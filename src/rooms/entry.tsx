@@ -5,7 +5,6 @@ import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ShownNotification } from "@/platform/notifications";
-import { webHost } from "@/core/settings";
 
 // Shared rooms are not built yet: this module gives the shell and the home screen what it asks of them.
 
@@ -16,21 +15,6 @@ export function roomReminderTarget({ content }: ShownNotification): string | nul
   const { scope, code } = content.data;
   if (scope !== "focus-room-reminder-v1" || typeof code !== "string") return null;
   return /^[A-Z2-9]{6}$/.test(code) ? code : null;
-}
-
-const ROOM_PATH = /^\/([A-HJKMNP-Z2-9]{6})\/?$/;
-
-/** The app's route for a link to a room; null for any other link. */
-export function roomLinkRoute(link: string): string | null {
-  if (!webHost) return null;
-  let url: URL;
-  try {
-    url = new URL(link, `https://${webHost}`);
-  } catch {
-    return null;
-  }
-  const code = ROOM_PATH.exec(url.pathname)?.[1];
-  return url.protocol === "https:" && url.host === webHost && code ? `/focus-room?code=${code}` : null;
 }
 
 /** Nobody can enter a room yet, so an invitation leads home. */
@@ -44,8 +28,15 @@ export function RoomManageScreen() {
   return <AbsentScreen title={appStrings.common.roomsTitle} />;
 }
 
+/** The room that the timer leaves to the lake, in window coordinates; null outside a quiet focus. */
+export interface LakeScene {
+  top: number;
+  bottom: number;
+  shore: number;
+}
+
 /** The people on the lake, behind the timer. */
-export function LakeHomeLayer(_props: { shore: number | null; isFocusing: boolean }) {
+export function LakeHomeLayer(_props: { scene: LakeScene | null }) {
   return null;
 }
 

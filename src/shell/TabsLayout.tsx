@@ -17,6 +17,7 @@ import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { GuidedContentMiniPlayer, useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/entry";
+import { inactiveScreenStyle } from "@/platform/inactiveScreen";
 import { useTodayPlanningRemaining } from "@/planning/entry";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { endChromelessEntry, useChromelessEntry } from "@/timer/session/chromelessEntry";
@@ -94,7 +95,10 @@ function VererazuTabsNavigator() {
       <View style={styles.fill}>
         <Tabs
           initialRouteName="index"
-          screenOptions={{ headerShown: false, sceneStyle: styles.scene }}
+          screenOptions={({ navigation }) => ({
+            headerShown: false,
+            sceneStyle: [styles.scene, navigation.isFocused() ? null : inactiveScreenStyle],
+          })}
           tabBar={(props) => {
             if (isCatalogAwaited) {
               const sideMargin = sideInset + (width - placeholderWidth) / 2;

@@ -1,5 +1,5 @@
 import { markExternalLaunch } from "@/core/launch/launchMarkers";
-import { roomLinkRoute } from "@/rooms/entry";
+import { roomLinkRoute } from "@/rooms/roomLinks";
 import { packLinkRoute } from "./packLinks";
 
 const ROOT_PATH = /^([a-z][a-z0-9+.-]*:\/\/)?\/*$/i;

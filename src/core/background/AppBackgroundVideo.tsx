@@ -135,7 +135,7 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
         onFirstFrameRender={showFilm}
         player={player}
         playsInline
-        style={StyleSheet.absoluteFill}
+        style={styles.film}
         surfaceType="textureView"
         useExoShutter={false}
       />
@@ -146,4 +146,7 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
   );
 }
 
-const styles = StyleSheet.create({ layer: { inset: 0, pointerEvents: "none", position: "absolute" } });
+const styles = StyleSheet.create({
+  film: { height: "100%", width: "100%" },
+  layer: { inset: 0, pointerEvents: "none", position: "absolute" },
+});
