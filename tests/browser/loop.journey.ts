@@ -23,7 +23,7 @@ journey(
           connect.call(ear, target);
         }
         return connect.call(this, ear);
-      } as typeof connect;
+      } as typeof AudioNode.prototype.connect;
 
       /** Half a second with whole waves: played round, it is one endless tone. */
       function makeTone(): Uint8Array {
