@@ -50,8 +50,8 @@ export function AtmosphereOption({
       <View style={isStacked ? styles.square : styles.thumbnail}>
         <Image
           contentFit="cover"
-          // The faces of the companions stand in the upper half.
-          contentPosition={{ left: "50%", top: "38%" }}
+          // The companions sit below the middle.
+          contentPosition={{ left: "50%", top: "68%" }}
           source={atmosphere.poster}
           style={styles.picture}
           transition={0}

@@ -71,7 +71,8 @@ export function CelebrationHalo({ ring, burst, burstKey = 0, reduceMotion, child
 
   const glowProps = useAnimatedProps(() => ({
     fillOpacity: glow.get(),
-    r: HALO_CENTER * (0.6 + 0.4 * glow.get()),
+    // An animation may begin a frame before its own start, below zero.
+    r: HALO_CENTER * (0.6 + 0.4 * Math.max(0, glow.get())),
   }));
   const ringProps = useAnimatedProps(() => ({ strokeDashoffset: RING_LENGTH * (1 - fill.get()) }));
   const plantStyle = useAnimatedStyle(() => ({
