@@ -1,5 +1,5 @@
 import { sha256Hex } from "@/core/hash";
-import type { files } from "@/platform/files";
+import type { files } from "@/platform/files.fake";
 import type * as RemoteMedia from "./remoteMedia";
 import type { RemoteMediaItem } from "./remoteMediaCatalog";
 

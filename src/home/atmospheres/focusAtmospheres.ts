@@ -1,6 +1,6 @@
 import type { VideoSource } from "expo-video";
-import lakeVideo from "@assets/images/mobile-background-loop-v2.mp4";
-import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
+import lakeVideo from "@assets/images/lake-shore-loop.mp4";
+import lakePoster from "@assets/images/lake-shore-loop-poster.jpg";
 import manPoster from "@assets/images/man-work-poster.jpg";
 import womanPoster from "@assets/images/woman-work-poster.jpg";
 import type { FocusAtmosphereId } from "./atmosphereId";

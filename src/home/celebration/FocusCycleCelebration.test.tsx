@@ -1,0 +1,79 @@
+import { fireEvent, screen } from "@testing-library/react-native";
+import { Text } from "react-native";
+import { renderScreen } from "@tests/renderScreen";
+import { FocusCycleCelebration, type FocusCycleCelebrationProps } from "./FocusCycleCelebration";
+
+const handlers = {
+  onContinueBreak: jest.fn(),
+  onDismiss: jest.fn(),
+  onExtendFocus: jest.fn(),
+  onSkipBreak: jest.fn(),
+  onStartNewCycle: jest.fn(),
+  onOutcome: jest.fn(),
+  onKeepIntention: jest.fn(),
+};
+
+function celebrate(cycle: Partial<FocusCycleCelebrationProps>) {
+  renderScreen(
+    <FocusCycleCelebration
+      {...handlers}
+      visible
+      reduceMotionEnabled
+      flowers={0}
+      focusSeconds={1500}
+      intention="أقرأ"
+      canReview
+      {...cycle}
+    />,
+  );
+}
+
+const button = (name: string) => screen.queryByRole("button", { name });
+
+beforeEach(() => jest.clearAllMocks());
+
+test("takes the answer about the intention, and hands on each way to go on", () => {
+  celebrate({ longBreakRemainingSeconds: 0.2 });
+  fireEvent.press(screen.getByText("أنجزتها"));
+  expect(handlers.onOutcome).toHaveBeenCalledWith("completed");
+  fireEvent.press(button("إلى الراحة")!);
+  expect(handlers.onContinueBreak).toHaveBeenCalledTimes(1);
+  expect(screen.getByText("00:01")).toBeTruthy();
+  expect(screen.getByText("25 د")).toBeTruthy();
+  expect(button("ابدأ دورة جديدة")).toBeNull();
+});
+
+test("while an answer is under way, only the same one can be given again", () => {
+  celebrate({ pendingOutcome: "progressed" });
+  fireEvent.press(screen.getByText("أنجزتها"));
+  fireEvent.press(screen.getByText("لم أتمكن"));
+  expect(handlers.onOutcome).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByText("تقدمت فيها"));
+  expect(handlers.onOutcome).toHaveBeenCalledWith("progressed");
+  expect(button("تابع التركيز")).toBeNull();
+});
+
+test("while something is saved, nothing can be pressed", () => {
+  celebrate({ saving: true, outcome: "unable", hasLongBreak: false, canExtend: true, thoughtCount: 2 });
+  for (const control of screen.getAllByRole("button")) fireEvent.press(control);
+  for (const handler of Object.values(handlers)) expect(handler).not.toHaveBeenCalled();
+});
+
+test("a cycle without a long break leads to a new one, and a blank intention to its title", () => {
+  celebrate({ hasLongBreak: false, intention: "  ", retrospectiveTitle: "ترتيب المكتب" });
+  expect(screen.getByText("ترتيب المكتب")).toBeTruthy();
+  expect(screen.queryByText("كيف انتهت نيتك؟")).toBeNull();
+  expect(button("تخطَّ الراحة")).toBeNull();
+  fireEvent.press(button("ابدأ دورة جديدة")!);
+  expect(handlers.onStartNewCycle).toHaveBeenCalledTimes(1);
+});
+
+test("the parked thoughts open in its place, and the way back returns to it", () => {
+  celebrate({ thoughtCount: 2, thoughtsContent: <Text>أفكاري</Text>, saveError: true });
+  fireEvent.press(screen.getByText("في خزنتك فكرتان"));
+  expect(screen.getByText("أفكاري")).toBeTruthy();
+  expect(screen.getByRole("alert")).toBeTruthy();
+  expect(screen.queryByText("كيف انتهت نيتك؟")).toBeNull();
+  fireEvent.press(screen.getByText("العودة إلى حصيلتك"));
+  expect(screen.getByText("كيف انتهت نيتك؟")).toBeTruthy();
+});
