@@ -18,6 +18,8 @@ interface Props {
   isConfiguring: boolean;
   /** The dialog came up from the start button: a round starts after the answer. */
   startsTimer?: boolean;
+  /** The device can sound an alarm at the end. */
+  offersAlarm?: boolean;
   onChoose: (mode: TimerAlertMode) => void;
   onDismiss: () => void;
 }
@@ -27,6 +29,7 @@ export function TimerAlertSetupDialog({
   visible,
   isConfiguring,
   startsTimer = true,
+  offersAlarm = true,
   onChoose,
   onDismiss,
 }: Props) {
@@ -72,15 +75,17 @@ export function TimerAlertSetupDialog({
                 </AppText>
               </View>
               <View style={styles.choices}>
-                <AlertChoice
-                  {...control("assured")}
-                  emphasis="primary"
-                  label={texts.assuredAction}
-                  description={texts.assuredDescription}
-                />
+                {offersAlarm ? (
+                  <AlertChoice
+                    {...control("assured")}
+                    emphasis="primary"
+                    label={texts.assuredAction}
+                    description={texts.assuredDescription}
+                  />
+                ) : null}
                 <AlertChoice
                   {...control("standard")}
-                  emphasis="quiet"
+                  emphasis={offersAlarm ? "quiet" : "primary"}
                   label={texts.standardAction}
                   description={texts.standardDescription}
                 />
