@@ -1,7 +1,7 @@
-import { AbsentProvider } from "@/core/kit/absent";
+import { AbsentPart, AbsentProvider } from "@/core/kit/absent";
 import type { ShownNotification } from "@/platform/notifications";
 
-// Campaigns are not built yet: this module gives the shell what it asks of them.
+// Campaigns are not built yet: this module gives the shell and the home screen what it asks of them.
 
 export const CampaignProvider = AbsentProvider;
 export const ImageBannerProvider = AbsentProvider;
@@ -13,3 +13,6 @@ export function campaignNotificationTarget({
   if (scope !== "vardel-campaign-v1" || typeof campaignId !== "string") return null;
   return /^[1-9]\d{0,14}$/.test(campaignId) ? { id: campaignId, preview: preview === true } : null;
 }
+
+/** Where the home screen shows a campaign. */
+export const CampaignSurface = AbsentPart;

@@ -49,8 +49,18 @@ export function createFocusRecords(
     return Math.max(cycleFocusSeconds, active?.completedFocusSeconds ?? 0);
   }
 
+  /** What the timer has counted of the round under way; 0 between rounds. */
+  function getRoundSeconds(): number {
+    const { timer } = app.get();
+    const { phase, status, elapsedSeconds, remainingSeconds, phaseDurationSeconds } = timer.time.get();
+    if (phase !== "focus" || status === "idle") return 0;
+    return timer.runtimeSettings.timerKind === "open"
+      ? elapsedSeconds
+      : phaseDurationSeconds - remainingSeconds;
+  }
+
   /** Hands an intention that was changed in the field to the running session. */
-  function commitIntention(elapsedSeconds: number) {
+  function commitIntention(elapsedSeconds = getRoundSeconds()) {
     const { text, isEdited } = draft.state.get();
     const { intentions, planningSync } = app.get();
     if (!isEdited || !intentions.getActiveSession()) return;

@@ -24,7 +24,7 @@ export interface FocusStartState {
 }
 
 /** Starts a round at the press of the button, after the questions that have to come first. */
-export function createFocusStart(app: LatestHomeApp, onResume: () => void) {
+export function createFocusStart(app: LatestHomeApp) {
   const state = createSignal<FocusStartState>({
     question: null,
     isBusy: false,
@@ -102,7 +102,7 @@ export function createFocusStart(app: LatestHomeApp, onResume: () => void) {
       }
       const { status } = timer.time.get();
       if (status === "running") companion.current?.rescue();
-      else onResume();
+
       timer.toggleTimer();
     },
     begin,

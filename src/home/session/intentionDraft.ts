@@ -40,7 +40,7 @@ export function createIntentionDraft(text: string) {
     resume({ intention, pathId, sourceSessionId }: IntentionContinuation) {
       change({ ...EMPTY, text: intention, continuation: { pathId, sourceSessionId } });
     },
-    choosePlanned: (text: string, planned: PlanningFocusRequest) => change({ ...EMPTY, text, planned }),
+    choosePlanned: (planned: PlanningFocusRequest, text = "") => change({ ...EMPTY, text, planned }),
   };
 }
 

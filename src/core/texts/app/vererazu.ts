@@ -93,6 +93,7 @@ export const vererazu = {
     openSessionPlan: (mode: string, breakMinutes: number) =>
       `${mode} · تركيز مفتوح و${breakOf(breakMinutes)}`,
     controls: {
+      start: "ابدأ التركيز",
       pause: "إيقاف مؤقت",
       resume: "متابعة",
     },
@@ -100,6 +101,8 @@ export const vererazu = {
       chooseSound: "اختيار صوت للتركيز",
       manageSound: "التحكم في الصوت",
       endSession: "إنهاء الجلسة",
+      showControls: "إظهار أدوات الجلسة",
+      hideControls: "إخفاء أدوات الجلسة",
       breakEnded: "انتهت الراحة",
       nextRoundReady: (round: number, total: number) => `الجولة ${round} من ${total} جاهزة`,
       paused: "إيقاف مؤقت",

@@ -1,0 +1,39 @@
+import { StyleSheet } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+
+const texts = appStrings.vererazu.home.controlSheet;
+
+interface Props {
+  onOpen: () => void;
+  /** Over a scene that would make the words hard to read. */
+  isOverScene?: boolean;
+}
+
+export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
+  const { dark } = useTheme();
+  const color = capsuleSurfaceColors[dark ? "dark" : "light"].ink;
+  return (
+    <CapsuleButton
+      accessibilityHint={texts.openHint}
+      accessibilityLabel={texts.openAccessibility}
+      onPress={() => {
+        selectionFeedback();
+        onOpen();
+      }}
+      tone={isOverScene ? "glass" : "plain"}
+    >
+      <Icon color={color} size={18} source="chevron-up" />
+      <AppText style={[styles.text, { color }]}>{texts.open}</AppText>
+    </CapsuleButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },
+});

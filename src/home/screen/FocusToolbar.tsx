@@ -1,0 +1,125 @@
+import { Animated, StyleSheet, View } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { appStrings } from "@/core/texts/appStrings";
+import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
+import { useHome } from "@/home/session/useHome";
+import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { ControlSheetHandle } from "./ControlSheetHandle";
+import { RoundButton } from "./RoundButton";
+
+const BUTTON_SIZE = 48;
+
+interface ToolbarButton {
+  icon: string;
+  label: string;
+  hint?: string;
+  onPress: () => void;
+}
+
+interface Props {
+  hasCompanion: boolean;
+  onOpenSheet: () => void;
+}
+
+/** The session's controls over the quiet scene; hidden, they take no touches. */
+export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
+  const { quiet, control } = useHome();
+  const { colors, dark } = useTheme();
+  const before = useSideButton();
+  const after = useExtensionButton();
+  const openPanel = useAmbientAudio((audio) => audio.openPanel);
+  const activeCount = useAmbientAudio((audio) => audio.activeCount);
+  const isMuted = useAmbientAudio((audio) => audio.isMuted);
+  const { focusMode } = appStrings.vererazu.home;
+  const capsule = capsuleSurfaceColors[dark ? "dark" : "light"];
+  const palette = companionAtmospherePalette;
+  const look = hasCompanion
+    ? { surface: palette.glass, border: palette.border, ink: palette.onSurfaceVariant }
+    : { surface: capsule.surface, border: capsule.border, ink: capsule.ink };
+  const isHidden = !quiet.showsControls;
+
+  const draw = ({ icon, label, hint, onPress }: ToolbarButton) => (
+    <IconButton
+      accessibilityHint={hint}
+      accessibilityLabel={label}
+      icon={icon}
+      iconColor={look.ink}
+      key={icon}
+      onPress={onPress}
+      size={24}
+      style={styles.button}
+    />
+  );
+  return (
+    <Animated.View
+      aria-hidden={isHidden}
+      importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
+      style={[styles.column, { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "box-none" }]}
+    >
+      <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
+      <View style={[styles.bar, { backgroundColor: look.surface, borderColor: look.border }]}>
+        {draw({
+          icon: activeCount > 0 && isMuted ? "headphones-off" : "headphones",
+          label: activeCount > 0 ? focusMode.manageSound : focusMode.chooseSound,
+          onPress: openPanel,
+        })}
+        {before ? draw(before) : <View style={styles.button} />}
+        <RoundButton colors={hasCompanion ? palette : colors} size={BUTTON_SIZE} />
+        {after ? draw(after) : <View style={styles.button} />}
+        {draw({ icon: "stop-circle-outline", label: focusMode.endSession, onPress: control.requestEnd })}
+      </View>
+    </Animated.View>
+  );
+}
+
+/** On to the next phase, as far as the timer allows it. */
+function useSideButton(): ToolbarButton | null {
+  const { timer, control, isOpenTimer } = useHome();
+  const { home, phases } = appStrings.vererazu;
+  const { phase, status, reopenedFocusRound } = timer;
+  if (status === "idle") return null;
+  if (isOpenTimer) {
+    const { takeBreak, takeBreakHint, returnToFocus } = home.sessionActions;
+    return phase === "focus"
+      ? { icon: "coffee-outline", label: takeBreak, hint: takeBreakHint, onPress: control.askForBreak }
+      : { icon: "skip-next", label: returnToFocus, onPress: control.skip };
+  }
+  if (reopenedFocusRound) return null;
+  const names = {
+    focus: phases.focusSession,
+    shortBreak: phases.shortBreakDefinite,
+    longBreak: phases.longBreakDefinite,
+  };
+  return { icon: "skip-next", label: home.skipPhase(names[phase]), onPress: control.skip };
+}
+
+function useExtensionButton(): ToolbarButton | null {
+  const { timer, control, isOpenTimer } = useHome();
+  const { finishExtension, extendFocusRound } = appStrings.vererazu.home;
+  const canExtend = timer.phase === "focus" ? timer.status !== "idle" : canReopenRound(timer);
+  if (isOpenTimer || !canExtend) return null;
+  if (timer.phase === "focus" && timer.reopenedFocusRound) {
+    return { icon: "coffee-outline", label: finishExtension, onPress: control.finishExtension };
+  }
+  return { icon: "plus", label: extendFocusRound, onPress: control.askForExtension };
+}
+
+export function canReopenRound(timer: { lastCompletedFocusDurationSeconds: number | null; phase: string }) {
+  return timer.phase !== "focus" && timer.lastCompletedFocusDurationSeconds !== null;
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: "center", gap: 8 },
+  bar: {
+    alignItems: "center",
+    alignSelf: "center",
+    borderRadius: 33,
+    borderWidth: StyleSheet.hairlineWidth,
+    flexDirection: "row-reverse",
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+  },
+  button: { height: BUTTON_SIZE, margin: 0, width: BUTTON_SIZE },
+});

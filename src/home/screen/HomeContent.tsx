@@ -1,0 +1,86 @@
+import { useRef } from "react";
+import { Keyboard, Pressable, StyleSheet, View } from "react-native";
+import { FocusCompanion } from "@/companion/entry";
+import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { appStrings } from "@/core/texts/appStrings";
+import { useHome } from "@/home/session/useHome";
+import { LakeHomeLayer } from "@/rooms/entry";
+import { FocusToolbar } from "./FocusToolbar";
+import { HomeControls } from "./HomeControls";
+import { HomeHeader } from "./HomeHeader";
+import { IntentionStage } from "./IntentionStage";
+import { QuietScene } from "./QuietScene";
+import { SaveNotice } from "./SaveNotice";
+import { StorageRecoveryBanner } from "./StorageRecoveryBanner";
+import { TimerStage } from "./TimerStage";
+import { useFocusScene } from "./useFocusScene";
+import { useStageLayout } from "./useStageLayout";
+
+/**
+ * One tree for rest and for focus: the dial and all round it keep their places, and only move and
+ * fade, so that a start answers at once and nothing flickers.
+ */
+export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
+  const { quiet, companion } = useHome();
+  const layout = useStageLayout();
+  const bottomInset = useTabContentInset();
+  const readout = useRef<View>(null);
+  const toolbar = useRef<View>(null);
+  const scene = useFocusScene(readout, toolbar);
+  const { showControls, hideControls } = appStrings.vererazu.home.focusMode;
+
+  function handleSurfacePress() {
+    cancelPendingHapticFeedback();
+    Keyboard.dismiss();
+    quiet.toggleControls();
+  }
+
+  return (
+    <>
+      <QuietScene hasCompanion={layout.hasCompanion} />
+      <LakeHomeLayer scene={scene} />
+      <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
+        <KeyboardAwareScrollView
+          bounces={false}
+          contentContainerStyle={[styles.content, { paddingBottom: bottomInset }]}
+          scrollEnabled={!quiet.isOn}
+          showsVerticalScrollIndicator={false}
+        >
+          <Pressable
+            accessibilityLabel={quiet.showsControls ? hideControls : showControls}
+            accessible={quiet.isOn}
+            onPress={handleSurfacePress}
+            role={quiet.isOn ? "button" : undefined}
+            style={styles.surface}
+            tabIndex={quiet.isOn ? 0 : -1}
+          />
+          <HomeHeader />
+          <StorageRecoveryBanner />
+          <SaveNotice />
+          <View ref={readout} style={styles.stage}>
+            <TimerStage layout={layout} />
+          </View>
+          <IntentionStage layout={layout} />
+          <HomeControls onOpenSheet={onOpenSheet} />
+        </KeyboardAwareScrollView>
+        {quiet.isOn ? (
+          <View ref={toolbar} style={[styles.toolbar, { bottom: bottomInset }]}>
+            <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} />
+          </View>
+        ) : null}
+      </SafeAreaFrame>
+      <FocusCompanion floor={scene?.bottom ?? null} ref={companion} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { flexGrow: 1 },
+  surface: { inset: 0, position: "absolute" },
+  stage: { pointerEvents: "box-none" },
+  toolbar: { alignSelf: "center", pointerEvents: "box-none", position: "absolute" },
+});

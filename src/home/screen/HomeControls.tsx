@@ -1,0 +1,131 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { fontFamilies } from "@/core/kit/theme";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { getVererazuModeName } from "@/core/preferences/timerSettings";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { useHome } from "@/home/session/useHome";
+import { SessionControls } from "@/home/timer/SessionControls";
+import { SessionPlanSummary } from "@/home/timer/SessionPlanSummary";
+import { getTimerAlertStatusLine } from "@/timer/alerts/alertRepair";
+import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { getSessionActions } from "@/timer/session/sessionActions";
+import { ControlSheetHandle } from "./ControlSheetHandle";
+import { useSessionActionPresentation } from "./useSessionActionPresentation";
+
+const texts = appStrings.vererazu;
+
+/** Below the intention: the plan before a start, or the session's toolbar where the screen is not quiet. */
+export function HomeControls({ onOpenSheet }: { onOpenSheet: () => void }) {
+  const { timer, quiet } = useHome();
+  if (quiet.isOn) return null;
+  return timer.isCycleInProgress ? (
+    <SessionBar onOpenSheet={onOpenSheet} />
+  ) : (
+    <View style={styles.column}>
+      <Plan />
+      <Hint />
+      <View style={styles.handle}>
+        <ControlSheetHandle onOpen={onOpenSheet} />
+      </View>
+    </View>
+  );
+}
+
+function SessionBar({ onOpenSheet }: { onOpenSheet: () => void }) {
+  const { timer, isOpenTimer, isAwaitingRound } = useHome();
+  const { isFocusSessionMinimized, restoreFocusSession } = useVererazuFocusDisplay();
+  const presentation = useSessionActionPresentation();
+  const { controlSheet, focusMode } = texts.home;
+  return (
+    <SessionControls
+      actions={getSessionActions({
+        hasMinimizedSession: isFocusSessionMinimized,
+        isAwaitingNextRound: isAwaitingRound,
+        isOpenTimer,
+        isReady: timer.isReady,
+        isReopenedFocusRound: timer.reopenedFocusRound,
+        phase: timer.phase,
+        status: timer.status,
+      })}
+      presentation={presentation}
+      restore={{
+        accessibilityLabel: focusMode.restoreMode,
+        ready: timer.isReady,
+        onPress: restoreFocusSession,
+      }}
+      tools={{
+        accessibilityLabel: controlSheet.openAccessibility,
+        accessibilityHint: controlSheet.openHint,
+        disabled: !timer.isReady,
+        onPress: onOpenSheet,
+      }}
+    />
+  );
+}
+
+function Plan() {
+  const { timer, isOpenTimer } = useHome();
+  const { longBreakMinutes, roundsBeforeLongBreak, shortBreakMinutes } = timer.runtimeSettings;
+  const name = getVererazuModeName(timer.runtimeSettings);
+  const short = isOpenTimer
+    ? texts.home.openSessionPlan(name, longBreakMinutes)
+    : texts.compactSessionPlan(timer.selectedFocusMinutes, roundsBeforeLongBreak);
+  const full = isOpenTimer
+    ? short
+    : roundsBeforeLongBreak > 1
+      ? `${short} · ${texts.cycle.dotsCaption.focus(shortBreakMinutes)}`
+      : short;
+  return (
+    <View style={[styles.plan, !timer.isReady && styles.hidden]}>
+      <SessionPlanSummary fallback={short} summary={full} />
+    </View>
+  );
+}
+
+/** The state of the timer's alerts, or that the next cycle may begin; else it keeps its room. */
+function Hint() {
+  const { timer, starting, summaries } = useHome();
+  const { dark } = useTheme();
+  const isNewCycleReady = useSignal(summaries.state, (state) => state.isNewCycleReady);
+  const alertMode = useAppPreferences((preferences) => preferences.timerAlertMode);
+  const configured = useAppPreferences((preferences) => preferences.timerAlertsConfigured);
+  const { reason: repairReason } = useTimerAlertRepair();
+  const line = getTimerAlertStatusLine({ alertMode, configured, repairReason });
+  const color = capsuleSurfaceColors[dark ? "dark" : "light"].mutedInk;
+  const { status } = texts.alertSetup;
+  return (
+    <View style={styles.hint}>
+      {line ? (
+        <CapsuleButton
+          accessibilityHint={status.hint}
+          accessibilityLabel={status[line]}
+          disabled={!timer.isReady}
+          onPress={starting.openAlertStatus}
+          tone="plain"
+        >
+          <Icon color={color} size={16} source={line === "alarmVolume" ? "volume-off" : "bell-off-outline"} />
+          <AppText style={[styles.text, { color }]}>{status[line]}</AppText>
+        </CapsuleButton>
+      ) : isNewCycleReady ? (
+        <AppText accessibilityLiveRegion="polite" style={[styles.text, { color }]}>
+          {texts.home.newCycleReady}
+        </AppText>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: "center", flexGrow: 1, width: "100%" },
+  plan: { alignItems: "center", flexDirection: "row", paddingHorizontal: 32, width: "100%" },
+  handle: { marginTop: "auto" },
+  hidden: { opacity: 0 },
+  hint: { justifyContent: "center", minHeight: 48 },
+  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },
+});

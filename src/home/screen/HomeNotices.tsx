@@ -1,0 +1,137 @@
+import { type ComponentProps, useEffect, useState } from "react";
+import { StyleSheet } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppPortal } from "@/core/kit/AppPortal";
+import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { growthStrings } from "@/core/texts/growthStrings";
+import { useGuidedContentPlayback } from "@/guided/entry";
+import { useHome } from "@/home/session/useHome";
+import {
+  type IntentionReward,
+  resolveIntentionCompletionReward,
+} from "@/intentions/closure/completionReward";
+import { IntentionCompletionReward } from "@/intentions/closure/IntentionCompletionReward";
+import { useIntentions } from "@/intentions/IntentionsProvider";
+import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
+import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
+import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
+
+const DECISION_DURATION_MS = 8000;
+const CYCLE_COMPLETE_DURATION_MS = 5000;
+const texts = appStrings.vererazu;
+const undo = texts.skipToast.undo;
+
+/** Short messages above the tab bar, most of them with a way back. */
+export function HomeNotices() {
+  const { starting, control, summaries, timer } = useHome();
+  const { hasFailed, fallback } = useSignal(starting.state);
+  const { skip, extension } = useSignal(control.state);
+  const { isDecisionLost, closed, unseen } = useSignal(summaries.state);
+  const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
+  const showsClosed = closed !== null && !hasSaveError;
+  const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
+
+  return (
+    <AppPortal>
+      <Notice onDismiss={starting.dismissFailure} tone="error" visible={hasFailed && timer.status === "idle"}>
+        {texts.home.startFailed}
+      </Notice>
+      <Notice onDismiss={summaries.dismissDecisionLost} tone="error" visible={isDecisionLost}>
+        {growthStrings.summaryDecisionNotSaved}
+      </Notice>
+      <Notice
+        action={{ label: texts.alertSetup.repair.undo, onPress: starting.undoFallback }}
+        duration={SNACKBAR_DURATIONS.action}
+        onDismiss={starting.dismissFallback}
+        visible={fallback !== null}
+      >
+        {fallback ? texts.alertSetup.repair[fallback.reason].started : ""}
+      </Notice>
+      {closed?.decision === "completed" ? (
+        <Notice
+          action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
+          duration={DECISION_DURATION_MS}
+          key={closed.review.sessionId}
+          onDismiss={summaries.dismissClosed}
+          visible={showsClosed}
+        >
+          <Reward review={closed.review} />
+        </Notice>
+      ) : null}
+      <Notice
+        action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
+        duration={DECISION_DURATION_MS}
+        onDismiss={summaries.dismissClosed}
+        tone="success"
+        visible={showsClosed && closed.decision === "kept"}
+      >
+        {appStrings.intentions.closure.savedTitle}
+      </Notice>
+      <Notice
+        action={{ label: growthStrings.cycleTitle, onPress: summaries.show }}
+        duration={CYCLE_COMPLETE_DURATION_MS}
+        key={`cycle ${unseen?.completedAt}`}
+        onDismiss={summaries.dismissUnseen}
+        tone="success"
+        visible={unseen !== null && !closed && !skip && !extension && !hasSaveError}
+      >
+        {texts.cycleCelebration.completedNotice(unseen?.focusMinutes ?? 0)}
+      </Notice>
+      <Notice
+        action={{ label: undo, onPress: control.undoSkip }}
+        duration={PHASE_SKIP_UNDO_DURATION_MS}
+        key={`skip ${skip?.id}`}
+        onDismiss={control.dismissSkip}
+        visible={skip !== null}
+      >
+        {skip?.destination === "break" ? texts.skipToast.toBreak : texts.skipToast.toFocus}
+      </Notice>
+      <Notice
+        action={{ label: undo, onPress: control.undoExtension }}
+        duration={FOCUS_EXTENSION_UNDO_DURATION_MS}
+        key={`extension ${extension?.id}`}
+        onDismiss={control.settleExtension}
+        visible={extension !== null}
+      >
+        {texts.focusExtensionToast.added(extension?.minutes ?? 5)}
+      </Notice>
+    </AppPortal>
+  );
+}
+
+function Notice(props: ComponentProps<typeof AppSnackbar>) {
+  const { hasMiniPlayer } = useGuidedContentPlayback();
+  return <AppSnackbar {...props} wrapperStyle={hasMiniPlayer ? styles.abovePlayer : styles.aboveTabs} />;
+}
+
+/** How the user kept at the intention that is now done. */
+function Reward({ review }: { review: PendingIntentionReview }) {
+  const { colors } = useTheme();
+  const getActivity = useIntentions((intentions) => intentions.getIntentionPathActivity);
+  const [reward, setReward] = useState<IntentionReward>(() =>
+    resolveIntentionCompletionReward({ activity: null, review, showsSessionDuration: true }),
+  );
+  useEffect(() => {
+    let isCurrent = true;
+    getActivity(review.pathId).then(
+      (activity) => {
+        if (!isCurrent) return;
+        setReward(resolveIntentionCompletionReward({ activity, review, showsSessionDuration: true }));
+      },
+      () => undefined,
+    );
+    return () => void (isCurrent = false);
+  }, [getActivity, review]);
+  return (
+    <IntentionCompletionReward
+      accentColor={colors.inversePrimary}
+      reward={reward}
+      textColor={colors.inverseOnSurface}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ aboveTabs: { bottom: 102 }, abovePlayer: { bottom: 188 } });

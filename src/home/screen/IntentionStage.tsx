@@ -1,0 +1,110 @@
+import { useEffect, useState } from "react";
+import { Animated, StyleSheet } from "react-native";
+import { useSignal } from "@/core/state/signal";
+import { useHome } from "@/home/session/useHome";
+import { IntentionInput } from "@/intentions/input/IntentionInput";
+import { useIntentions } from "@/intentions/IntentionsProvider";
+import { shouldOfferIntentionContinuation } from "@/timer/session/focusEnding";
+import type { StageLayout } from "./useStageLayout";
+
+const SUGGESTION_COUNT = 2;
+
+/** What the focus is for: open to write before a session, one line while it runs. */
+export function IntentionStage({ layout }: { layout: StageLayout }) {
+  const { timer, quiet, draft, records, reduceMotion } = useHome();
+  const state = useSignal(draft.state);
+  const kept = useIntentions((intentions) => intentions.intentionContinuation);
+  const dismissContinuation = useIntentions((intentions) => intentions.dismissIntentionContinuation);
+  const [suggestions, dismissSuggestion] = useSuggestions();
+  const isDraft = !timer.isCycleInProgress;
+  const offered =
+    kept &&
+    shouldOfferIntentionContinuation({
+      hasContinuation: true,
+      isDraft,
+      hasReview: false,
+      hasPlanningRequest: state.planned !== null,
+      text: state.text,
+    })
+      ? kept
+      : null;
+
+  return (
+    <Animated.View
+      style={[
+        styles.stage,
+        {
+          opacity: quiet.controls,
+          pointerEvents: quiet.showsControls ? "box-none" : "none",
+          transform: [
+            {
+              translateY: quiet.scene.interpolate({
+                inputRange: [0, 1],
+                outputRange: [0, layout.quiet.belowShift],
+              }),
+            },
+          ],
+        },
+      ]}
+    >
+      <IntentionInput
+        continuation={
+          offered
+            ? {
+                intention: offered.intention,
+                onDismiss: dismissContinuation,
+                onResume: () => draft.resume(offered),
+              }
+            : undefined
+        }
+        darkOverlay={quiet.isOn && layout.hasCompanion}
+        disabled={!timer.isReady}
+        inlineEditAction={!isDraft}
+        isContinuation={state.continuation !== null}
+        mode={isDraft ? "draft" : "session"}
+        onBlur={() => draft.change({ isFieldFocused: false })}
+        onChangeText={draft.write}
+        onClearContinuation={draft.clear}
+        onCommit={() => records.commitIntention()}
+        onDismissSuggestion={dismissSuggestion}
+        onFocus={() => draft.change({ isFieldFocused: true })}
+        onSelectSuggestion={draft.write}
+        reduceMotion={reduceMotion}
+        reserveSuggestionSpace={isDraft}
+        suggestions={offered ? [] : suggestions}
+        value={state.text}
+      />
+    </Animated.View>
+  );
+}
+
+/** The latest intentions, read again after each round. */
+function useSuggestions(): [texts: string[], dismiss: (text: string) => void] {
+  const { records, timer } = useHome();
+  const completions = useSignal(records.completions);
+  const isReady = useIntentions((intentions) => intentions.isReady);
+  const readTexts = useIntentions((intentions) => intentions.getRecentIntentionTexts);
+  const forget = useIntentions((intentions) => intentions.dismissIntentionSuggestion);
+  const [texts, setTexts] = useState<string[]>([]);
+
+  useEffect(() => {
+    if (!isReady) return;
+    let isCurrent = true;
+    readTexts().then(
+      (next) => isCurrent && setTexts(next),
+      () => undefined,
+    );
+    return () => void (isCurrent = false);
+  }, [completions, isReady, readTexts, timer.isCycleInProgress]);
+
+  function dismiss(text: string) {
+    setTexts((shown) => shown.filter((other) => other.trim().toLowerCase() !== text.trim().toLowerCase()));
+    const refresh = () => readTexts().then(setTexts);
+    forget(text)
+      .then(refresh, refresh)
+      .catch(() => undefined);
+  }
+  return [texts.slice(0, SUGGESTION_COUNT), dismiss];
+}
+
+const styles = StyleSheet.create({ stage: { paddingHorizontal: 24, width: "100%" } });

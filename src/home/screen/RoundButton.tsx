@@ -1,0 +1,38 @@
+import { IconButton, useTheme } from "react-native-paper";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { useHome } from "@/home/session/useHome";
+
+interface Props {
+  size: number;
+  colors?: { primary: string; onPrimary: string };
+}
+
+/** Starts, pauses and goes on: the one button that matters. */
+export function RoundButton({ size, colors }: Props) {
+  const { timer, starting, isAwaitingRound } = useHome();
+  const isBusy = useSignal(starting.state, (state) => state.isBusy);
+  const theme = useTheme();
+  const { primary, onPrimary } = colors ?? theme.colors;
+  const { controls, focusMode } = appStrings.vererazu.home;
+  const isRunning = timer.status === "running";
+
+  function getLabel() {
+    if (isRunning) return controls.pause;
+    if (timer.status === "paused") return controls.resume;
+    return isAwaitingRound ? focusMode.startNextRound(timer.currentRound) : controls.start;
+  }
+  return (
+    <IconButton
+      accessibilityLabel={getLabel()}
+      containerColor={primary}
+      disabled={!timer.isReady || isBusy}
+      icon={isRunning ? "pause" : "play"}
+      iconColor={onPrimary}
+      mode="contained"
+      onPress={starting.press}
+      size={Math.round(size * 0.5)}
+      style={{ borderRadius: size / 2, height: size, margin: 0, width: size }}
+    />
+  );
+}

@@ -1,0 +1,69 @@
+import { StyleSheet, View } from "react-native";
+import { Button, Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies, radius } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { useHome } from "@/home/session/useHome";
+import { useIntentions } from "@/intentions/IntentionsProvider";
+
+const texts = appStrings.intentions.storageRecovery;
+
+/** The saved timer or the records could not be read; the timer's own comes first. */
+export function StorageRecoveryBanner() {
+  const { timer } = useHome();
+  const { colors, dark } = useTheme();
+  const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
+  const isStorageRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
+  const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
+  const { hasRestoreError, retryRestore } = timer;
+  if (!hasRestoreError && !hasStorageError) return null;
+
+  const isRetrying = isStorageRetrying && !hasRestoreError;
+  const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
+  function retry() {
+    if (hasRestoreError) {
+      retryRestore();
+      return;
+    }
+    lightImpactFeedback();
+    retryStorage();
+  }
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      role="alert"
+      style={[styles.banner, { backgroundColor: surface, borderColor: border }]}
+    >
+      <Icon color={colors.error} size={22} source="database-alert-outline" />
+      <View style={styles.texts}>
+        <AppText style={styles.title} variant="titleSmall">
+          {texts.title}
+        </AppText>
+        <AppText variant="bodySmall">
+          {hasRestoreError ? appStrings.common.storageRecoveryDescription : texts.description}
+        </AppText>
+      </View>
+      <Button compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
+        {isRetrying ? texts.retrying : texts.retry}
+      </Button>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    alignItems: "center",
+    borderRadius: radius.row,
+    borderWidth: 1,
+    flexDirection: "row-reverse",
+    gap: 10,
+    marginBottom: 8,
+    marginHorizontal: 20,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+  },
+  texts: { flex: 1 },
+  title: { fontFamily: fontFamilies.bold },
+});

@@ -1,0 +1,89 @@
+import { Animated, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { colors as brandColors, fontFamilies } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { formatTime } from "@/core/time/formatTime";
+import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
+import { useHome } from "@/home/session/useHome";
+import { getTimerCenterLayout } from "@/home/timer/timerDialFitting";
+import { TimerPhaseStatus } from "@/home/timer/TimerPhaseStatus";
+import { FocusProtectionDialSegment } from "@/protection/entry";
+import { getTimerPresentation } from "@/timer/engine/timerPresentation";
+import type { TimerState } from "@/timer/engine/timerState";
+import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
+import { StartButton } from "./StartButton";
+
+interface Props {
+  time: TimerState;
+  dialSize: number;
+  isTablet: boolean;
+  onDarkSurface: boolean;
+}
+
+/** The phase, the time and the round button, on the dial's plate. */
+export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props) {
+  const { timer, quiet, isOpenTimer, isAwaitingRound } = useHome();
+  const theme = useTheme();
+  const layout = getTimerCenterLayout(dialSize, isTablet);
+  const { phase, status } = time;
+  const texts = appStrings.vererazu.home.focusMode;
+  const isPaused = status === "paused";
+  const { phaseTitle } = getTimerPresentation(time, timer.runtimeSettings, MAX_TIMER_MINUTES);
+  const label =
+    isAwaitingRound && phase === "focus" ? texts.breakEnded : isPaused ? texts.paused : phaseTitle;
+  const color = onDarkSurface
+    ? companionAtmospherePalette.onSurface
+    : theme.dark
+      ? theme.colors.onSurface
+      : brandColors.timerReadout;
+  const seconds = isOpenTimer && phase === "focus" ? time.elapsedSeconds : time.remainingSeconds;
+
+  return (
+    <View style={styles.plate}>
+      <View style={[styles.readout, { transform: [{ translateY: layout.readoutOffsetY }] }]}>
+        <TimerPhaseStatus
+          color={color}
+          label={label}
+          onDarkSurface={onDarkSurface || theme.dark}
+          phaseIcon={isPaused ? "pause" : phase === "focus" ? null : "coffee-outline"}
+          tone={isPaused ? "paused" : phase === "focus" ? "focus" : "rest"}
+          trailing={
+            FocusProtectionDialSegment && <FocusProtectionDialSegment onDarkSurface={onDarkSurface} />
+          }
+        />
+        <AppText
+          accessibilityRole="timer"
+          allowFontScaling={false}
+          style={[
+            styles.time,
+            { color, fontSize: layout.timeFontSize, lineHeight: layout.timeLineHeight },
+            !timer.isReady && styles.hidden,
+          ]}
+        >
+          {formatTime(seconds)}
+        </AppText>
+      </View>
+      <Animated.View
+        style={[
+          styles.action,
+          {
+            bottom: layout.actionsBottom,
+            opacity: quiet.content,
+            pointerEvents: quiet.isOn ? "none" : "auto",
+          },
+        ]}
+      >
+        {quiet.isOn ? null : <StartButton haloSize={layout.haloSize} size={layout.primaryActionSize} />}
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  plate: { alignItems: "center", height: "100%", justifyContent: "center", width: "100%" },
+  readout: { alignItems: "center" },
+  time: { fontFamily: fontFamilies.timer, textAlign: "center", writingDirection: "ltr" },
+  hidden: { opacity: 0 },
+  action: { position: "absolute" },
+});

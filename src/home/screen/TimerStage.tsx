@@ -1,0 +1,112 @@
+import { useEffect, useState } from "react";
+import { Animated, StyleSheet, View } from "react-native";
+import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
+import { useSignal } from "@/core/state/signal";
+import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
+import { useHome } from "@/home/session/useHome";
+import { CycleProgressMap } from "@/home/timer/CycleProgressMap";
+import { TimerDial } from "@/home/timer/TimerDial";
+import { getTimerPresentation } from "@/timer/engine/timerPresentation";
+import { hasSeenTimerDialHint, markTimerDialHintSeen } from "@/timer/session/focusHints";
+import { TimerReadout } from "./TimerReadout";
+import type { StageLayout } from "./useStageLayout";
+
+const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: true };
+
+/** The dial and the rounds below it: all that is drawn anew with every second. */
+export function TimerStage({ layout }: { layout: StageLayout }) {
+  const { timer, quiet, records, isFocused, isOpenTimer, reduceMotion } = useHome();
+  const time = useSignal(timer.time);
+  const completions = useSignal(records.completions);
+  const [showsHint, hideHint] = useDialHint();
+  const { runtimeSettings: settings } = timer;
+  const { dialProgress, dialValue, completedRounds } = getTimerPresentation(
+    time,
+    settings,
+    MAX_TIMER_MINUTES,
+  );
+  const isAdjustable = timer.isReady && !timer.isCycleInProgress && !isOpenTimer;
+  const onDarkSurface = quiet.isOn && layout.hasCompanion;
+  const { dialSize } = layout;
+
+  const moveTo = (end: number, start = 0) =>
+    quiet.scene.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
+
+  return (
+    <View style={[styles.stage, { paddingBottom: layout.gaps.below, paddingTop: layout.gaps.above }]}>
+      <Animated.View
+        style={{
+          marginBottom: -layout.emptyBottom,
+          transform: [
+            { translateY: moveTo(layout.quiet.dialShift) },
+            { scale: moveTo(layout.quiet.scale, 1) },
+          ],
+        }}
+      >
+        <TimerDial
+          activeProgress={dialProgress}
+          disabled={!isAdjustable}
+          isPaused={time.status === "paused"}
+          isQuietPresentation={quiet.isOn}
+          isScreenVisible={isFocused}
+          maxMinutes={MAX_TIMER_MINUTES}
+          onChange={timer.selectFocusMinutes}
+          onUserDragComplete={hideHint}
+          paletteOverride={onDarkSurface ? companionDialPalette : undefined}
+          reduceMotionEnabled={reduceMotion}
+          showFirstUseHint={showsHint && isFocused}
+          size={dialSize}
+          value={dialValue}
+        >
+          <TimerReadout
+            dialSize={dialSize}
+            isTablet={layout.isTabletLayout}
+            onDarkSurface={onDarkSurface}
+            time={time}
+          />
+        </TimerDial>
+      </Animated.View>
+      {timer.isCycleInProgress && !isOpenTimer ? (
+        <Animated.View
+          style={[styles.rounds, { transform: [{ translateY: moveTo(layout.quiet.belowShift) }] }]}
+        >
+          <CycleProgressMap
+            completedRounds={completedRounds}
+            completionSignal={completions}
+            currentRound={time.currentRound}
+            focusRoundProgresses={time.focusRoundProgresses}
+            longBreakMinutes={settings.longBreakMinutes}
+            phase={time.phase}
+            phaseProgress={1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds)}
+            plain
+            pulseVisible={isFocused}
+            reduceMotionEnabled={reduceMotion}
+            remainingSeconds={time.remainingSeconds}
+            shortBreakMinutes={settings.shortBreakMinutes}
+            status={time.status}
+            totalRounds={settings.roundsBeforeLongBreak}
+            width={Math.min(layout.width - 48, 320)}
+          />
+        </Animated.View>
+      ) : null}
+    </View>
+  );
+}
+
+function useDialHint(): [shows: boolean, hide: () => void] {
+  const [shows, setShows] = useState(false);
+  useEffect(() => {
+    hasSeenTimerDialHint().then(
+      (hasSeen) => setShows(!hasSeen),
+      () => undefined,
+    );
+  }, []);
+  function hide() {
+    if (!shows) return;
+    setShows(false);
+    markTimerDialHintSeen().catch(() => undefined);
+  }
+  return [shows, hide];
+}
+
+const styles = StyleSheet.create({ stage: { alignItems: "center" }, rounds: { marginTop: 14 } });

@@ -1,0 +1,160 @@
+import { useIsFocused } from "expo-router";
+import { createContext, use, useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { FocusCompanionHandle } from "@/companion/entry";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { createSignal, useSignal } from "@/core/state/signal";
+import { flushGrowth } from "@/garden/entry";
+import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
+import { usePlanningForFocus } from "@/planning/entry";
+import { useThoughtVault } from "@/readiness/entry";
+import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
+import { useVererazuTimer } from "@/timer/engine/useVererazuTimer";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { useFocusPlanningSync } from "@/timer/session/useFocusPlanningSync";
+import { useIntentionCompletion } from "@/timer/session/useIntentionCompletion";
+import { useVererazuEventSounds } from "@/timer/session/useVererazuEventSounds";
+import { createCycleSummaryStore } from "./cycleSummaryStore";
+import { createFocusRecords } from "./focusRecords";
+import { createFocusStart } from "./focusStart";
+import type { HomeApp } from "./homeApp";
+import { createIntentionDraft } from "./intentionDraft";
+import { createMissedEndOffer } from "./missedEnd";
+import { createSessionControl } from "./sessionControl";
+import { useCycleSettings } from "./useCycleSettings";
+import { useQuietFocus } from "./useQuietFocus";
+
+type App = ReturnType<typeof createSignal<HomeApp>>;
+
+/** Everything that the home screen keeps while it is there. */
+function createHomeStores(text: string, focusView: Parameters<typeof createSessionControl>[2]) {
+  // Set before the first event of the timer, and with every drawing after it.
+  const app = createSignal<HomeApp>(null as unknown as HomeApp) as App;
+  const draft = createIntentionDraft(text);
+  const summaries = createCycleSummaryStore(app, draft);
+  const missedEnd = createMissedEndOffer(app);
+  return {
+    app,
+    draft,
+    summaries,
+    missedEnd,
+    records: createFocusRecords(app, draft, summaries, missedEnd.note),
+    starting: createFocusStart(app),
+    control: createSessionControl(app, summaries, focusView),
+  };
+}
+
+/** The one running timer with all that belongs to it; the home screen calls this once. */
+export function useHomeSession() {
+  const isFocused = useIsFocused();
+  const reduceMotion = useReduceMotion(true);
+  const intentions = useIntentions();
+  const sessionText = useActiveIntentionSession((session) => session?.originalText ?? null);
+  const focusDisplay = useVererazuFocusDisplay();
+  const [stores] = useState(() =>
+    createHomeStores(sessionText ?? "", {
+      isMinimized: () => focusDisplay.isFocusSessionMinimized,
+      minimize: focusDisplay.minimizeFocusSession,
+    }),
+  );
+  const { app, draft, records, starting, summaries, missedEnd } = stores;
+  const planning = usePlanningForFocus();
+  const planningSync = useFocusPlanningSync(planning);
+  const thoughts = useThoughtVault();
+  const companion = useRef<FocusCompanionHandle>(null);
+  const alertRepair = useTimerAlertRepair();
+  const sounds = useVererazuEventSounds();
+  const completion = useIntentionCompletion({
+    flushPlanning: planningSync.flush,
+    completeLinkedIntention: async (pathId) => planning?.completeLinkedIntention(pathId),
+    completePendingIntentionReview: intentions.completePendingIntentionReview,
+  });
+  const typed = useSignal(draft.state, (state) => state.text);
+  const isFieldFocused = useSignal(draft.state, (state) => state.isFieldFocused);
+  const cycle = useCycleSettings();
+
+  const timer = useVererazuTimer({
+    ...records.events,
+    settings: cycle.settings,
+    isPreferencesReady: cycle.isKnown,
+    notificationsEnabled: useAppPreferences((preferences) => preferences.notificationsEnabled),
+    gentleBreakReminderEnabled: useAppPreferences((preferences) => preferences.gentleBreakReminderEnabled),
+    liveStatusEnabled: useAppPreferences((preferences) => preferences.timerLiveStatusEnabled),
+    showIntentionOnLockScreen: useAppPreferences((preferences) => preferences.showIntentionOnLockScreen),
+    timerFocusAlertsEnabled: useAppPreferences((preferences) => preferences.timerFocusAlertsEnabled),
+    ambientAudioMuted: useAmbientAudio((audio) => audio.isMuted),
+    intention: sessionText ?? typed,
+    beforeSessionPersist: flushGrowth,
+    onSoundCueRequested: sounds.play,
+    onSoundCueCancelled: sounds.stop,
+  });
+
+  const preferences = {
+    timerAlertMode: useAppPreferences((all) => all.timerAlertMode),
+    timerAlertsConfigured: useAppPreferences((all) => all.timerAlertsConfigured),
+    configureTimerAlerts: useAppPreferences((all) => all.configureTimerAlerts),
+    prepareTimerNotificationsForStart: useAppPreferences((all) => all.prepareTimerNotificationsForStart),
+    recordCompletedFocusRoundForReminder: useAppPreferences(
+      (all) => all.recordCompletedFocusRoundForReminder,
+    ),
+  };
+  useLayoutEffect(() =>
+    app.set({
+      isFocused,
+      timer,
+      intentions,
+      preferences,
+      alertRepair,
+      completion,
+      planning,
+      planningSync,
+      thoughts,
+      companion,
+    }),
+  );
+
+  useEffect(() => {
+    summaries.restore();
+    const stopOffering = missedEnd.connect();
+    return () => {
+      stopOffering();
+      summaries.dispose();
+      starting.dispose();
+    };
+  }, [missedEnd, starting, summaries]);
+  useEffect(() => {
+    if (timer.isReady && intentions.isReady) records.closeLeftoverSession();
+  }, [intentions.isReady, records, timer.isReady]);
+
+  const simplifies = useAppPreferences((all) => all.simplifyFocusScreen);
+  const isAwaitingRound = timer.isCycleInProgress && timer.status === "idle";
+  const quiet = useQuietFocus({
+    isWanted: timer.isReady && timer.isCycleInProgress && simplifies && !focusDisplay.isFocusSessionMinimized,
+    need: isFieldFocused ? "typing" : timer.status === "running" ? null : "pause",
+    reduceMotion,
+  });
+
+  return {
+    ...stores,
+    timer,
+    companion,
+    completion,
+    planningSync,
+    isFocused,
+    reduceMotion,
+    quiet,
+    isAwaitingRound,
+    isOpenTimer: timer.runtimeSettings.timerKind === "open",
+  };
+}
+
+export type Home = ReturnType<typeof useHomeSession>;
+
+export const HomeContext = createContext<Home | null>(null);
+
+export function useHome(): Home {
+  const home = use(HomeContext);
+  if (!home) throw new Error("This belongs inside the home screen.");
+  return home;
+}

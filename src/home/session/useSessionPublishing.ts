@@ -1,0 +1,104 @@
+import { useEffect, useEffectEvent } from "react";
+import { useWylaTimerCommands } from "@/companion/entry";
+import { useScreenAwake } from "@/core/kit/useScreenAwake";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { shouldKeepSessionScreenAwake } from "@/home/shouldKeepSessionScreenAwake";
+import { syncTimerProtection } from "@/protection/entry";
+import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { useTimerAlarmAudioWatch } from "@/timer/alerts/useTimerAlarmAudioWatch";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { useFocusingNowSignal } from "@/timer/session/useFocusingNowSignal";
+import type { Home } from "./useHome";
+
+/** Lets the rest of the app follow the session: the other tabs, the sound, the blocking of apps. */
+export function useSessionPublishing(home: Home): void {
+  const { timer, control, starting, records, draft, quiet, isFocused, isOpenTimer, isAwaitingRound } = home;
+  const { phase, status, isReady, phaseEndsAt: endsAt } = timer;
+  const display = useVererazuFocusDisplay();
+  const { setFocusSessionEndHandler, setFocusSessionToggleHandler } = display;
+  const { setFocusChromeHidden, setVererazuFocusRunning } = display;
+  const isFocusRunning = phase === "focus" && status === "running";
+
+  useEffect(() => {
+    setFocusSessionEndHandler(control.requestEndFromCard);
+    setFocusSessionToggleHandler(starting.press);
+    return () => {
+      setFocusSessionEndHandler(null);
+      setFocusSessionToggleHandler(null);
+    };
+  }, [control, setFocusSessionEndHandler, setFocusSessionToggleHandler, starting]);
+
+  const hidesChrome = quiet.isOn && !quiet.showsControls && isFocused;
+  useEffect(() => {
+    setFocusChromeHidden(hidesChrome);
+    return () => setFocusChromeHidden(false);
+  }, [hidesChrome, setFocusChromeHidden]);
+  useEffect(() => setVererazuFocusRunning(isFocusRunning), [isFocusRunning, setVererazuFocusRunning]);
+
+  const publish = useEffectEvent(() => {
+    if (!timer.isCycleInProgress) {
+      display.setFocusSessionSummary(null);
+      display.setSessionSummary(null);
+      return;
+    }
+    const time = timer.time.get();
+    const isCountingUp = isOpenTimer && phase === "focus";
+    const session = {
+      phase,
+      status: isAwaitingRound ? ("awaitingNextRound" as const) : status,
+      currentRound: timer.currentRound,
+      remainingSeconds: isCountingUp ? time.elapsedSeconds : time.remainingSeconds,
+      isOpenTimer,
+    };
+    display.setSessionSummary(session);
+    display.setFocusSessionSummary({
+      ...session,
+      totalRounds: timer.runtimeSettings.roundsBeforeLongBreak,
+      progress: isCountingUp ? 0 : 1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds),
+      intention: draft.state.get().text,
+    });
+  });
+  // Straight from the timer: a second that passes draws the other tabs' card, and not this screen.
+  useEffect(() => {
+    publish();
+    return timer.time.subscribe(() => publish());
+  }, [timer.time, timer.isCycleInProgress, phase, status]);
+
+  const setFocusSessionActive = useAmbientAudio((audio) => audio.setFocusSessionActive);
+  useEffect(
+    () => setFocusSessionActive(isFocusRunning, isFocusRunning ? endsAt : null),
+    [endsAt, isFocusRunning, setFocusSessionActive],
+  );
+  useEffect(
+    () => syncTimerProtection({ ready: isReady, phase, status, endsAt }),
+    [endsAt, isReady, phase, status],
+  );
+  useTimerAlarmAudioWatch(endsAt);
+  useFocusingNowSignal({ ready: isReady, phase, status, isOpenTimer, phaseEndsAt: endsAt });
+  useScreenAwake(
+    shouldKeepSessionScreenAwake({
+      enabled: useAppPreferences((preferences) => preferences.keepScreenAwake),
+      focused: isFocused,
+      status,
+      simplifiedVisible: quiet.isOn,
+      awaitingNextRound: isAwaitingRound,
+    }),
+    "focus-session",
+  );
+  useWylaTimerCommands({
+    ready: isReady && !timer.hasRestoreError,
+    status,
+    phase,
+    round: timer.currentRound,
+    intention: draft.state.get().text,
+    minutes: timer.selectedFocusMinutes,
+    endsAt,
+    intentionChange(text) {
+      draft.write(text);
+      records.commitIntention();
+    },
+    toggle: starting.press,
+    end: control.end,
+    extend: timer.extendRunningFocusBySeconds,
+  });
+}
