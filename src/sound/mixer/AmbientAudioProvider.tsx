@@ -1,42 +1,35 @@
-import type { PropsWithChildren, ReactNode } from "react";
+import { createContext, type PropsWithChildren, type ReactNode, use, useLayoutEffect, useState } from "react";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { createSignal, useSignal } from "@/core/state/signal";
+import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
+import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
 
-export function AmbientAudioProvider({ children }: PropsWithChildren<{ renderHelp: () => ReactNode }>) {
-  return children;
-}
+const AudioContext = createContext<AmbientAudio | null>(null);
 
-const ambientAudio: AmbientAudioContext = {
-  isReady: false,
-  activeSounds: {},
-  activeCount: 0,
-  isMuted: false,
-  isPlaying: false,
-  isRadioPlaying: false,
-  isListeningPaused: false,
-  isPanelVisible: false,
-  autoplayHint: null,
-  openPanel() {},
-  revealAutoplayHint() {},
-  dismissAutoplayHint() {},
-  changeVolume() {},
-  setMuted() {},
-  toggleListeningPause: () => false,
-  stopAllSounds() {},
-  activateBreakSoundscape() {},
-  activateReadinessSoundscape: () => null,
-  setAmbientDucked() {},
-  setFocusSessionActive() {},
-  setTimerAlarmEndAt() {},
-  commandSnapshot: () => ({ sounds: [], active: {}, volume: 0, muted: false }),
-  findCommandSound: () => ({ issue: "catalog_loading" }),
-  commandSoundTitle: () => null,
-  commandSoundIssue: () => "not_found",
-  selectSound: async () => false,
-};
+export function AmbientAudioProvider({ children }: PropsWithChildren<{ renderHelp: () => ReactNode }>) {
+  const radio = useQuranRadioSignal();
+  const isFocusOnly = useAppPreferences((preferences) => preferences.ambientAudioFocusOnlyEnabled);
+  const [audio] = useState(() => createAmbientAudio(radio));
+  // Before the stored mix can start.
+  useLayoutEffect(() => audio.setFocusOnly(isFocusOnly), [audio, isFocusOnly]);
+  useLayoutEffect(() => audio.start(), [audio]);
+  return <AudioContext value={audio}>{children}</AudioContext>;
+}
 
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
 export function useAmbientAudio(): AmbientAudioContext;
 export function useAmbientAudio<T>(choose: (audio: AmbientAudioContext) => T): T;
-export function useAmbientAudio(choose: (audio: AmbientAudioContext) => unknown = (audio) => audio) {
-  return choose(ambientAudio);
+export function useAmbientAudio(choose: (audio: AmbientAudioContext) => unknown = same) {
+  const audio = use(AudioContext);
+  if (!audio) throw new Error("Ambient audio controls must be inside AmbientAudioProvider.");
+  return useSignal(audio.context, choose);
 }
+
+/** Null outside the provider. */
+export function useOptionalAmbientAudio(): AmbientAudioContext | null {
+  return useSignal<AmbientAudioContext | null>(use(AudioContext)?.context ?? absent);
+}
+
+const same = (audio: AmbientAudioContext) => audio;
+const absent = createSignal(null);

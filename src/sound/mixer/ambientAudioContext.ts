@@ -38,8 +38,6 @@ export interface AmbientAudioOperations {
   setAmbientDucked(ducked: boolean, immediate?: boolean, level?: number): void;
   /** Whether a focus phase runs, and its planned end in ms; null without one. Sound may be wanted in focus only. */
   setFocusSessionActive(isRunning: boolean, endsAt: number | null): void;
-  /** When the timer's alarm is due, in ms; the mix fades out for it. */
-  setTimerAlarmEndAt(endAt: number | null): void;
 }
 
 /** The companion's way to the sounds. */

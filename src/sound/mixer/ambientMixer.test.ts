@@ -1,0 +1,380 @@
+import { sha256Hex } from "@/core/hash";
+import { createSignal } from "@/core/state/signal";
+import { moveApp } from "@/platform/appState.fake";
+import { audio as device, type FakeAudioPlayer } from "@/platform/audio.fake";
+import { files } from "@/platform/files.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { bundledSoundSources } from "@/sound/library/bundledSoundSources";
+import type { QuranRadioContext } from "@/sound/radio/quranRadio";
+import { acquireAudioCapture, releaseAudioCapture } from "@/sound/session/audioSession";
+import { setRecitationPolicy } from "@/sound/session/recitationPolicy";
+import { publishTimerAlarmAudio } from "@/sound/session/timerAlarmAudio";
+import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
+import { loadAmbientAudioSession, loadCustomAmbientAudio, saveAmbientAudioSession } from "./mixStorage";
+
+jest.mock("@/core/settings", () => ({ CONTENT_API_BASE: "https://content.example" }));
+// Each loop gets a number of its own, as on a device.
+jest.mock("@/sound/library/bundledSoundSources", () => ({
+  bundledSoundSources: { windowRain: 1, forestBreeze: 2, gentleStream: 3, brownNoise: 4 },
+}));
+
+const body = "waves";
+const item = (id: string, revision = "r1") => ({
+  id,
+  accessTier: "free",
+  audioUrl: `https://sounds.example/${id}-${revision}.m4a`,
+  audioBytes: body.length,
+  revision,
+  sha256: sha256Hex(body),
+});
+let items: unknown[];
+let stop = () => {};
+let app: AmbientAudio;
+const wait = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+const noRadio = createSignal<QuranRadioContext | null>(null);
+
+async function open() {
+  app = createAmbientAudio(noRadio);
+  stop = app.start();
+  await wait(100);
+  return app.mixer;
+}
+
+async function reopen() {
+  stop();
+  device.reset();
+  return open();
+}
+
+function playerOf(id: string): FakeAudioPlayer | undefined {
+  const bundled = bundledSoundSources[id];
+  return device.players.findLast(
+    ({ source, released }) =>
+      !released && (bundled ? source === bundled : String(source).includes(`/${id}-`)),
+  );
+}
+
+/** The sounds that can be heard. */
+function heard(): string[] {
+  const ids = [...Object.keys(bundledSoundSources), "oceanWaves", "fireplace", "coffeeShop"];
+  return ids.filter((id) => playerOf(id)?.status().phase === "playing");
+}
+
+/** Holds a download back until the answer is called. */
+function holdBack(id: string, revision = "r1"): () => void {
+  let arrive = () => {};
+  const after = new Promise<void>((resolve) => (arrive = resolve));
+  files.downloads.set(item(id, revision).audioUrl, { body, after });
+  return arrive;
+}
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 1_800_000_000_000 });
+  device.reset();
+  files.reset();
+  keyValueStore.reset();
+  items = [item("oceanWaves"), item("coffeeShop")];
+  for (const id of ["oceanWaves", "coffeeShop"]) files.downloads.set(item(id).audioUrl, { body });
+  globalThis.fetch = jest.fn(async () => Response.json({ revision: "1", items })) as unknown as typeof fetch;
+});
+afterEach(() => {
+  stop();
+  setRecitationPolicy({ active: false, paused: false, allowedSoundIds: [] });
+  publishTimerAlarmAudio({ nextEndAt: null, soundingEndAt: null });
+  moveApp("active");
+});
+
+test("a mix is heard, kept over a restart, and comes back after a preset replaced it", async () => {
+  let mixer = await open();
+  await mixer.toggleSound("windowRain");
+  await mixer.toggleSound("brownNoise");
+  mixer.changeSoundLevel("brownNoise", 0.2);
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+  await wait(300);
+
+  mixer = await reopen();
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+  await mixer.pressPreset("break");
+  expect(heard()).toEqual(["forestBreeze", "gentleStream"]);
+  expect(mixer.state.get().notice).toBe("presetReplaced");
+  await mixer.pressPreset("custom");
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+  expect(mixer.state.get().soundLevels.brownNoise).toBe(0.2);
+});
+
+test("a fifth sound is refused", async () => {
+  const mixer = await open();
+  for (const id of ["windowRain", "forestBreeze", "gentleStream", "brownNoise"]) await mixer.toggleSound(id);
+  await mixer.toggleSound("oceanWaves");
+  expect(mixer.state.get()).toMatchObject({ notice: "maximumReached" });
+  expect(heard()).toHaveLength(4);
+  expect(files.requests).toEqual([]);
+});
+
+test("the last action wins over every download that is still on its way", async () => {
+  const mixer = await open();
+  const arrive = holdBack("coffeeShop");
+  void mixer.pressPreset("quietCompany");
+  await wait(10);
+  expect(mixer.state.get().loadingPresetIds).toEqual(["quietCompany"]);
+  await mixer.pressPreset("noiseShield");
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+  mixer.stopAllSounds();
+  arrive();
+  await wait(1000);
+  expect(heard()).toEqual([]);
+  expect(mixer.state.get()).toMatchObject({ loadingPresetIds: [], notice: null });
+});
+
+test("two quick presses on a sound of the server fetch it once and leave it on", async () => {
+  const mixer = await open();
+  const arrive = holdBack("oceanWaves");
+  const presses = [mixer.toggleSound("oceanWaves"), mixer.toggleSound("oceanWaves")];
+  await wait(10);
+  arrive();
+  await Promise.all(presses);
+  expect(heard()).toEqual(["oceanWaves"]);
+  expect(files.requests).toHaveLength(1);
+});
+
+test("a failed download is told, and the mix stays as it was", async () => {
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  files.downloads.clear();
+  await mixer.toggleSound("oceanWaves");
+  expect(mixer.state.get().notice).toBe("downloadFailed");
+  expect(heard()).toEqual(["windowRain"]);
+});
+
+test("a sound that the server has renewed is fetched again and returns; a dropped one goes", async () => {
+  const mixer = await open();
+  await mixer.pressPreset("quietCompany");
+  expect(heard()).toEqual(["windowRain", "coffeeShop"]);
+  items = [item("coffeeShop", "r2")];
+  const arrive = holdBack("coffeeShop", "r2");
+  await mixer.library.refresh();
+  expect(heard()).toEqual(["windowRain"]);
+  arrive();
+  await wait(100);
+  expect(heard()).toEqual(["windowRain", "coffeeShop"]);
+  expect(mixer.state.get().activePresetId).toBe("quietCompany");
+  expect(await files.list(files.uri("documents", "ambient-audio"))).toEqual(["coffeeShop-r2.m4a"]);
+
+  items = [];
+  await mixer.library.refresh();
+  await wait();
+  expect(heard()).toEqual(["windowRain"]);
+  expect(mixer.state.get().activePresetId).toBeNull();
+});
+
+test("speech, the alarm and the sliders all count in one volume", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  const volume = () => playerOf("windowRain")!.volume;
+  expect(volume()).toBeCloseTo(0.5 * 0.6);
+  app.context.get().setAmbientDucked(true);
+  await wait(300);
+  expect(volume()).toBeCloseTo(0.5 * 0.6 * 0.65);
+  await wait(300);
+  mixer.changeVolume(1);
+  mixer.changeSoundLevel("windowRain", 1);
+  expect(volume()).toBeCloseTo(0.3);
+
+  publishTimerAlarmAudio({ nextEndAt: Date.now() + 10_000, soundingEndAt: null });
+  await wait(9250);
+  const faded = volume();
+  expect(faded).toBeCloseTo(0.15, 1);
+  mixer.changeVolume(0.5);
+  expect(volume()).toBeCloseTo(faded / 2);
+  app.context.get().setAmbientDucked(false, true);
+  expect(volume()).toBeCloseTo(faded / 2 / 0.3);
+  await wait(750);
+  expect(volume()).toBe(0);
+  await wait(3500 + 2000 + 250);
+  expect(volume()).toBeCloseTo(0.5);
+});
+
+test("after the alarm only what it silenced goes on", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  // Another app takes the sound; later the timer starts here.
+  playerOf("windowRain")!.report({ phase: "paused" });
+  publishTimerAlarmAudio({ nextEndAt: Date.now() + 60_000, soundingEndAt: null });
+  expect(heard()).toEqual([]);
+
+  await mixer.toggleSound("brownNoise");
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+  publishTimerAlarmAudio({ nextEndAt: null, soundingEndAt: Date.now() });
+  playerOf("brownNoise")!.report({ phase: "paused" });
+  publishTimerAlarmAudio({ nextEndAt: null, soundingEndAt: null });
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+});
+
+test("sounds give way to a recitation and return when it has ended, not when it pauses", async () => {
+  const mixer = await open();
+  await mixer.pressPreset("noiseShield");
+  const recite = (active: boolean, paused = false) =>
+    setRecitationPolicy({ active, paused, allowedSoundIds: ["windowRain"] });
+  recite(true);
+  expect(heard()).toEqual(["windowRain"]);
+  recite(true, true);
+  expect(heard()).toEqual(["windowRain"]);
+  await mixer.pressPreset("break");
+  expect(mixer.state.get()).toMatchObject({ notice: "quranIncompatible", refused: { id: "break" } });
+  recite(false);
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+  await mixer.stopRecitationAndRetry();
+  expect(heard()).toEqual(["forestBreeze", "gentleStream"]);
+});
+
+test("nothing sounds into a recording", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  await acquireAudioCapture();
+  expect(heard()).toEqual([]);
+  await mixer.toggleSound("brownNoise");
+  expect(heard()).toEqual([]);
+  await releaseAudioCapture();
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+});
+
+test("wanted in focus only, sound is heard until the focus ends, and while sounds are chosen", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  app.setFocusOnly(true);
+  expect(heard()).toEqual([]);
+  app.context.get().setFocusSessionActive(true, Date.now() + 60_000);
+  expect(heard()).toEqual(["windowRain"]);
+  await wait(60_001);
+  expect(heard()).toEqual([]);
+  mixer.openPanel();
+  expect([heard(), mixer.state.get().isFocusOnlyAudition]).toEqual([["windowRain"], true]);
+  mixer.closePanel();
+  expect(heard()).toEqual([]);
+});
+
+test("slid to nothing the mix is muted, and slid up it returns; one pause is kept over a restart", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  mixer.changeVolume(0.8);
+  mixer.changeVolume(0.005);
+  expect([heard(), mixer.state.get().volume]).toEqual([[], 0.8]);
+  mixer.changeVolume(0.3);
+  expect(heard()).toEqual(["windowRain"]);
+
+  expect(app.context.get().toggleListeningPause()).toBe(true);
+  mixer.changeVolume(0.4);
+  expect([heard(), app.context.get().isListeningPaused]).toEqual([[], true]);
+  await wait(300);
+  await reopen();
+  expect(heard()).toEqual([]);
+  expect(app.context.get().toggleListeningPause()).toBe(true);
+  expect(heard()).toEqual(["windowRain"]);
+});
+
+test("a drag is heard at once and written once, when it has ended", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  await wait(300);
+  const write = jest.spyOn(keyValueStore, "setItem");
+  const seen = jest.fn();
+  app.context.subscribe(seen);
+  for (let frame = 1; frame <= 30; frame += 1) {
+    mixer.changeVolume(frame / 30);
+    await wait(16);
+  }
+  expect(playerOf("windowRain")!.volume).toBeCloseTo(0.6);
+  expect(write).not.toHaveBeenCalled();
+  await wait(300);
+  expect(write).toHaveBeenCalledTimes(1);
+  expect(seen).not.toHaveBeenCalled();
+  write.mockRestore();
+});
+
+test("the sounds of a break wait for the stored state, and are not kept", async () => {
+  keyValueStore.entries.set("@vererazu/ambient-audio-muted-v1", "1");
+  app = createAmbientAudio(noRadio);
+  stop = app.start();
+  app.context.get().activateBreakSoundscape();
+  await wait(100);
+  app.context.get().activateBreakSoundscape();
+  await wait(100);
+  expect(heard()).toEqual([]);
+
+  keyValueStore.reset();
+  await reopen();
+  app.context.get().activateBreakSoundscape();
+  await wait(100);
+  expect(heard()).toEqual(["forestBreeze", "gentleStream"]);
+  await reopen();
+  expect(heard()).toEqual([]);
+});
+
+test("a stored mix that could not be read is not written over", async () => {
+  const stored = {
+    activePresetId: "custom",
+    activeSounds: { windowRain: true, brownNoise: true },
+    isMuted: false,
+    soundLevels: { windowRain: 0.9 },
+    volume: 0.7,
+  };
+  await saveAmbientAudioSession(stored);
+  keyValueStore.failReads = new Error("locked");
+  const mixer = await open();
+  app.context.get().activateBreakSoundscape();
+  mixer.changeVolume(0.3);
+  await wait(300);
+  expect(heard()).toEqual([]);
+
+  keyValueStore.failReads = null;
+  expect(await loadAmbientAudioSession()).toEqual(stored);
+  mixer.changeVolume(0.4);
+  await wait(300);
+  expect(await loadAmbientAudioSession()).toEqual({ ...stored, volume: 0.4 });
+  await mixer.pressPreset("custom");
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+});
+
+test("an exercise's sounds start only outside focus, and its cancelling leaves the mix alone", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  const { activateReadinessSoundscape, setFocusSessionActive } = app.context.get();
+  activateReadinessSoundscape()!();
+  await wait();
+  expect(heard()).toEqual(["windowRain"]);
+  setFocusSessionActive(true, null);
+  expect(activateReadinessSoundscape()).toBeNull();
+  setFocusSessionActive(false, null);
+  activateReadinessSoundscape();
+  await wait();
+  expect(heard()).toEqual(["gentleStream"]);
+  expect((await loadCustomAmbientAudio())?.activeSounds.gentleStream).toBe(true);
+});
+
+test("paused on the lock screen, all sounds stay silent until the user resumes them", async () => {
+  const mixer = await open();
+  await mixer.pressPreset("noiseShield");
+  expect(playerOf("windowRain")!.lockScreen).toMatchObject({ title: "عزل الضوضاء" });
+  moveApp("background");
+  playerOf("windowRain")!.report({ phase: "paused" });
+  expect(heard()).toEqual([]);
+  moveApp("active");
+  expect([heard(), app.context.get().isListeningPaused]).toEqual([[], true]);
+  app.context.get().toggleListeningPause();
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+});
+
+test("the companion finds sounds by name and learns why one can't start", async () => {
+  await open();
+  const { findCommandSound, commandSoundIssue, selectSound, commandSnapshot } = app.context.get();
+  expect(findCommandSound("المطر")).toEqual({ id: "windowRain" });
+  expect(findCommandSound("بيانو")).toEqual({ issue: "not_found" });
+  expect(await selectSound("windowRain", true)).toBe(true);
+  expect(commandSnapshot()).toMatchObject({ volume: 0.5, muted: false, active: { windowRain: true } });
+  setRecitationPolicy({ active: true, paused: false, allowedSoundIds: [] });
+  expect(commandSoundIssue("brownNoise", true)).toBe("recitation");
+  expect(commandSoundIssue("brownNoise", true, false)).toBeNull();
+  expect(await selectSound("brownNoise", true)).toBe(false);
+  expect(await selectSound("windowRain", false)).toBe(true);
+});
