@@ -1,0 +1,77 @@
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
+import { usePlanning } from "@/planning/entry";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { TomorrowAnchorCard } from "./TomorrowAnchorCard";
+
+jest.mock("@/planning/entry", () => ({
+  ...jest.requireActual("@/planning/entry"),
+  usePlanning: jest.fn(),
+}));
+
+const createIntention = jest.fn(async (): Promise<unknown> => undefined);
+const requestReminderPermission = jest.fn(async () => "granted" as const);
+
+async function write(title: string, time?: RegExp | string) {
+  renderScreen(<TomorrowAnchorCard />);
+  await act(async () => undefined);
+  fireEvent.press(screen.getByText("نية الغد"));
+  fireEvent.changeText(screen.getByLabelText("بمَ ستبدأ غدًا؟"), title);
+  if (time) fireEvent.press(screen.getByText(time));
+  await save();
+}
+
+const save = () => act(async () => fireEvent.press(screen.getByRole("button", { name: "ثبّت" })));
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  keyValueStore.reset();
+  stopClock("2026-03-31T22:00");
+  jest.mocked(usePlanning).mockReturnValue({
+    isReady: true,
+    hasStorageError: false,
+    createIntention,
+    requestReminderPermission,
+  });
+});
+
+test("plans the intention for tomorrow with its reminder, and is found again", async () => {
+  await write("  أقرأ   الفصل ");
+  expect(createIntention).toHaveBeenCalledWith(
+    expect.objectContaining({ title: "أقرأ الفصل", scheduledDate: "2026-04-01", reminderMinutes: 540 }),
+    `anchor-2026-04-01-${Date.now()}`,
+  );
+  expect(screen.getByText(/^تنتظرك غدًا: «أقرأ الفصل»/)).toBeTruthy();
+  screen.unmount();
+  renderScreen(<TomorrowAnchorCard />);
+  expect(await screen.findByText("«أقرأ الفصل»")).toBeTruthy();
+});
+
+test("says that there is no reminder when notifications are refused, not when none was wished", async () => {
+  const refusal = "لم يُفعّل إذن الإشعارات، فستجدها في الخطة دون تذكير.";
+  requestReminderPermission.mockRejectedValueOnce(new Error("no answer"));
+  await write("أقرأ");
+  expect(createIntention).toHaveBeenCalledWith(
+    expect.objectContaining({ reminderMinutes: null }),
+    expect.anything(),
+  );
+  expect(screen.getByText(refusal)).toBeTruthy();
+  screen.unmount();
+
+  keyValueStore.reset();
+  requestReminderPermission.mockClear();
+  await write("أقرأ", "دون تذكير");
+  expect(requestReminderPermission).not.toHaveBeenCalled();
+  expect(screen.queryByText(refusal)).toBeNull();
+});
+
+test("keeps what was written when planning fails, and saves it at the next try", async () => {
+  createIntention.mockRejectedValueOnce(new Error("full"));
+  await write("أقرأ", /1:00/);
+  expect(screen.getByRole("alert")).toBeTruthy();
+  // The record's own failure doesn't hide the intention that is planned by now.
+  keyValueStore.failWrites = new Error("full");
+  await save();
+  expect(screen.getByText(/^تنتظرك غدًا: «أقرأ»/)).toBeTruthy();
+});
