@@ -2,19 +2,28 @@ import { createContext, type PropsWithChildren, type ReactNode, use, useLayoutEf
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
+import { AmbientAudioDialog } from "@/sound/views/AmbientAudioDialog";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
 
 const AudioContext = createContext<AmbientAudio | null>(null);
 
-export function AmbientAudioProvider({ children }: PropsWithChildren<{ renderHelp: () => ReactNode }>) {
+export function AmbientAudioProvider({
+  renderHelp,
+  children,
+}: PropsWithChildren<{ renderHelp: () => ReactNode }>) {
   const radio = useQuranRadioSignal();
   const isFocusOnly = useAppPreferences((preferences) => preferences.ambientAudioFocusOnlyEnabled);
   const [audio] = useState(() => createAmbientAudio(radio));
   // Before the stored mix can start.
   useLayoutEffect(() => audio.setFocusOnly(isFocusOnly), [audio, isFocusOnly]);
   useLayoutEffect(() => audio.start(), [audio]);
-  return <AudioContext value={audio}>{children}</AudioContext>;
+  return (
+    <AudioContext value={audio}>
+      {children}
+      <AmbientAudioDialog audio={audio} renderHelp={renderHelp} />
+    </AudioContext>
+  );
 }
 
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */

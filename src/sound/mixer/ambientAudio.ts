@@ -60,6 +60,7 @@ export function createAmbientAudio(radio: ReadonlySignal<QuranRadioContext | nul
   return {
     context: context as ReadonlySignal<AmbientAudioContext>,
     mixer,
+    radio,
     changeListeningPause: listeningPause.change,
     setFocusOnly: output.setFocusOnly,
     /** Answers the function that ends it for good. */

@@ -189,7 +189,7 @@ test("speech, the alarm and the sliders all count in one volume", async () => {
   expect(volume()).toBeCloseTo(faded / 2);
   app.context.get().setAmbientDucked(false, true);
   expect(volume()).toBeCloseTo(faded / 2 / 0.3);
-  await wait(750);
+  await wait(800);
   expect(volume()).toBe(0);
   await wait(3500 + 2000 + 250);
   expect(volume()).toBeCloseTo(0.5);

@@ -80,7 +80,7 @@ export function createAmbientMixer() {
     const ids = getActiveIds(mix.activeSounds);
     const available = await Promise.all(ids.map(ensureAvailable));
     if (!isCurrent(own) || !available.every(Boolean)) return false;
-    if (!ids.every(canMixWithRecitation)) return refuse(null);
+    if (!ids.every((id) => canMixWithRecitation(id))) return refuse(null);
     return play(mix);
   }
 
@@ -143,7 +143,7 @@ export function createAmbientMixer() {
 
   async function applyPreset(preset: SoundPreset): Promise<boolean> {
     const { id, soundIds, levels } = preset;
-    if (!soundIds.every(canMixWithRecitation)) return refuse({ kind: "preset", id });
+    if (!soundIds.every((soundId) => canMixWithRecitation(soundId))) return refuse({ kind: "preset", id });
     const own = beginChange();
     const listed = listIds();
     if (!soundIds.every((soundId) => listed.includes(soundId))) {

@@ -57,7 +57,9 @@ export function createMixOutput({ state, getLibrary, onError }: Options) {
 
   function getSoundingIds(): string[] {
     const { activeSounds, isMuted } = state.get();
-    return isMuted || isHeldSilent() ? [] : getActiveIds(activeSounds).filter(canMixWithRecitation);
+    return isMuted || isHeldSilent()
+      ? []
+      : getActiveIds(activeSounds).filter((id) => canMixWithRecitation(id));
   }
 
   /** Something round the mix has changed: sounds that had to give way return, others go. */

@@ -27,8 +27,8 @@ export const getRecitationPolicy = () => policy;
 export const isRecitationActive = () => policy.active;
 export const subscribeRecitationPolicy = policyListeners.add;
 
-export function canMixWithRecitation(soundId: string): boolean {
-  return !policy.active || policy.allowedSoundIds.includes(soundId);
+export function canMixWithRecitation(soundId: string, { active, allowedSoundIds } = policy): boolean {
+  return !active || allowedSoundIds.includes(soundId);
 }
 
 export function setRecitationPolicy(next: RecitationPolicy): void {

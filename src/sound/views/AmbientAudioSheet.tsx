@@ -1,0 +1,184 @@
+import { LinearGradient } from "expo-linear-gradient";
+import { type ReactNode, useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { type ComposedGesture, GestureDetector } from "react-native-gesture-handler";
+import { ActivityIndicator, Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { SectionLabel } from "@/core/kit/SectionLabel";
+import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
+import { QuranRadioSection } from "@/sound/radio/QuranRadioSection";
+import { AmbientNoticeBar } from "./AmbientNoticeBar";
+import { PlaybackArea } from "./PlaybackArea";
+import { PresetStrip } from "./PresetStrip";
+import { isRadioOffered, isRadioOn, RADIO_ICON } from "./radioInSheet";
+import { SoundGroups } from "./SoundGroups";
+import type { getSheetLayout } from "./sheetLayout";
+import { useBottomFade } from "./useBottomFade";
+import { VolumeSlider } from "./VolumeSlider";
+
+const texts = appStrings.ambientAudio;
+
+interface Props {
+  audio: AmbientAudio;
+  dismiss: () => void;
+  layout: ReturnType<typeof getSheetLayout>;
+  renderHelp: () => ReactNode;
+  scrollGesture: ComposedGesture;
+  onScroll: (offset: number) => void;
+}
+
+/** One opening of the sheet: the sounds, beside them the Quran radio, and under both what plays. */
+export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGesture, onScroll }: Props) {
+  const { colors } = useTheme();
+  const { fontScale } = useResponsiveLayout();
+  const { mixer } = audio;
+  const radio = useSignal(audio.radio);
+  const [chosenView, setView] = useState(isRadioOn(radio) ? ("quran" as const) : ("sounds" as const));
+  // The place for the two views is kept or left out for the whole opening, so that nothing jumps.
+  const [hasViewsSlot] = useState(isRadioOffered(radio) || radio?.loading === true);
+  const hasViews = hasViewsSlot && isRadioOffered(radio);
+  const isQuran = hasViews && chosenView === "quran";
+
+  // A sound that arrives meanwhile is listed at the next opening; one that has gone is not.
+  const currentSounds = useSignal(mixer.library.state, (library) => library.sounds);
+  const [sounds] = useState(currentSounds);
+  const listed = sounds.filter(({ id }) => currentSounds.some((sound) => sound.id === id));
+  const besideRecitation = listed.filter(({ id }) => radio?.compatibleSoundIds.includes(id));
+
+  const fade = useBottomFade(onScroll);
+  const refresh = radio?.refresh;
+  useEffect(() => void refresh?.(), [refresh]);
+
+  return (
+    <View style={styles.sheet}>
+      <View style={styles.header}>
+        <AppText accessibilityRole="header" variant="titleLarge" style={styles.title}>
+          {hasViews ? texts.listeningTitle : texts.title}
+        </AppText>
+        <IconButton
+          icon="close"
+          size={20}
+          accessibilityLabel={appStrings.common.close}
+          onPress={dismiss}
+          style={styles.close}
+        />
+      </View>
+      {renderHelp()}
+      {hasViewsSlot ? (
+        <View style={[styles.views, { height: Math.max(40, 20 * fontScale) + 8 }]}>
+          {hasViews ? (
+            <SegmentedControl
+              accessibilityLabel={texts.tabs.label}
+              options={[
+                { value: "sounds", label: texts.tabs.sounds },
+                { value: "quran", label: texts.tabs.quran },
+              ]}
+              value={chosenView}
+              onChange={setView}
+            />
+          ) : radio?.loading ? (
+            <ActivityIndicator size="small" accessibilityLabel={appStrings.mentalExercises.loading} />
+          ) : null}
+        </View>
+      ) : null}
+      <View style={styles.fill}>
+        <GestureDetector gesture={scrollGesture}>
+          <ScrollView
+            {...fade.listProps}
+            nestedScrollEnabled
+            scrollEventThrottle={16}
+            contentContainerStyle={styles.list}
+          >
+            {isQuran ? (
+              <>
+                <QuranRadioSection
+                  radio={radio}
+                  visible
+                  renderVolumeControl={(value, onChange) => (
+                    <VolumeSlider
+                      accessibilityLabel={appStrings.quranRadio.volumeLabel}
+                      value={value}
+                      onChange={onChange}
+                    />
+                  )}
+                />
+                {besideRecitation.length > 0 ? (
+                  <>
+                    <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
+                    <SectionLabel style={styles.label}>{texts.recitationSoundsTitle}</SectionLabel>
+                    <SoundGroups
+                      mixer={mixer}
+                      sounds={besideRecitation}
+                      tileWidth={layout.tileWidth}
+                      hasLabels={false}
+                    />
+                  </>
+                ) : null}
+              </>
+            ) : (
+              <>
+                {isRadioOn(radio) ? <RecitationBanner onStop={radio.stop} /> : null}
+                <SectionLabel style={styles.label}>{texts.presetsSectionTitle}</SectionLabel>
+                <PresetStrip mixer={mixer} cardWidth={layout.cardWidth} width={layout.contentWidth} />
+                <SoundGroups mixer={mixer} sounds={listed} tileWidth={layout.tileWidth} hasLabels />
+              </>
+            )}
+          </ScrollView>
+        </GestureDetector>
+        {fade.isVisible ? (
+          <LinearGradient colors={[`${colors.surface}00`, `${colors.surface}B8`]} style={styles.fade} />
+        ) : null}
+        <AmbientNoticeBar mixer={mixer} />
+      </View>
+      <PlaybackArea audio={audio} mixerLimit={layout.mixerLimit} isPermanent={!isQuran} />
+    </View>
+  );
+}
+
+function RecitationBanner({ onStop }: { onStop: () => void }) {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.banner, { backgroundColor: colors.primaryContainer }]}>
+      <Icon source={RADIO_ICON} size={20} color={colors.onPrimaryContainer} />
+      <AppText variant="bodyMedium" style={[styles.fill, { color: colors.onPrimaryContainer }]}>
+        {texts.recitationBanner}
+      </AppText>
+      <Button compact accessibilityLabel={texts.recitationBannerStopLabel} onPress={onStop}>
+        {texts.recitationBannerStop}
+      </Button>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { flex: 1 },
+  fill: { flex: 1 },
+  header: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    minHeight: touchTarget,
+    paddingLeft: space.xs,
+    paddingRight: space.lg,
+  },
+  title: { ...typeRoles.heading, flex: 1 },
+  close: { height: touchTarget, margin: 0, width: touchTarget },
+  views: { justifyContent: "center", marginBottom: space.sm, marginHorizontal: space.lg },
+  list: { paddingBottom: space.lg, paddingHorizontal: space.lg },
+  label: { marginBottom: space.xs, paddingHorizontal: 0 },
+  divider: { height: StyleSheet.hairlineWidth, marginBottom: 12, marginTop: 16 },
+  fade: { bottom: 0, height: 18, left: 6, pointerEvents: "none", position: "absolute", right: 6 },
+  banner: {
+    alignItems: "center",
+    borderRadius: radius.control,
+    flexDirection: "row-reverse",
+    gap: space.xs,
+    marginBottom: space.sm,
+    minHeight: touchTarget,
+    paddingHorizontal: space.sm,
+  },
+});

@@ -1,0 +1,150 @@
+import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { touchTarget, typeRoles } from "@/core/kit/theme";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { defaultAmbientSoundLevel } from "@/sound/library/activeSounds";
+import type { AmbientSound } from "@/sound/library/ambientSounds";
+import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
+import { MixerRow } from "./MixerRow";
+import { getRadioName, getStationTitle, isRadioOn, RADIO_ICON } from "./radioInSheet";
+
+const texts = appStrings.ambientAudio;
+const SOUND_ROW_HEIGHT = 2 * touchTarget;
+
+interface Props {
+  audio: AmbientAudio;
+  mixerLimit: number;
+  isExpanded: boolean;
+  onToggle: () => void;
+}
+
+/** All that plays: its names, one pause for everything, and on request each sound's level. */
+export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
+  const { colors } = useTheme();
+  const { mixer } = audio;
+  const radio = useSignal(audio.radio);
+  const listed = useSignal(mixer.library.state, (library) => library.sounds);
+  const activeSounds = useSignal(mixer.state, (state) => state.activeSounds);
+  const isPaused = useSignal(audio.context, (context) => context.isListeningPaused);
+  const isAudition = useSignal(mixer.state, (state) => state.isFocusOnlyAudition);
+  const showsShortcut = useSignal(mixer.state, (state) => state.showPauseShortcutHint);
+
+  const sounds = listed.filter(({ id }) => activeSounds[id]);
+  const playing = sounds.map(({ icon, title }) => ({ icon, title }));
+  if (isRadioOn(radio)) playing.unshift({ icon: RADIO_ICON, title: getRadioName(radio) });
+  const state = isPaused ? texts.listeningPaused : texts.nowPlaying;
+  const names = playing.map(({ title }) => title).join(texts.listSeparator);
+  return (
+    <View>
+      <View style={styles.row}>
+        <Pressable
+          role="button"
+          aria-expanded={isExpanded}
+          aria-label={`${state}: ${names}`}
+          accessibilityHint={isExpanded ? texts.hideMixer : texts.showMixer}
+          onPress={onToggle}
+          style={styles.toggle}
+        >
+          <AppText variant="labelLarge" style={typeRoles.heading}>
+            {state}
+          </AppText>
+          <View style={[styles.icons, isPaused && styles.paused]}>
+            {playing.map(({ icon, title }) => (
+              <View key={title} style={[styles.circle, { backgroundColor: `${colors.primary}1F` }]}>
+                <Icon source={icon} size={14} color={colors.primary} />
+              </View>
+            ))}
+          </View>
+          <Icon
+            source={isExpanded ? "chevron-up" : "chevron-down"}
+            size={20}
+            color={colors.onSurfaceVariant}
+          />
+        </Pressable>
+        <IconButton
+          mode="contained-tonal"
+          icon={isPaused ? "play" : "pause"}
+          accessibilityLabel={isPaused ? texts.resume : texts.pause}
+          onPress={() => audio.changeListeningPause(!isPaused)}
+          style={styles.button}
+        />
+      </View>
+      {isAudition && !isPaused ? <Hint text={texts.focusOnlyAuditionHint} /> : null}
+      {showsShortcut ? <Hint text={texts.pauseShortcutHint} /> : null}
+      {isExpanded ? <MixerRows audio={audio} sounds={sounds} limit={mixerLimit} /> : null}
+    </View>
+  );
+}
+
+function Hint({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <AppText aria-live="polite" variant="bodySmall" style={[styles.hint, { color: colors.onSurfaceVariant }]}>
+      {text}
+    </AppText>
+  );
+}
+
+interface RowsProps {
+  audio: AmbientAudio;
+  sounds: readonly AmbientSound[];
+  limit: number;
+}
+
+function MixerRows({ audio: { mixer, radio: source }, sounds, limit }: RowsProps) {
+  const radio = useSignal(source);
+  const levels = useSignal(mixer.state, (state) => state.soundLevels);
+  const hasRadio = isRadioOn(radio);
+  const station = hasRadio ? getStationTitle(radio) : null;
+  const height = sounds.length * SOUND_ROW_HEIGHT + (hasRadio ? touchTarget : 0);
+  const rows = (
+    <>
+      {hasRadio ? (
+        <MixerRow
+          icon={RADIO_ICON}
+          title={getRadioName(radio)}
+          removeLabel={station ? appStrings.quranRadio.stopStation(station) : texts.stopAll}
+          onRemove={radio.stop}
+        />
+      ) : null}
+      {sounds.map(({ id, icon, title }) => (
+        <MixerRow
+          key={id}
+          icon={icon}
+          title={title}
+          removeLabel={texts.removeSound(title)}
+          onRemove={() => void mixer.toggleSound(id)}
+          level={levels[id] ?? defaultAmbientSoundLevel}
+          onLevelChange={(level) => mixer.changeSoundLevel(id, level)}
+        />
+      ))}
+    </>
+  );
+  return (
+    <>
+      {height > limit ? (
+        <ScrollView bounces={false} nestedScrollEnabled style={{ maxHeight: limit }}>
+          {rows}
+        </ScrollView>
+      ) : (
+        rows
+      )}
+      <Button compact accessibilityLabel={texts.stopAll} onPress={mixer.stopAllSounds} style={styles.stop}>
+        {texts.stopAllShort}
+      </Button>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: "center", flexDirection: "row-reverse", gap: 8 },
+  toggle: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: 8, minHeight: touchTarget },
+  icons: { flex: 1, flexDirection: "row-reverse", gap: 4 },
+  paused: { opacity: 0.5 },
+  circle: { alignItems: "center", borderRadius: 12, height: 24, justifyContent: "center", width: 24 },
+  button: { borderRadius: touchTarget / 2, height: touchTarget, margin: 0, width: touchTarget },
+  hint: { paddingBottom: 4 },
+  stop: { alignSelf: "flex-start" },
+});

@@ -1,0 +1,44 @@
+import { getDialogWidth } from "@/core/kit/responsiveLayout";
+import { space } from "@/core/kit/theme";
+
+/** Between cards, and between tiles. */
+export const GAP = space.xs;
+export const SHEET_WIDTH = { maxWidth: 430, share: 0.91 } as const;
+const FRAME = 2;
+const CARD_WIDTH = 132;
+const TILE_WIDTH = 64;
+const MAX_COLUMNS = 4;
+
+interface Window {
+  width: number;
+  height: number;
+  fontScale: number;
+}
+
+/** The sizes of the sheet's parts in a window without its safe-area insets. */
+export function getSheetLayout({ width, height, fontScale }: Window) {
+  const scale = Math.max(1, fontScale);
+  const sheetWidth = getDialogWidth(width, SHEET_WIDTH.maxWidth, SHEET_WIDTH.share);
+  const contentWidth = Math.max(0, sheetWidth - 2 * space.lg - FRAME);
+  const fitting = Math.floor((contentWidth + GAP) / (TILE_WIDTH * scale + GAP));
+  const columns = Math.min(MAX_COLUMNS, Math.max(1, fitting));
+  const sheetHeight = Math.max(0, height - 32);
+  return {
+    sheetHeight,
+    contentWidth,
+    tileWidth: Math.floor(Math.max(0, contentWidth - GAP * (columns - 1)) / columns),
+    cardWidth: Math.round(Math.min(0.8 * contentWidth, CARD_WIDTH * scale)),
+    /** Taller rows of levels scroll inside a box. */
+    mixerLimit: Math.max(96, Math.round(sheetHeight * 0.45)),
+  };
+}
+
+/** Where a strip of cards shows its right end, at which reading begins. */
+export function getPresetStripStartOffset(
+  count: number,
+  cardWidth: number,
+  gap: number,
+  viewport: number,
+): number {
+  return Math.max(0, count * cardWidth + Math.max(0, count - 1) * gap - viewport);
+}
