@@ -17,7 +17,8 @@ const texts = appStrings.intentions;
 interface Props {
   value: string;
   onChangeText: (text: string) => void;
-  autoFocus: boolean;
+  disabled: boolean;
+  isFocused: boolean;
   onFocus: () => void;
   onBlur: () => void;
   dictation: Dictation;
@@ -25,12 +26,17 @@ interface Props {
 }
 
 export function IntentionEditor(props: Props) {
-  const { value, onChangeText, autoFocus, onFocus, onBlur, dictation, colors } = props;
+  const { value, onChangeText, disabled, isFocused, onFocus, onBlur, dictation, colors } = props;
   const { phase } = dictation;
   const scale = intentionEditorScale(value);
   return (
     <>
-      <View style={[styles.surface, { backgroundColor: colors.surface, borderColor: colors.border }]}>
+      <View
+        style={[
+          styles.surface,
+          { backgroundColor: colors.surface, borderColor: isFocused ? colors.primary : colors.border },
+        ]}
+      >
         <View style={styles.text}>
           {/* Gives the field its height, which a browser does not do by itself. */}
           <AppText
@@ -43,9 +49,10 @@ export function IntentionEditor(props: Props) {
           <TextInput
             accessibilityLabel={texts.input.label}
             accessibilityHint={texts.input.placeholder}
-            autoFocus={autoFocus}
+            autoFocus={isFocused}
             // The return key ends the writing: an intention has no paragraphs.
             blurOnSubmit
+            editable={!disabled}
             maxLength={INTENTION_MAX_LENGTH}
             multiline
             onBlur={onBlur}
@@ -58,7 +65,7 @@ export function IntentionEditor(props: Props) {
           />
         </View>
         <View {...keepsFieldFocused}>
-          <DictationButton {...dictation} color={colors.primary} />
+          <DictationButton {...dictation} disabled={disabled} color={colors.primary} />
         </View>
         {showsIntentionCounter(value) ? (
           <AppText style={[styles.counter, { color: colors.mutedInk }]}>
@@ -100,7 +107,8 @@ const styles = StyleSheet.create({
     textAlign: "right",
     writingDirection: "rtl",
   },
-  input: { textAlignVertical: "top" },
+  /** The border of the surface shows the focus. */
+  input: { outlineStyle: "solid", outlineWidth: 0, textAlignVertical: "top" },
   counter: { bottom: 2, fontSize: 11, left: space.sm, lineHeight: 14, position: "absolute" },
   status: {
     alignSelf: "center",

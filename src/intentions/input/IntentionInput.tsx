@@ -79,7 +79,7 @@ export function IntentionInput({
   }
 
   const isBlank = value.trim() === "";
-  const showsEditor = !disabled && !review && (isEditing || (mode === "draft" && isBlank));
+  const showsEditor = !review && (isEditing || (mode === "draft" && isBlank));
   const showsOffers = mode === "draft" && !disabled && !review && isBlank;
   const isResting = mode === "rest" && restMessage !== undefined && !isEditing && !review;
 
@@ -91,7 +91,8 @@ export function IntentionInput({
         <IntentionEditor
           value={value}
           onChangeText={onChangeText}
-          autoFocus={isEditing}
+          disabled={disabled}
+          isFocused={isEditing}
           onFocus={() => {
             setEditing(true);
             onFocus?.();

@@ -9,6 +9,8 @@ import { appStrings } from "@/core/texts/appStrings";
 import type { IntentionInputColors } from "./intentionInputColors";
 
 const texts = appStrings.intentions.input;
+/** So short a text is shown whole; the others make room. */
+const SHORT_LENGTH = 12;
 
 interface Props {
   suggestions: readonly string[];
@@ -44,7 +46,7 @@ function Suggestion({
   }
 
   return (
-    <View style={{ maxWidth: isAlone ? "100%" : "48%" }}>
+    <View style={{ flexShrink: text.length > SHORT_LENGTH ? 1 : 0, maxWidth: isAlone ? "100%" : "50%" }}>
       <AnchoredMenu
         visible={isMenuOpen}
         onDismiss={() => setMenuOpen(false)}

@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import { useState } from "react";
+import { PaperProvider, Portal } from "react-native-paper";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+import { lightPaperTheme } from "@/core/kit/theme";
+import { moveApp } from "@/platform/appState.fake";
+import { speechRecognition } from "@/platform/speechRecognition.fake";
+import { IntentionInput } from "./IntentionInput";
+
+const screenOfPhone = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
+function Field({ onCommit }: { onCommit: (text: string) => void }) {
+  const [text, setText] = useState("");
+  return (
+    <SafeAreaProvider initialMetrics={screenOfPhone}>
+      <PaperProvider theme={lightPaperTheme}>
+        <Portal.Host>
+          <IntentionInput mode="draft" value={text} onChangeText={setText} onCommit={() => onCommit(text)} />
+        </Portal.Host>
+      </PaperProvider>
+    </SafeAreaProvider>
+  );
+}
+
+const settle = () => act(async () => void (await new Promise(setImmediate)));
+
+test("what is spoken follows what was written, and leaving the app is told", async () => {
+  const onCommit = jest.fn();
+  render(<Field onCommit={onCommit} />);
+  const field = screen.getByLabelText("نية التركيز");
+  fireEvent(field, "focus");
+  fireEvent.changeText(field, "مراجعة");
+  fireEvent.press(screen.getByLabelText("أملِ نيتك بصوتك"));
+  await settle();
+  act(() => speechRecognition.emit({ kind: "start" }));
+  act(() =>
+    speechRecognition.emit({ kind: "result", transcript: "الفصل", isFinal: false, confidence: null }),
+  );
+  act(() => speechRecognition.emit({ kind: "result", transcript: "الفصل ٣", isFinal: true, confidence: 1 }));
+  expect(field.props.value).toBe("مراجعة الفصل 3");
+
+  act(() => moveApp("background"));
+  act(() => speechRecognition.emit({ kind: "end" }));
+  await settle();
+  expect(screen.getByText("انقطع الإملاء قبل أن يكتمل. حاول مجددًا.")).toBeTruthy();
+  fireEvent(field, "blur");
+  expect(onCommit).toHaveBeenCalledWith("مراجعة الفصل 3");
+  expect(screen.getByLabelText("تعديل النية: مراجعة الفصل 3")).toBeTruthy();
+  act(() => moveApp("active"));
+});
