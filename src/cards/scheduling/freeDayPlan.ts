@@ -1,0 +1,94 @@
+import { daysUntil, endOfLocalDay, localDayKey } from "../content/cardDays";
+import { cardCollection } from "../content/cardCollection";
+import type { Deck } from "../content/types";
+import { examAhead, orderNewCards, shareNewCards } from "./newCardOrder";
+import { currentStudyActivity, isFresh, preferencesFor, studyCards } from "./planCards";
+import { deferredNewOn, EMPTY_STUDY_STATE, type FreeDayPlan, ownEntry, type StudyView } from "./studyState";
+
+export const NEW_CARDS_PER_DAY = 15;
+export const BACKLOG_NEW_THRESHOLD = 25;
+
+/** A deck without a plan of its own; all of them share the day's new cards. */
+export function isOrdinaryDeck(view: StudyView, deck: Deck, now: number): boolean {
+  const { minutes, newPerDay } = preferencesFor(view, deck.id);
+  return examAhead(deck, now) === null && minutes === null && newPerDay === undefined;
+}
+
+/**
+ * How the day's new cards are shared. A share holds all day; only a deck that comes later gets one
+ * from what the others left. Null when it is not known what was studied today.
+ */
+export function freeDayPlan(view: StudyView, now: number): FreeDayPlan | null {
+  if (!view.introducedCardIds) return null;
+  const day = localDayKey(now);
+  const study = view.study ?? EMPTY_STUDY_STATE;
+  const stored = study.freeDay?.day === day ? study.freeDay : null;
+  const deferred = deferredNewOn(study, day);
+  const sharing = new Map(
+    view.decks
+      .filter((deck) => !deferred.has(deck.id) && isOrdinaryDeck(view, deck, now))
+      .map((deck) => [deck.id, deck]),
+  );
+  const planCards = studyCards(view, null);
+
+  const candidates = planCards.filter((card) => {
+    const deck = sharing.get(card.deckId);
+    if (!deck || view.pausedNewDeckIds?.has(deck.id)) return false;
+    return isFresh(view.schedules.get(card.id)) && !(deck.examDate && daysUntil(deck.examDate, now) === 0);
+  });
+  const planned = new Set(
+    candidates
+      .map((card) => card.deckId)
+      .filter((deckId) => !stored || ownEntry(stored.shares, deckId) === undefined),
+  );
+  if (stored && planned.size === 0) return stored;
+
+  const introduced = countIntroduced(view, sharing, new Set(planCards.map((card) => card.id)), now);
+  const dayEnd = endOfLocalDay(now);
+  const backlog =
+    stored?.backlog ??
+    planCards.filter(({ id }) => {
+      const schedule = view.schedules.get(id);
+      return schedule && schedule.state !== "new" && schedule.due < dayEnd;
+    }).length > BACKLOG_NEW_THRESHOLD;
+
+  let used = 0;
+  if (stored) {
+    for (const [deckId, share] of Object.entries(stored.shares)) if (sharing.has(deckId)) used += share;
+    for (const deckId of planned) used += introduced.all.get(deckId) ?? 0;
+  } else {
+    for (const count of introduced.all.values()) used += count;
+  }
+
+  const budget = backlog ? 0 : Math.max(0, NEW_CARDS_PER_DAY - used);
+  const ordered = orderNewCards(
+    view,
+    candidates.filter((card) => planned.has(card.deckId)),
+    now,
+  );
+  const shares = new Map(Object.entries(stored?.shares ?? {}));
+  for (const deckId of planned) shares.set(deckId, introduced.planned.get(deckId) ?? 0);
+  for (const { deckId } of shareNewCards(view, planCards, ordered, now, budget)) {
+    shares.set(deckId, shares.get(deckId)! + 1);
+  }
+  return { day, backlog, shares: Object.fromEntries(shares) };
+}
+
+/** The new cards that the sharing decks had today already, all of them and those of the plan. */
+function countIntroduced(
+  view: StudyView,
+  sharing: ReadonlyMap<string, Deck>,
+  planIds: ReadonlySet<string>,
+  now: number,
+) {
+  const all = new Map<string, number>();
+  const planned = new Map<string, number>();
+  const { byId } = cardCollection(view.cards);
+  for (const id of currentStudyActivity(view, now).introducedCardIds) {
+    const deckId = byId.get(id)?.deckId;
+    if (deckId === undefined || !sharing.has(deckId)) continue;
+    all.set(deckId, (all.get(deckId) ?? 0) + 1);
+    if (planIds.has(id)) planned.set(deckId, (planned.get(deckId) ?? 0) + 1);
+  }
+  return { all, planned };
+}

@@ -1,0 +1,62 @@
+import { cardsInDeck } from "../content/cardCollection";
+import { localDayKey } from "../content/cardDays";
+import { cardChapterId } from "../content/chapters";
+import type { Card, CardSchedule, Deck, StudyActivity } from "../content/types";
+import {
+  DEFAULT_STUDY_PREFERENCES,
+  LOOSE_CHAPTER,
+  ownEntry,
+  type StudyPreferences,
+  type StudyView,
+} from "./studyState";
+
+export function preferencesFor(view: StudyView, deckId: string): StudyPreferences {
+  return (view.study && ownEntry(view.study.preferences, deckId)) ?? DEFAULT_STUDY_PREFERENCES;
+}
+
+export function isFresh(schedule: CardSchedule | undefined): boolean {
+  return !schedule || schedule.state === "new";
+}
+
+/** What was studied today: nothing yet when the noted day is over. */
+export function currentStudyActivity(view: StudyView, now: number): StudyActivity {
+  const isOver = view.activityDay !== undefined && view.activityDay !== localDayKey(now);
+  return {
+    introducedCardIds: isOver ? [] : (view.introducedCardIds ?? []),
+    reviewedCardIds: isOver ? [] : (view.reviewedCardIds ?? []),
+  };
+}
+
+/**
+ * The cards that count for the plan: those of the chapters that the deck's user chose, or of the
+ * one chapter that is asked for.
+ */
+export function studyCards(
+  view: StudyView,
+  deckId: string | null,
+  chapterId: string | null = null,
+): readonly Card[] {
+  const decks = deckId === null ? view.decks : view.decks.filter((deck) => deck.id === deckId);
+  const chosen = decks.map((deck) => chosenCards(view, deck, chapterId));
+  if (chosen.length === 1) return chosen[0]!;
+  const ids = new Set(chosen.flat());
+  return view.cards.filter((card) => ids.has(card));
+}
+
+function chosenCards(view: StudyView, deck: Deck, chapterId: string | null): readonly Card[] {
+  const cards = cardsInDeck(view.cards, deck.id);
+  if (chapterId !== null) return cards.filter((card) => cardChapterId(card, deck) === chapterId);
+  const { chapters } = preferencesFor(view, deck.id);
+  if (!chapters) return cards;
+  const wanted = new Set(chapters);
+  return cards.filter((card) => wanted.has(chapterKey(card, deck)));
+}
+
+export function chapterKey(card: Card, deck: Deck): string {
+  return cardChapterId(card, deck) ?? LOOSE_CHAPTER;
+}
+
+/** Ids as plain text: the collation of the language is slow on a phone, and agrees for these. */
+export function compareText(a: string, b: string): number {
+  return a < b ? -1 : a > b ? 1 : 0;
+}
