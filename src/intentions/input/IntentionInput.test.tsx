@@ -25,7 +25,22 @@ function Field({ onCommit }: { onCommit: (text: string) => void }) {
   );
 }
 
-const settle = () => act(async () => void (await new Promise(setImmediate)));
+beforeEach(() => jest.useFakeTimers());
+const settle = () => act(() => jest.advanceTimersByTimeAsync(300));
+
+test("an intention can be spoken without the keyboard", async () => {
+  const onCommit = jest.fn();
+  render(<Field onCommit={onCommit} />);
+  fireEvent.press(screen.getByLabelText("أملِ نيتك بصوتك"));
+  await settle();
+  act(() => speechRecognition.emit({ kind: "start" }));
+  act(() => speechRecognition.emit({ kind: "result", transcript: "قراءة", isFinal: true, confidence: 1 }));
+  fireEvent.press(screen.getByLabelText("إنهاء الإملاء"));
+  act(() => speechRecognition.emit({ kind: "end" }));
+  await settle();
+  expect(onCommit).toHaveBeenCalledWith("قراءة");
+  expect(screen.getByLabelText("تعديل النية: قراءة")).toBeTruthy();
+});
 
 test("what is spoken follows what was written, and leaving the app is told", async () => {
   const onCommit = jest.fn();

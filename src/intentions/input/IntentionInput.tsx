@@ -70,7 +70,16 @@ export function IntentionInput({
 }: Props) {
   const colors = intentionInputColors(useTheme(), darkOverlay);
   const [isEditing, setEditing] = useState(false);
-  const dictation = useDictation({ enabled: !disabled, value, onChangeText, onStart: onFocus });
+  const dictation = useDictation({
+    enabled: !disabled,
+    value,
+    onChangeText,
+    onStart: onFocus,
+    // The microphone can be used without the keyboard.
+    onEnd: () => {
+      if (!isEditing) endEditing();
+    },
+  });
 
   function endEditing() {
     setEditing(false);
@@ -79,7 +88,8 @@ export function IntentionInput({
   }
 
   const isBlank = value.trim() === "";
-  const showsEditor = !review && (isEditing || (mode === "draft" && isBlank));
+  const isWriting = isEditing || dictation.phase !== "ready";
+  const showsEditor = !review && (isWriting || (mode === "draft" && isBlank));
   const showsOffers = mode === "draft" && !disabled && !review && isBlank;
   const isResting = mode === "rest" && restMessage !== undefined && !isEditing && !review;
 

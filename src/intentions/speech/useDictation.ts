@@ -16,6 +16,8 @@ interface Options {
   value: string;
   onChangeText: (text: string) => void;
   onStart?: () => void;
+  /** Nothing more will be heard. */
+  onEnd?: () => void;
   maxLength?: number;
   mode?: SpeechMode;
 }
@@ -34,6 +36,7 @@ export function useDictation({
   value,
   onChangeText,
   onStart,
+  onEnd,
   maxLength = INTENTION_MAX_LENGTH,
   mode,
 }: Options): Dictation {
@@ -47,6 +50,8 @@ export function useDictation({
     onChangeText(appendVoiceText(before, transcript).slice(0, Math.max(maxLength, before.length)));
   });
 
+  const end = useEffectEvent(() => onEnd?.());
+
   useEffect(() => {
     if (!enabled) return;
     let last = IDLE_SPEECH;
@@ -54,6 +59,7 @@ export function useDictation({
       setPhase(state.phase);
       if (state.transcript && state.transcript !== last.transcript) write(state.transcript);
       if (state.error && state.error !== last.error) setNotice(state.error);
+      if (state.phase === "ready" && last.phase !== "ready") end();
       last = state;
     }, mode);
     session.current = created;
