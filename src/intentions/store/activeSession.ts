@@ -5,8 +5,6 @@ import {
   skipPendingIntentionReview,
   withoutContinuationOf,
 } from "@/intentions/closure/closureState";
-import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
-import { isMinorIntentionRevision } from "@/intentions/records/intentionMatch";
 import { createIntentionPathId } from "@/intentions/records/path";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { hasMeaningfulSessionAchievementUpdate } from "@/statistics/achievementInsights";
@@ -24,17 +22,15 @@ import {
 import {
   decideAnalysis,
   freshClassification,
-  INTENTION_ANALYSIS_MIN_SECONDS,
   isNamedFocus,
   promoteWhenLongEnough,
   waitingStatus,
 } from "./sessionAnalysis";
+import { reviseSession } from "./sessionRevision";
 import type { StoreCore } from "./storeCore";
 
 /** How much focus a killed app may forget at most, when the timer reports every second. */
 const SESSION_PROGRESS_SAVE_STEP_SECONDS = 15;
-/** Until then a slightly changed text corrects the intention; later it begins a new one. */
-const MINOR_REVISION_WINDOW_SECONDS = 300;
 
 /** The search for a session's category, which begins when the session is stored. */
 export interface SessionClassifier {
@@ -120,7 +116,7 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     }
   }
 
-  /** Puts the changed running session in place and classifies it when this made it long enough. */
+  /** Time was added: the session may now be long enough to be classified. */
   function changeActive(before: IntentionSessionRecord, changed: IntentionSessionRecord) {
     const session = promoteWhenLongEnough(before, changed);
     core.replaceActiveSession(session);
@@ -200,60 +196,15 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     const before = core.activeSession.get();
     const originalText = text.trim();
     if (!before || originalText === before.originalText) return before;
-
-    const elapsed = Math.max(0, Math.floor(elapsedSeconds));
-    const focusedSeconds = Math.max(
-      before.actualDurationSeconds,
-      before.completedFocusSeconds + roundSecondsOf(before, elapsed),
-    );
-    const isMinor =
-      before.kind === "focus" &&
-      before.intentionPathId === createIntentionPathId(before.id) &&
-      focusedSeconds < MINOR_REVISION_WINDOW_SECONDS &&
-      isMinorIntentionRevision(before.originalText, originalText);
-    if (isMinor && before.analysisStatus === "complete" && before.categoryId !== UNCLASSIFIED_CATEGORY_ID) {
-      return rewriteActive({ ...before, originalText });
-    }
-    classifier.release(before.id);
-    if (isMinor || focusedSeconds === 0) return rewriteActive(withNewText(before, originalText));
-
     const now = Date.now();
-    const ended: IntentionSessionRecord = {
-      ...closeRound(before, 0),
-      actualDurationSeconds: focusedSeconds,
-      completedFocusSeconds: focusedSeconds,
-      endedAt: now,
-      status: "abandoned",
-    };
-    const id = createSessionId(now);
-    const next = startedSession({
-      ...before,
-      ...freshClassification({ kind: before.kind, originalText }, isCloudAnalysisOn(), now),
-      id,
-      intentionPathId: isNamedFocus({ kind: before.kind, originalText }) ? createIntentionPathId(id) : null,
-      originalText,
-      startedAt: now,
+    const revision = reviseSession(before, originalText, elapsedSeconds, {
+      now,
+      nextId: createSessionId(now),
+      isCloudAnalysisOn: isCloudAnalysisOn(),
     });
-    return replaceWithSplit(ended, { ...next, focusRoundProgressOffsetSeconds: elapsed });
-  }
-
-  function withNewText(before: IntentionSessionRecord, originalText: string): IntentionSessionRecord {
-    const { kind } = before;
-    const session = {
-      ...before,
-      ...freshClassification({ kind, originalText }, isCloudAnalysisOn(), Date.now()),
-      originalText,
-    };
-    if (!isNamedFocus(session)) return { ...session, intentionPathId: null };
-    return {
-      ...session,
-      analysisStatus:
-        before.actualDurationSeconds >= INTENTION_ANALYSIS_MIN_SECONDS ? "pending" : session.analysisStatus,
-      intentionPathId: before.intentionPathId ?? createIntentionPathId(before.id),
-    };
-  }
-
-  function rewriteActive(session: IntentionSessionRecord): IntentionSessionRecord {
+    if (!revision.keepsCategory) classifier.release(before.id);
+    if (!revision.rewritten) return replaceWithSplit(revision.ended, revision.next);
+    const session = revision.rewritten;
     core.replaceActiveSession(session);
     void core
       .writeSessions([session], (repository) => repository.updateIntentionSessionText(session))

@@ -18,10 +18,14 @@ import type {
 import type { BackfillScope, IntentionBackfillProgress } from "@/intentions/records/classification";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import type { IntentionSessionRecord, SessionKind } from "@/intentions/records/session";
-import type { StatisticsSnapshot } from "@/intentions/records/statistics";
 import type { AchievementInsightKey, AchievementSnapshot } from "@/statistics/achievementInsights";
-import type { StatisticsCursor, StatisticsJourneyDay } from "@/intentions/records/statistics";
-import type { StatisticsSessionPage, StatisticsSessionRow } from "@/intentions/records/statistics";
+import type {
+  StatisticsCursor,
+  StatisticsJourneyDay,
+  StatisticsSessionPage,
+  StatisticsSessionRow,
+  StatisticsSnapshot,
+} from "@/intentions/records/statistics";
 import type { StatisticsFilter, StatisticsPeriod, StatisticsRange } from "@/statistics/statisticsPeriod";
 
 export interface IntentionsState {
@@ -89,8 +93,6 @@ export interface ReviewOperations {
     pathId: string;
     status: "completed" | "ongoing";
     nextStep: string | null;
-    sourceSessionId: string;
-    title: string;
   }): Promise<void>;
 }
 

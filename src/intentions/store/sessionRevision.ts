@@ -1,0 +1,81 @@
+import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
+import { isMinorIntentionRevision } from "@/intentions/records/intentionMatch";
+import { createIntentionPathId } from "@/intentions/records/path";
+import type { IntentionSessionRecord } from "@/intentions/records/session";
+import { closeRound, roundSecondsOf, startedSession } from "./focusRounds";
+import { freshClassification, INTENTION_ANALYSIS_MIN_SECONDS, isNamedFocus } from "./sessionAnalysis";
+
+/** Until then a slightly changed text corrects the intention; later it begins a new one. */
+const MINOR_REVISION_WINDOW_SECONDS = 300;
+
+interface Circumstances {
+  now: number;
+  /** For the session that a new intention begins. */
+  nextId: string;
+  isCloudAnalysisOn: boolean;
+}
+
+type Revision =
+  /** The same session under another text; `keepsCategory` when that says the same. */
+  | { rewritten: IntentionSessionRecord; keepsCategory: boolean }
+  /** Focus was spent on the old text and stays with it. */
+  | { rewritten: null; keepsCategory: false; ended: IntentionSessionRecord; next: IntentionSessionRecord };
+
+/** What another text makes of a running session. */
+export function reviseSession(
+  session: IntentionSessionRecord,
+  originalText: string,
+  elapsedSeconds: number,
+  circumstances: Circumstances,
+): Revision {
+  const { now, nextId, isCloudAnalysisOn } = circumstances;
+  const elapsed = Math.max(0, Math.floor(elapsedSeconds));
+  const focusedSeconds = Math.max(
+    session.actualDurationSeconds,
+    session.completedFocusSeconds + roundSecondsOf(session, elapsed),
+  );
+  const isMinor =
+    session.kind === "focus" &&
+    session.intentionPathId === createIntentionPathId(session.id) &&
+    focusedSeconds < MINOR_REVISION_WINDOW_SECONDS &&
+    isMinorIntentionRevision(session.originalText, originalText);
+  if (isMinor && session.analysisStatus === "complete" && session.categoryId !== UNCLASSIFIED_CATEGORY_ID) {
+    return { rewritten: { ...session, originalText }, keepsCategory: true };
+  }
+
+  const renamed = {
+    ...session,
+    ...freshClassification({ kind: session.kind, originalText }, isCloudAnalysisOn, now),
+    originalText,
+  };
+  const isNamed = isNamedFocus(renamed);
+  if (isMinor || focusedSeconds === 0) {
+    const isLongEnough = isNamed && session.actualDurationSeconds >= INTENTION_ANALYSIS_MIN_SECONDS;
+    const pathId = session.intentionPathId ?? createIntentionPathId(session.id);
+    return {
+      rewritten: {
+        ...renamed,
+        analysisStatus: isLongEnough ? "pending" : renamed.analysisStatus,
+        intentionPathId: isNamed ? pathId : null,
+      },
+      keepsCategory: false,
+    };
+  }
+
+  const intentionPathId = isNamed ? createIntentionPathId(nextId) : null;
+  return {
+    rewritten: null,
+    keepsCategory: false,
+    ended: {
+      ...closeRound(session, 0),
+      actualDurationSeconds: focusedSeconds,
+      completedFocusSeconds: focusedSeconds,
+      endedAt: now,
+      status: "abandoned",
+    },
+    next: {
+      ...startedSession({ ...renamed, id: nextId, intentionPathId, startedAt: now }),
+      focusRoundProgressOffsetSeconds: elapsed,
+    },
+  };
+}
