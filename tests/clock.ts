@@ -1,7 +1,5 @@
 import { act } from "@testing-library/react-native";
 
-const FRAME_MS = 16;
-
 /**
  * One clock for dates, timers and drawn frames, which stands still until it is moved:
  *
@@ -13,10 +11,6 @@ const FRAME_MS = 16;
  */
 export function stopClock(now: string): { advance(ms: number): Promise<void>; setTime(now: string): void } {
   jest.useFakeTimers({ now: new Date(now) });
-  // The preset's frames follow each other without any time between them.
-  globalThis.requestAnimationFrame = (draw) =>
-    setTimeout(() => draw(performance.now()), FRAME_MS) as unknown as number;
-  globalThis.cancelAnimationFrame = (frame) => clearTimeout(frame);
   return {
     advance: (ms) => act(() => jest.advanceTimersByTimeAsync(ms)),
     /** The user or the network sets the device's clock; no timer runs. */
