@@ -21,7 +21,10 @@ export interface StoredRecord<T> {
   /** Rejects when the storage cannot be read; the stored text stays untouched. */
   read(): Promise<T>;
   write(value: T): Promise<void>;
-  /** Changes the newest value; rejects without writing when that could not be read. */
+  /**
+   * Changes the newest value; rejects without writing when that could not be read. A change that
+   * gives the same value back writes nothing.
+   */
   update(change: (current: T) => T): Promise<T>;
   remove(): Promise<void>;
   /** Hears every value after it was written. */
@@ -72,8 +75,9 @@ export function createRecord<T>(options: RecordOptions<T>): StoredRecord<T> {
     write: (value) => queue(() => store(value)),
     update: (change) =>
       queue(async () => {
-        const next = change(await load());
-        await store(next);
+        const current = await load();
+        const next = change(current);
+        if (!Object.is(next, current)) await store(next);
         return next;
       }),
     remove: () => queue(() => storage.removeItem(key)),

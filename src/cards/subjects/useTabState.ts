@@ -1,0 +1,45 @@
+import { useEffect } from "react";
+import { useSignal } from "@/core/state/signal";
+import { knownUnits } from "../packs/examUnits";
+import type { PackCatalog } from "../packs/packCatalog";
+import {
+  type CardsTabState,
+  changeTabState,
+  chooseExamScope,
+  forgetExamScope,
+  heldTabState,
+  markGuideTip,
+  markSheet,
+  readTabState,
+} from "./tabState";
+
+/** Null until it has been read. */
+export function useTabState(): CardsTabState | null {
+  useEffect(() => void readTabState(), []);
+  return useSignal(heldTabState);
+}
+
+const seenCatalogs = new WeakSet<PackCatalog>();
+
+export function useCardsTab(catalog: PackCatalog | null = null) {
+  const value = useTabState();
+  const isReady = value !== null;
+  useEffect(() => {
+    if (!catalog || !isReady || seenCatalogs.has(catalog)) return;
+    seenCatalogs.add(catalog);
+    const units = Object.fromEntries(knownUnits(catalog));
+    changeTabState((current) => ({ ...current, units }));
+  }, [catalog, isReady]);
+  return {
+    ready: isReady,
+    scope: value?.scope ?? null,
+    setScope: chooseExamScope,
+    resetScope: forgetExamScope,
+    markSheet,
+    sheets: value?.sheets ?? [],
+    units: value?.units,
+    draftPlace: value?.draftPlace ?? null,
+    guideTipSeen: value?.guideTip === true,
+    markGuideTip,
+  };
+}
