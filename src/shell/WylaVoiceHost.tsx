@@ -13,31 +13,11 @@ export const wylaHelpVisuals: WylaHelpVisuals = { Floating: ReadinessCompanion, 
 /** The one voice through which the help on every page speaks. */
 export function WylaVoiceHost() {
   const store = useWylaHelpStore();
-  const voice = useCompanionVoice(true);
-  const { muted, ready, automaticReady, active, speaking, pending, lowVolume, failed } = voice;
-  const { saveFailed, guidedPlaying, screenReader, play, toggle, toggleMuted, stop } = voice;
-
-  // Before the frame is drawn, so that no help element shows an old state; a new record only for a real change.
-  useLayoutEffect(() => {
-    store?.setVoice({
-      muted,
-      ready,
-      automaticReady,
-      active,
-      speaking,
-      pending,
-      lowVolume,
-      failed,
-      saveFailed,
-      guidedPlaying,
-      screenReader,
-      play,
-      toggle,
-      toggleMuted,
-      stop,
-    });
-  }, [
-    store,
+  const { muted, ready, automaticReady, active, speaking, pending, lowVolume, failed, ...rest } =
+    useCompanionVoice(true);
+  const { saveFailed, guidedPlaying, screenReader, play, toggle, toggleMuted, stop } = rest;
+  // Stays the same record until one of its values changes.
+  const voice = {
     muted,
     ready,
     automaticReady,
@@ -53,7 +33,10 @@ export function WylaVoiceHost() {
     toggle,
     toggleMuted,
     stop,
-  ]);
+  };
+
+  // Before the frame is drawn, so that no help element shows an old state.
+  useLayoutEffect(() => store?.setVoice(voice), [store, voice]);
   useLayoutEffect(() => () => store?.setVoice(null), [store]);
 
   return <WylaPageHost />;
