@@ -25,6 +25,7 @@ const samples = [
   90_000,
   "نص",
   "today",
+  "wyla_cards",
   "hours",
   "days",
   "2025-03-07",
