@@ -6,7 +6,6 @@ precision highp sampler2D;
 uniform vec2 size;      // the picture in its own units, whatever the resolution
 uniform float pixel;    // units per drawn pixel
 uniform float moment;   // place in the loop, 0 to 1
-uniform int variant;
 out vec4 color;
 const float TAU = 6.2831853;
 

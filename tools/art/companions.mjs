@@ -55,7 +55,7 @@ void main() {
   vec2 p = place(); vec3 c = brushed(composed, p, 3.6).rgb;
   vec2 lamp = (p - vec2(648.0, 735.0)) / 330.0;
   c += vec3(0.30, 0.155, 0.06) * exp(-dot(lamp, lamp) * 2.6) * (0.85 + 0.3 * clouds(p * 0.008, 3));
-  color = vec4(onPaper(develop(c), p, 0.016), 1.0);
+  color = vec4(onPaper(develop(c * 1.35), p, 0.016), 1.0);
 }`,
       },
     ],
@@ -133,11 +133,11 @@ vec3 running(vec2 p, float wide, int layer) {
   vec3 sum = vec3(0.0); int c = int(floor(p.x / wide));
   for (int i = -1; i <= 1; i++) {
     vec3 r = random3(ivec3(c + i, layer, 12)); vec3 r2 = random3(ivec3(c + i, layer, 13));
-    if (r.z < 0.35) continue;
-    float u = fract(moment + r.x), fall = u + 0.035 * sin(u * TAU * 3.0);
+    if (r.z < 0.2) continue;
+    float u = fract(moment * (r2.x > 0.6 ? 2.0 : 1.0) + r.x), fall = u + 0.035 * sin(u * TAU * 3.0);
     float y = mix(40.0, 1000.0, fall), x = (float(c + i) + 0.3 + 0.4 * r.y) * wide;
     float path = x + 5.0 * sin(p.y * 0.021 + r2.x * 9.0) + 2.5 * sin(p.y * 0.057 + r2.y * 9.0);
-    float s = 3.6 + 2.6 * r2.z, above = y - p.y;
+    float s = 3.2 + 2.6 * r2.z, above = y - p.y;
     vec3 b = bead(p, vec2(x + 5.0 * sin(y * 0.021 + r2.x * 9.0) + 2.5 * sin(y * 0.057 + r2.y * 9.0), y), vec2(s, s * 1.5));
     float trail = smoothstep(s * 0.55, s * 0.2, abs(p.x - path)) * step(0.0, above) * exp(-above / 130.0);
     if (trail * 0.6 > b.z) b = vec3((p.x - path) * 5.0, 0.0, trail * 0.6);
@@ -147,11 +147,11 @@ vec3 running(vec2 p, float wide, int layer) {
 }
 void main() {
   vec2 p = place();
-  // The sleeper's calm breath lifts the shoulders by less than a point.
+  // A calm breath lifts the shoulders by less than a point.
   vec2 body = (p - vec2(300.0, 880.0)) / vec2(150.0, 170.0);
   vec4 c = at(painted, p + vec2(0.0, 0.9 * sin(moment * TAU * 2.0) * exp(-dot(body, body))));
   if (c.a < 0.99) {
-    vec3 drop = running(p, 34.0, 1); vec3 other = resting(p, 30.0, 2); if (other.z > drop.z) drop = other;
+    vec3 drop = running(p, 24.0, 1); vec3 other = resting(p, 30.0, 2); if (other.z > drop.z) drop = other;
     other = resting(p + 13.0, 13.0, 3); if (other.z > drop.z) drop = other;
     vec3 view = at(street, p).rgb;
     float rain = 0.0;
@@ -160,15 +160,15 @@ void main() {
       float y = fract(p.y / (520.0 + 160.0 * r.y) - moment * (9.0 + float(i) * 2.0) + r.x);
       rain += smoothstep(0.80, 0.99, y) * step(y, 0.99) * smoothstep(0.5, 0.1, abs(fract(q.x / wide) - 0.5) * wide * 0.6) * (0.3 + 0.3 * r.z);
     }
-    view += vec3(0.10, 0.12, 0.13) * rain * 0.6;
+    view += vec3(0.10, 0.12, 0.13) * rain * 1.3;
     vec3 lens = at(street, p - drop.xy * 2.4).rgb * 1.12 + 0.05 * smoothstep(-10.0, 20.0, -drop.y);
     view = mix(view, lens, drop.z);
     c.rgb += view * (1.0 - c.a);
   }
-  vec2 s = p - vec2(520.0, 842.0);
+  vec2 s = p - vec2(520.0, 834.0);
   float column = smoothstep(14.0 + 0.20 * -s.y, 0.0, abs(s.x + 9.0 * sin(s.y * 0.03 + moment * TAU) * min(1.0, -s.y / 60.0)));
   float steam = column * smoothstep(0.0, -18.0, s.y) * smoothstep(-150.0, -30.0, s.y) * smoothstep(0.25, 0.8, rising(s * vec2(0.055, 0.028), 7));
-  c.rgb += vec3(0.20, 0.21, 0.21) * steam;
+  c.rgb += vec3(0.34, 0.35, 0.34) * steam;
   color = vec4(onPaper(develop(c.rgb), p, 0.016), 1.0);
 }`,
       },

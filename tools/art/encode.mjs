@@ -4,53 +4,34 @@ import { once } from "node:events";
 import { stat } from "node:fs/promises";
 import path from "node:path";
 
-function ffmpeg(args) {
-  const child = spawn("ffmpeg", ["-v", "error", "-y", ...args], { stdio: ["pipe", "inherit", "inherit"] });
+const POSTER_LIMIT = 250_000;
+const FILM_LIMIT = 2_500_000;
+
+/** Starts ffmpeg on raw frames from standard input, which arrive with their last row first. */
+function encoder({ width, height }, fps, filters, settings, file) {
+  const input = `-v error -y -f rawvideo -pix_fmt rgba -s ${width}x${height} -r ${fps} -i - -vf vflip,${filters}`;
+  const child = spawn("ffmpeg", [...`${input} ${settings}`.split(" "), file], {
+    stdio: ["pipe", "inherit", "inherit"],
+  });
   const done = once(child, "exit").then(([code]) => {
     if (code !== 0) throw new Error(`ffmpeg ended with ${code}`);
   });
-  return { child, done };
+  return { input: child.stdin, done };
 }
 
-const rawInput = ({ width, height }, fps) => [
-  "-f",
-  "rawvideo",
-  "-pix_fmt",
-  "rgba",
-  "-s",
-  `${width}x${height}`,
-  "-r",
-  String(fps),
-  "-i",
-  "-",
-];
-
 /** The best JPEG of the frame that stays within the limit. */
-export async function writePoster(frame, file, limitInKilobytes) {
-  for (let quality = 2; ; quality += 1) {
-    const { child, done } = ffmpeg([
-      ...rawInput(frame, 1),
-      "-vf",
-      "vflip,format=yuvj420p",
-      "-q:v",
-      String(quality),
-      "-huffman",
-      "optimal",
-      "-frames:v",
-      "1",
-      "-update",
-      "1",
-      file,
-    ]);
-    child.stdin.end(frame.pixels);
+export async function writePoster(frame, file) {
+  for (let quality = 2; quality <= 31; quality += 1) {
+    const settings = `-q:v ${quality} -huffman optimal -frames:v 1 -update 1`;
+    const { input, done } = encoder(frame, 1, "format=yuvj420p", settings, file);
+    input.end(frame.pixels);
     await done;
     const { size } = await stat(file);
-    if (size <= limitInKilobytes * 1000) {
-      console.log(`${path.basename(file)}: ${Math.round(size / 1000)} KB, quality ${quality}`);
-      return;
-    }
-    if (quality === 31) throw new Error(`${file} does not fit into ${limitInKilobytes} KB`);
+    if (size > POSTER_LIMIT) continue;
+    console.log(`${path.basename(file)}: ${Math.round(size / 1000)} KB, quality ${quality}`);
+    return;
   }
+  throw new Error(`${file} is too large at any quality`);
 }
 
 function difference(a, b) {
@@ -59,56 +40,33 @@ function difference(a, b) {
   return sum / a.length;
 }
 
+const toVideoColours =
+  "scale=out_color_matrix=bt709:out_range=tv:flags=accurate_rnd+full_chroma_int,format=yuv420p";
+// The adaptive quantisation for dark, flat areas (aq-mode 3) keeps gradients from breaking into bands.
+const filmSettings =
+  "-an -c:v libx264 -preset slower -crf 22 -threads 4 -aq-mode 3 -aq-strength 1.1 -g 120 -movflags +faststart " +
+  "-colorspace bt709 -color_primaries bt709 -color_trc bt709 -color_range tv";
+
 /** A silent loop. Fails when the step from the last frame back to the first is larger than the steps within. */
-export async function writeFilm(studio, { seconds, fps, quality = 22 }, file) {
-  const count = seconds * fps;
+export async function writeFilm(studio, { seconds, fps }, file) {
   const first = await studio.frame(0);
-  const { child, done } = ffmpeg([
-    ...rawInput(first, fps),
-    "-vf",
-    "vflip,scale=out_color_matrix=bt709:out_range=tv:flags=accurate_rnd+full_chroma_int,format=yuv420p",
-    "-c:v",
-    "libx264",
-    "-preset",
-    "slower",
-    "-crf",
-    String(quality),
-    "-threads",
-    "4",
-    // Adaptive quantisation for dark, flat areas keeps gradients from breaking into bands.
-    "-aq-mode",
-    "3",
-    "-aq-strength",
-    "1.1",
-    "-g",
-    String(fps * 5),
-    "-colorspace",
-    "bt709",
-    "-color_primaries",
-    "bt709",
-    "-color_trc",
-    "bt709",
-    "-color_range",
-    "tv",
-    "-movflags",
-    "+faststart",
-    "-an",
-    file,
-  ]);
+  const { input, done } = encoder(first, fps, toVideoColours, filmSettings, file);
   let previous = first;
   let largestStep = 0;
-  for (let index = 0; index < count; index += 1) {
-    const frame = index === 0 ? first : await studio.frame(index / count);
-    if (index > 0) largestStep = Math.max(largestStep, difference(previous.pixels, frame.pixels));
-    if (!child.stdin.write(frame.pixels)) await once(child.stdin, "drain");
+  for (let index = 0; index < seconds * fps; index += 1) {
+    const frame = index === 0 ? first : await studio.frame(index / (seconds * fps));
+    largestStep = Math.max(largestStep, difference(previous.pixels, frame.pixels));
+    if (!input.write(frame.pixels)) await once(input, "drain");
     previous = frame;
   }
-  child.stdin.end();
+  input.end();
   await done;
   const seam = difference(previous.pixels, first.pixels);
   const { size } = await stat(file);
   console.log(
-    `${path.basename(file)}: ${(size / 1e6).toFixed(2)} MB, ${seconds} s; largest step ${largestStep.toFixed(3)}, seam ${seam.toFixed(3)}`,
+    `${path.basename(file)}: ${(size / 1e6).toFixed(2)} MB, ${seconds} s; ` +
+      `largest step ${largestStep.toFixed(3)}, seam ${seam.toFixed(3)}`,
   );
   if (seam > largestStep * 1.1) throw new Error(`${file} jumps at its seam`);
+  if (size > FILM_LIMIT) throw new Error(`${file} is too large`);
 }

@@ -34,7 +34,7 @@ vec3 skyTo(vec3 d, Air air) {
   vec3 c = mix(air.horizon, air.zenith, smoothstep(0.0, 0.62, up));
   vec2 s = vec2(d.x / d.z, up) - air.sun;
   c = mix(c, air.glow, 0.85 * exp(-dot(s, s * vec2(1.0, 2.6)) * 16.0));
-  float veil = clouds(vec2(d.x / d.z * 2.2, up * 7.0) + vec2(3.0, clouds(vec2(d.x / d.z * 3.0, up * 5.0), 3)), 5);
+  float veil = clouds(vec2(d.x / d.z * 2.2, up * 7.0) + vec2(SEED - 1.3, clouds(vec2(d.x / d.z * 3.0, up * 5.0), 3)), 5);
   return mix(c, mix(air.glow, vec3(1.0), 0.15), 0.42 * smoothstep(0.46, 0.78, veil) * smoothstep(0.02, 0.2, up) * smoothstep(0.75, 0.25, up));
 }
 
@@ -77,22 +77,40 @@ vec3 look(vec3 from, vec3 d) {
 }
 `;
 
-// The moving surface: slopes of many small waves that all end the loop where they began.
+// The moving surface, for a scene with a layer named mirror that holds what still water would show.
 export const water = `
-vec2 slopes(vec2 p, float footprint, float seconds, float wind) {
-  vec2 sum = vec2(0.0);
-  float gusts = 0.45 + 1.1 * livingClouds(p * vec2(0.16, 0.09), 2);
+// Slopes of many small waves that all end the loop where they began.
+vec2 ripples(vec2 p, float seconds) {
+  vec2 w = onWater(p), sum = vec2(0.0);
+  float footprint = w.y / LENS * (1.0 + w.y / EYE) * 0.6;
   for (int i = 0; i < 18; i++) {
     float k = 1.1 * pow(1.28, float(i));
     vec3 r = random3(ivec3(i, 5, 9));
-    float angle = wind + (r.x - 0.5) * 1.9;
+    float angle = 1.4 + (r.x - 0.5) * 1.9;
     vec2 way = vec2(cos(angle), sin(angle));
-    float speed = sqrt(9.8 * k) * 0.55;
-    float turns = max(1.0, round(speed * seconds / TAU));
-    float bend = sin(dot(vec2(-way.y, way.x), p) * k * (0.17 + 0.13 * r.z) + r.z * 40.0) + 0.6 * sin(dot(way, p) * k * 0.11 + r.y * 30.0);
+    float turns = max(1.0, round(sqrt(9.8 * k) * 0.55 * seconds / TAU));
+    float bend = sin(dot(vec2(-way.y, way.x), w) * k * (0.17 + 0.13 * r.z) + r.z * 40.0) + 0.6 * sin(dot(way, w) * k * 0.11 + r.y * 30.0);
     float seen = exp(-pow(k * footprint * 0.55, 2.0));
-    sum += way * cos(dot(way, p) * k + r.y * TAU + bend - moment * TAU * turns) * seen * pow(k, -0.12);
+    sum += way * cos(dot(way, w) * k + r.y * TAU + bend - moment * TAU * turns) * seen * pow(k, -0.12);
   }
-  return sum * gusts;
+  float gusts = 0.45 + 1.1 * livingClouds(w * vec2(0.16, 0.09), 2);
+  return sum * gusts * 0.007;
+}
+// Near the viewer the water is clear and shows what lies below, far away it mirrors the sky.
+vec3 lakeAt(vec2 p, vec2 s, vec3 below) {
+  float deep = (p.y - HORIZON) / (size.y - HORIZON), blur = 2.0 + 25.0 * exp(-deep * 5.0);
+  vec3 m = vec3(0.0);
+  for (int i = -2; i <= 2; i++) {
+    vec2 q = p + vec2(s.x * 900.0 * (0.15 + deep), s.y * 2.0 * LENS + float(i) * blur * 0.4);
+    m += at(mirror, vec2(q.x, max(q.y, HORIZON + 2.0))).rgb * 0.2;
+  }
+  float mirrors = pow(1.0 - deep * 0.6, 2.1) + s.y * 8.5 * deep;
+  return mix(below, m * vec3(0.95, 0.98, 0.98), clamp(mirrors, 0.0, 1.0));
+}
+vec3 inMist(vec3 c, vec2 p, float row, Air a) {
+  float band = (p.y - row) / 27.0;
+  if (abs(band) > 3.0) return c;
+  float mist = smoothstep(0.22, 0.8, livingClouds(vec2(p.x * 0.008, p.y * 0.03), 2));
+  return mix(c, mix(a.horizon, vec3(1.0), 0.22), exp(-band * band) * mist * 0.6);
 }
 `;

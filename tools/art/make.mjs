@@ -1,5 +1,5 @@
-// Paints the bundled pictures and films: node tools/art/make.mjs <scene> [--still <second>] [--scale 0.5] [--look <name>] [--out <folder>]
-// Without options it writes the scene's finished files into assets/images.
+// Paints the bundled pictures and films: node --import tsx tools/art/make.mjs <scene>...
+// A scene is a file in the folder scenes. For a quick look: --still <second> --scale 0.5 --out <folder>.
 import { mkdir } from "node:fs/promises";
 import path from "node:path";
 import { parseArgs } from "node:util";
@@ -11,7 +11,6 @@ const { values: options, positionals: names } = parseArgs({
   options: {
     still: { type: "string" },
     scale: { type: "string", default: "1" },
-    look: { type: "string", default: "" },
     out: { type: "string" },
   },
 });
@@ -22,16 +21,16 @@ await mkdir(folder, { recursive: true });
 
 for (const name of names) {
   const { default: scene } = await import(`./scenes/${name}.mjs`);
-  const studio = await openStudio(name, { scale: Number(options.scale), look: options.look });
+  const studio = await openStudio(name, Number(options.scale));
   try {
     if (options.still !== undefined) {
       const frame = await studio.frame(Number(options.still) / (scene.seconds ?? 1));
-      await writePoster(frame, path.join(folder, `${name}${options.look && `-${options.look}`}.jpg`), 1000);
+      await writePoster(frame, path.join(folder, `${name}.jpg`));
       continue;
     }
     for (const picture of scene.pictures) {
       const frame = await studio.frame(0, picture);
-      await writePoster(frame, path.join(folder, picture.file), 250);
+      await writePoster(frame, path.join(folder, picture.file));
     }
     if (scene.film) await writeFilm(studio, scene, path.join(folder, scene.film));
   } finally {

@@ -48,9 +48,9 @@ vec2 person(vec3 p) {
   vec3 q = yaw(p - SEAT, TURN);
   float wide = WOMAN == 1 ? 0.90 : 1.06;
   vec3 m = vec3(abs(q.x), q.yz);
-  float body = limb(q, vec3(0, 0.50, -0.01), vec3(0, 0.90, 0.035), 0.175 * wide, 0.148 * wide);
-  body = blend(body, ball(q - vec3(0, 0.50, 0.02), vec3(0.20, 0.12, 0.19) * vec3(wide, 1, 1)), 0.14);
-  body = blend(body, limb(m, vec3(0, 0.985, 0.055), vec3(0.165 * wide, 0.975, 0.05), 0.072, 0.06), 0.09);
+  float torso = limb(q, vec3(0, 0.50, -0.01), vec3(0, 0.90, 0.035), 0.175 * wide, 0.148 * wide);
+  torso = blend(torso, limb(m, vec3(0, 0.985, 0.055), vec3(0.165 * wide, 0.975, 0.05), 0.072, 0.06), 0.09);
+  float body = blend(torso, ball(q - vec3(0, 0.50, 0.02), vec3(0.20, 0.12, 0.19) * vec3(wide, 1, 1)), 0.14);
   body = blend(body, limb(m, vec3(0.10, 0.50, 0.05), vec3(0.13, 0.50, 0.45), 0.09, 0.08), 0.08);
 #if WINDOW_SEAT
   // The gown spreads over the cushion.
@@ -61,10 +61,13 @@ vec2 person(vec3 p) {
   body = blend(body, ball(q - vec3(0, 0.24, 0.27), vec3(0.23, 0.36, 0.25)), 0.15);
   vec3 elbow = vec3(0.262, 0.800, 0.25), hand = vec3(0.09, 0.780, 0.47);
 #endif
-  float arm = limb(m, vec3(0.185 * wide, 0.965, 0.05), elbow, 0.068, 0.062);
-  arm = blend(arm, limb(m, elbow, hand, 0.062, 0.050), 0.05);
+  float trunk = body;
+  float arm = limb(m, vec3(0.185 * wide, 0.965, 0.05), elbow, 0.064, 0.052);
+  arm = blend(arm, limb(m, elbow, hand, 0.053, 0.048), 0.05);
   body = blend(body, arm, 0.07);
-  float dress = body + folds(q - vec3(0, 0.5, 0.05), 6.0, 0.0026 + 0.005 * smoothstep(0.9, 0.5, q.y));
+  float creases = folds(q - vec3(0, 0.5, 0.05), 7.0, 0.0030 + 0.0075 * smoothstep(0.85, 0.5, q.y));
+  float sleeve = smoothstep(0.0, 0.05, trunk) * 0.0045 * sin(m.y * 70.0 + m.x * 60.0 + q.z * 55.0 + 5.0 * noise(q * 8.0));
+  float dress = body + creases + sleeve;
   vec2 found = vec2(dress, CLOTH);
 
   vec3 h = q - vec3(0.0, 1.205, 0.110);
@@ -78,6 +81,7 @@ vec2 person(vec3 p) {
   skin = min(skin, limb(m, hand, hand + vec3(-0.03, 0.0, 0.045), 0.033, 0.024));
 #if WOMAN
   float veil = ball(h - vec3(0, 0.008, -0.006), vec3(0.090, 0.120, 0.108));
+  float wrap = sin(h.y * 46.0 + 24.0 * abs(h.x + 0.03) + 3.0 * noise(h * 14.0)); veil += 0.0035 * wrap * smoothstep(0.07, -0.02, h.y);
   veil = blend(veil, limb(q, vec3(0, 1.13, 0.055), vec3(0, 1.035, 0.04), 0.085, 0.115), 0.07);
   // From the neck down it lies on the shoulders like a shawl, longest in the middle of the back.
   float edge = 0.74 + 0.42 * sqrt(q.x * q.x + 0.002) + 0.35 * max(q.z, 0.0) + 0.006 * sin(q.x * 60.0);
@@ -87,21 +91,25 @@ vec2 person(vec3 p) {
   veil = carve(veil, ball(h - vec3(0, -0.015, 0.12), vec3(0.062, 0.085, 0.07)), 0.01);
   found = nearer(found, vec2(veil * 0.9, HEADWEAR + 0.4 * smoothstep(0.030, 0.024, q.y - edge) * step(0.016, q.y - edge)));
 #else
+  float vest = carve(torso - 0.021 - 0.014 * smoothstep(0.96, 1.03, q.y) - 0.02 * smoothstep(0.85, 0.66, q.y) + drape(q) * 0.7, min(q.y - 0.66, 1.092 - q.y + 0.2 * q.z), 0.008);
+  vest = carve(vest, 0.178 * wide - abs(q.x) + 0.10 * smoothstep(0.9, 0.7, q.y), 0.012);
+  found = nearer(found, vec2(vest * 0.9, CLOTH + 0.4));
   float hair = ball(h - vec3(0, 0.018, -0.008), vec3(0.084, 0.108, 0.103));
   hair = carve(hair, h.y + 0.052 - 0.35 * max(h.z + 0.02, 0.0) + 0.004 * noise(h * 90.0), 0.02);
   hair += 0.003 * noise(h * vec3(140.0, 60.0, 140.0));
   found = nearer(found, vec2(hair, HEADWEAR));
   vec3 e = vec3(abs(h.x), h.yz) - vec3(0.077, -0.012, 0.012);
   skin = blend(skin, ball(e, vec3(0.010, 0.028, 0.017)), 0.008);
-  float collar = max(abs(length((q - vec3(0, 1.06, 0.06)).xz) - 0.066) - 0.006, abs(q.y - 1.055 - 0.1 * (q.z - 0.06)) - 0.024) - 0.004;
+  float collar = max(abs(length((q - vec3(0, 1.06, 0.068)).xz) - 0.061) - 0.005, abs(q.y - 1.084 - 0.1 * (q.z - 0.06)) - 0.019) - 0.004;
   found = nearer(found, vec2(collar, CLOTH));
 #endif
   return nearer(found, vec2(skin, SKIN));
 }
 
 float tea(vec3 p) {
+  p /= 1.25;
   float waist = 0.026 + 0.006 * cos(p.y * 95.0);
-  return max(length(p.xz) - waist, abs(p.y) - 0.042) * 0.7;
+  return max(length(p.xz) - waist, abs(p.y) - 0.042) * 0.8;
 }
 
 vec2 furniture(vec3 p) {
@@ -130,7 +138,7 @@ vec2 furniture(vec3 p) {
   vec3 b = roll(yaw(p - vec3(-0.62, 0.68, 0.45), 0.5), 0.25);
   found = nearer(found, vec2(ball(b, vec3(0.23, 0.21, 0.10)) * 0.9, CUSHION));
   vec3 g = p - vec3(0.37, 0.768, 0.70);
-  found = nearer(found, vec2(tea(g - vec3(0, 0.045, 0)), CUP));
+  found = nearer(found, vec2(tea(g - vec3(0, 0.056, 0)), CUP));
   found = nearer(found, vec2(disc(g, 0.055, 0.004, 0.003), BRASS));
 #else
   found = nearer(found, vec2(slab(p - vec3(0.0, 0.72, 0.68), vec3(0.95, 0.022, 0.36), 0.008), WOOD));
@@ -146,7 +154,7 @@ vec2 furniture(vec3 p) {
     found = nearer(found, vec2(slab(b, vec3(0.125 - 0.010 * float(i), 0.018, 0.09), 0.004), BOOK + 0.1 * float(i)));
   }
   found = nearer(found, vec2(slab(yaw(p - vec3(0.15, 0.749, 0.52), -0.5), vec3(0.17, 0.008, 0.12), 0.004), PAPER));
-  found = nearer(found, vec2(tea(p - vec3(-0.33, 0.785, 0.50)), CUP));
+  found = nearer(found, vec2(tea(p - vec3(-0.33, 0.795, 0.50)), CUP));
   vec3 t = p - vec3(-0.60, 0.955, 0.66);
   found = nearer(found, vec2(max(length(t.xz) - 0.045 - 0.16 * t.y, abs(t.y) - 0.05) * 0.9, CLAY));
   for (int i = 0; i < 9; i++) {
@@ -176,6 +184,7 @@ vec3 surface(float what, vec3 p) {
   if (what == WALL) return vec3(0.30, 0.33, 0.34) * (0.85 + 0.3 * clouds(p.xy * 4.0, 4));
   if (what == WOOD) return vec3(0.34, 0.20, 0.12) * (0.7 + 0.6 * noise(vec3(p.x * 3.0, p.y * 30.0, p.z * 40.0)));
   if (what >= HEADWEAR && what < CLOTH) return WOMAN == 1 ? mix(vec3(0.44, 0.57, 0.50), vec3(0.80, 0.66, 0.42), (what - HEADWEAR) * 2.0) : vec3(0.075, 0.055, 0.045);
+  if (what > CLOTH && what < SKIN) return vec3(0.17, 0.22, 0.22);
   if (what == CLOTH) return WOMAN == 1 ? vec3(0.14, 0.22, 0.29) : vec3(0.60, 0.56, 0.49);
   if (what == SKIN) return vec3(0.56, 0.36, 0.25);
   if (what == SHADE) return vec3(0.9, 0.72, 0.45);
@@ -205,7 +214,7 @@ float reach(vec3 from, vec3 d, float far, float soft) {
 vec4 inside(vec2 pixelAt, vec3 eye) {
   vec3 d = normalize(vec3((pixelAt.x - 360.0) / LENS, (HORIZON - pixelAt.y) / LENS, 1.0));
   float t = 0.6; vec2 h;
-  for (int i = 0; i < 150; i++) {
+  for (int i = 0; i < 240; i++) {
     vec3 p = eye + d * t; h = things(p);
     if (h.x < 0.0007 * t) break;
     t += h.x * 0.75;
@@ -234,7 +243,8 @@ vec4 inside(vec2 pixelAt, vec3 eye) {
   vec3 c = skin * (warm + cool + fill + key) * 1.5;
   if (h.y >= HEADWEAR && h.y <= SKIN) c += edge * (warm * 0.6 + cool * 0.6 + vec3(0.10, 0.15, 0.21) * smoothstep(-0.2, 0.7, n.y)) * (0.3 + skin);
   if (h.y == SHADE) c = mix(vec3(1.0, 0.62, 0.27), vec3(1.0, 0.86, 0.58), smoothstep(1.25, 1.08, p.y)) * 0.95;
-  if (h.y == CUP) c += vec3(0.35, 0.15, 0.04) * (0.25 + edge);
+  float brim = smoothstep(-0.021, -0.017, p.y - (WINDOW_SEAT == 1 ? 0.8765 : 0.8475));
+  if (h.y == CUP) c = brim > 0.5 ? c * 0.6 + vec3(0.16, 0.20, 0.22) : c * 0.5 + mix(vec3(0.42, 0.13, 0.03), vec3(0.75, 0.42, 0.16), pow(max(-n.z, 0.0), 2.0)) * 0.55 + edge * vec3(0.5, 0.45, 0.38);
   return vec4(c, 1.0);
 }
 `;

@@ -9,12 +9,11 @@ void main() { gl_Position = vec4(vec2((gl_VertexID << 1) & 2, gl_VertexID & 2) *
 
 const TILE = 256;
 
-export function openStage(scene, zoom, look) {
+export function openStage(scene, zoom) {
   const canvas = new OffscreenCanvas(1, 1);
   const gl = canvas.getContext("webgl2", { antialias: false, preserveDrawingBuffer: true });
   gl.getExtension("EXT_color_buffer_float");
   gl.getExtension("OES_texture_float_linear");
-  const number = Math.max(0, (scene.looks ?? []).indexOf(look));
 
   function compile(type, source) {
     const shader = gl.createShader(type);
@@ -28,10 +27,7 @@ export function openStage(scene, zoom, look) {
     const program = gl.createProgram();
     const samplers = earlier.map((layer) => `uniform sampler2D ${layer.name};`).join("\n");
     gl.attachShader(program, compile(gl.VERTEX_SHADER, corner));
-    gl.attachShader(
-      program,
-      compile(gl.FRAGMENT_SHADER, `${common}\n${samplers}\n#define LOOK ${number}\n#line 1\n${shader}`),
-    );
+    gl.attachShader(program, compile(gl.FRAGMENT_SHADER, `${common}\n${samplers}\n#line 1\n${shader}`));
     gl.linkProgram(program);
     if (!gl.getProgramParameter(program, gl.LINK_STATUS))
       throw new Error(`${name}: ${gl.getProgramInfoLog(program)}`);
@@ -66,7 +62,7 @@ export function openStage(scene, zoom, look) {
         const paper = new OffscreenCanvas(w, h);
         const brush = paper.getContext("2d");
         brush.scale(w / scene.width, h / scene.height);
-        layer.draw(brush, look);
+        layer.draw(brush);
         layers.push({ ...layer, texture: texture(w, h, paper), isDrawn: true });
         continue;
       }
@@ -89,7 +85,7 @@ export function openStage(scene, zoom, look) {
     return { width, height, layers };
   }
 
-  function paint(layer, moment, variant) {
+  function paint(layer, moment) {
     const { program, w, h } = layer;
     gl.useProgram(program);
     gl.bindFramebuffer(gl.FRAMEBUFFER, layer.frame);
@@ -102,7 +98,6 @@ export function openStage(scene, zoom, look) {
     gl.uniform2f(gl.getUniformLocation(program, "size"), scene.width, scene.height);
     gl.uniform1f(gl.getUniformLocation(program, "pixel"), scene.height / h);
     gl.uniform1f(gl.getUniformLocation(program, "moment"), moment);
-    gl.uniform1i(gl.getUniformLocation(program, "variant"), variant);
     // Small tiles keep a slow shader from being taken for a hung one.
     gl.enable(gl.SCISSOR_TEST);
     for (let y = 0; y < h; y += TILE) {
@@ -117,16 +112,15 @@ export function openStage(scene, zoom, look) {
 
   let ready = null;
   return {
-    size: [scene.width * zoom, scene.height * zoom],
-    async send(moment, { enlarge = 1, variant = 0 } = {}) {
+    async send(moment, { enlarge = 1 } = {}) {
       const width = Math.round((scene.width * zoom * enlarge) / 2) * 2;
       const height = Math.round((scene.height * zoom * enlarge) / 2) * 2;
-      if (ready?.width !== width || ready.variant !== variant) {
-        ready = { ...prepare(width, height), variant };
+      if (ready?.width !== width) {
+        ready = prepare(width, height);
         [canvas.width, canvas.height] = [width, height];
-        for (const layer of ready.layers) if (layer.still) paint(layer, 0, variant);
+        for (const layer of ready.layers) if (layer.still) paint(layer, 0);
       }
-      for (const layer of ready.layers) if (!layer.still && !layer.isDrawn) paint(layer, moment, variant);
+      for (const layer of ready.layers) if (!layer.still && !layer.isDrawn) paint(layer, moment);
       const pixels = new Uint8Array(width * height * 4);
       gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
       await fetch("/", { method: "POST", body: pixels });

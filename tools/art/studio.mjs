@@ -1,22 +1,19 @@
 // Opens a scene in headless Chromium and hands out its frames as raw pixels.
 import { createServer } from "node:http";
 import { readFile } from "node:fs/promises";
-import { createRequire } from "node:module";
 import os from "node:os";
 import path from "node:path";
+import { chromium } from "playwright-core";
+import { findBrowser } from "../findBrowser.ts";
 
-const require = createRequire(process.env.PLAYWRIGHT_FROM ?? import.meta.url);
-const { chromium } = require("playwright-core");
+// Painting takes minutes on every core; other work on the machine goes first.
+os.setPriority(10);
 
 const home = import.meta.dirname;
 const nothing = { status: 404, body: "" };
 
 async function answer(url) {
-  if (url === "/")
-    return {
-      type: "text/html",
-      body: '<!doctype html><meta charset="utf-8"><link rel="icon" href="data:,">',
-    };
+  if (url === "/") return { type: "text/html", body: '<!doctype html><link rel="icon" href="data:,">' };
   const file = path.join(home, path.normalize(url));
   if (!file.startsWith(home) || !file.endsWith(".mjs")) return nothing;
   return readFile(file).then(
@@ -25,7 +22,7 @@ async function answer(url) {
   );
 }
 
-export async function openStudio(name, { scale = 1, look = "" } = {}) {
+export async function openStudio(name, scale = 1) {
   let deliver;
   // Frames come back over HTTP: a raw picture is too large for the browser's debugging channel.
   const server = createServer(async (request, response) => {
@@ -42,7 +39,7 @@ export async function openStudio(name, { scale = 1, look = "" } = {}) {
   await new Promise((listening) => server.listen(0, "127.0.0.1", listening));
 
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
+    ...findBrowser(),
     args: [
       "--use-gl=angle",
       "--use-angle=swiftshader",
@@ -54,14 +51,13 @@ export async function openStudio(name, { scale = 1, look = "" } = {}) {
   const page = await browser.newPage();
   page.on("console", (message) => message.text().includes("GL Driver") || console.log(message.text()));
   await page.goto(`http://127.0.0.1:${server.address().port}/`);
-  const size = await page.evaluate(
-    async ([scene, zoom, variant]) => {
+  await page.evaluate(
+    async ([scene, zoom]) => {
       const { openStage } = await import("/stage.mjs");
       const { default: chosen } = await import(`/scenes/${scene}.mjs`);
-      globalThis.stage = openStage(chosen, zoom, variant);
-      return globalThis.stage.size;
+      globalThis.stage = openStage(chosen, zoom);
     },
-    [name, scale, look],
+    [name, scale],
   );
 
   return {
@@ -76,13 +72,9 @@ export async function openStudio(name, { scale = 1, look = "" } = {}) {
       );
       return { pixels: await arrival, width: drawn[0], height: drawn[1] };
     },
-    size,
     async close() {
       await browser.close();
       server.close();
     },
   };
 }
-
-// Painting takes minutes on every core; other work on the machine goes first.
-os.setPriority(10);

@@ -119,7 +119,7 @@ function growGrass(brush) {
     });
   }
   blades.sort((a, b) => b.z - a.z);
-  brush.lineCap = 'round';
+  brush.lineCap = "round";
   for (const { x, z, tall, lean, sun, wide } of blades) {
     const near = LENS / z;
     const height = tall * near;
@@ -130,7 +130,12 @@ function growGrass(brush) {
     brush.lineWidth = wide;
     brush.beginPath();
     brush.moveTo(left, root);
-    brush.quadraticCurveTo(left + lean * height * 0.2, root - height * 0.7, left + lean * height, root - height);
+    brush.quadraticCurveTo(
+      left + lean * height * 0.2,
+      root - height * 0.7,
+      left + lean * height,
+      root - height,
+    );
     brush.stroke();
   }
 }
@@ -209,29 +214,16 @@ void main() {
   vec2 p = place(); Air a = weather();
   vec3 c = at(painted, p).rgb;
   if (p.y > HORIZON) {
-    vec2 w = onWater(p); float deep = (p.y - HORIZON) / 644.0;
-    float footprint = w.y / LENS * (1.0 + w.y / EYE) * 0.6;
-    vec2 s = slopes(w, footprint, 10.0, 1.45) * 0.0065;
-    float blur = 2.0 + 24.0 * exp(-deep * 5.0);
-    vec3 m = vec3(0.0);
-    for (int i = -2; i <= 2; i++) {
-      vec2 q = p + vec2(s.x * 900.0 * (0.15 + deep), s.y * 2.0 * LENS + float(i) * blur * 0.4);
-      m += at(mirror, vec2(q.x, max(q.y, HORIZON + 2.0))).rgb * 0.2;
-    }
-    float clear = pow(1.0 - deep * 0.58, 2.0);
-    vec3 depth = mix(a.shade * 1.25, a.zenith * 0.6, 0.45);
-    vec4 b = at(bed, p + s.yx * vec2(500.0, 900.0) * deep);
-    float shimmer = 1.0 + 9.0 * (s.x + s.y);
-    depth = mix(depth, b.rgb * mix(a.zenith, vec3(1.0), 0.35) * 1.15 * shimmer, b.a * 0.85);
-    c = mix(depth, m * vec3(0.95, 0.98, 0.98), clamp(clear + s.y * 8.5 * deep, 0.0, 1.0));
-    c = mix(c, at(painted, vec2(p.x, HORIZON - 2.0)).rgb, exp(-deep * 60.0) * 0.6);
+    vec2 s = ripples(p, 10.0);
+    vec4 ground = at(bed, p + s.yx * vec2(450.0, 800.0) * (p.y / size.y));
+    vec3 sunlit = ground.rgb * mix(a.zenith, vec3(1.0), 0.35) * (1.15 + 10.0 * (s.x + s.y));
+    vec3 shore = at(painted, vec2(p.x, HORIZON - 2.0)).rgb;
+    c = lakeAt(p, s, mix(mix(a.shade * 1.25, a.zenith * 0.6, 0.45), sunlit, ground.a * 0.85));
+    c = mix(c, shore, exp((HORIZON - p.y) / 10.0) * 0.6);
   }
-  float band = (p.y - 640.0) / 28.0;
-  float mist = abs(band) < 3.0 ? livingClouds(vec2(p.x * 0.008, p.y * 0.03), 2) : 0.0;
-  c = mix(c, mix(a.horizon, vec3(1.0), 0.25), exp(-band * band) * smoothstep(0.2, 0.8, mist) * 0.65);
-  vec4 islet = at(paintedNear, p);
-  c = mix(c, islet.rgb / max(islet.a, 0.01), islet.a);
-  vec4 blades = at(grass, p);
+  c = inMist(c, p, 640.0, a);
+  vec4 land = at(paintedNear, p), blades = at(grass, p);
+  c = mix(c, land.rgb / max(land.a, 0.01), land.a);
   c = c * (1.0 - blades.a) + blades.rgb;
   color = vec4(onPaper(c, p, 0.014), 1.0);
 }`,

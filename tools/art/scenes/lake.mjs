@@ -46,24 +46,11 @@ void main() {
   vec2 p = place(); Air a = weather();
   vec3 c = at(painted, p).rgb;
   if (p.y > HORIZON) {
-    vec2 w = onWater(p); float deep = (p.y - HORIZON) / 628.0;
-    float footprint = w.y / LENS * (1.0 + w.y / EYE) * 0.6;
-    vec2 s = slopes(w, footprint, 10.0, 1.3) * 0.0075;
-    float blur = 2.0 + 26.0 * exp(-deep * 5.0);
-    vec3 m = vec3(0.0);
-    for (int i = -2; i <= 2; i++) {
-      vec2 q = p + vec2(s.x * 900.0 * (0.15 + deep), s.y * 2.0 * LENS + float(i) * blur * 0.4);
-      m += at(mirror, vec2(q.x, max(q.y, HORIZON + 2.0))).rgb * 0.2;
-    }
-    float clear = pow(1.0 - deep * 0.62, 2.2);
-    vec3 depth = mix(a.shade * 1.25, a.zenith * 0.55, 0.45);
-    c = mix(depth, m * vec3(0.95, 0.98, 0.98), clamp(clear + s.y * 8.5 * deep, 0.0, 1.0));
-    c = mix(c, at(painted, vec2(p.x, HORIZON - 2.0)).rgb, exp(-deep * 60.0) * 0.6);
+    vec3 shore = at(painted, vec2(p.x, HORIZON - 2.0)).rgb;
+    c = lakeAt(p, ripples(p, 10.0), mix(a.shade * 1.25, a.zenith * 0.55, 0.45));
+    c = mix(c, shore, exp((HORIZON - p.y) / 10.0) * 0.6);
   }
-  float band = (p.y - HORIZON) / 26.0;
-  float mist = abs(band) < 3.0 ? livingClouds(vec2(p.x * 0.008, p.y * 0.03), 2) : 0.0;
-  c = mix(c, mix(a.horizon, vec3(1.0), 0.2), exp(-band * band) * smoothstep(0.25, 0.8, mist) * 0.55);
-  color = vec4(onPaper(c, p, 0.014), 1.0);
+  color = vec4(onPaper(inMist(c, p, HORIZON, a), p, 0.014), 1.0);
 }`,
     },
   ],
