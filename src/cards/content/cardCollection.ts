@@ -26,6 +26,24 @@ export function cardCollection(cards: readonly Card[]): CardCollection {
   return collection;
 }
 
+/**
+ * Gives the decks that a change did not touch the very lists they had in the previous list, so that
+ * what was worked out from those need not be worked out again.
+ */
+export function keepDeckLists(cards: readonly Card[], previous: readonly Card[]): void {
+  if (cards === previous) return;
+  const { byId, byDeck } = cardCollection(cards);
+  const known = cardCollection(previous).byDeck;
+  const kept = new Map(byDeck);
+  for (const [deckId, list] of byDeck) {
+    const before = known.get(deckId);
+    if (before?.length === list.length && before.every((card, index) => card === list[index])) {
+      kept.set(deckId, before);
+    }
+  }
+  collections.set(cards, { byId, byDeck: kept });
+}
+
 export function cardsInDeck(cards: readonly Card[], deckId: string): readonly Card[] {
   return cardCollection(cards).byDeck.get(deckId) ?? NO_CARDS;
 }

@@ -136,11 +136,11 @@ export interface CardSuggestion {
   createdAt: number;
 }
 
-/** Everything that is held in memory while the cards are in use. */
+/** Everything that is held in memory while the cards are in use; the reader gives it away. */
 export interface CardsData {
   decks: readonly Deck[];
   cards: readonly Card[];
-  schedules: ReadonlyMap<string, CardSchedule>;
+  schedules: Map<string, CardSchedule>;
   drafts: readonly CardDraft[];
   suggestions: readonly CardSuggestion[];
 }

@@ -1,0 +1,68 @@
+import { asFields } from "@/core/parse";
+import type { Deck } from "../content/types";
+import type { StudyState } from "../scheduling/studyState";
+import { parseSubjects, type SubjectsRecord, updateSubjects } from "../subjects/subjectsRecord";
+import type { BackupReport, CardsBackup } from "./cardsBackup";
+import { createStudyPlanPart, mergeStudyState, parseStudyPlanPart } from "./studyPlanPart";
+import { createSubjectsPart, limitSubjects, restoreSubjectsPart } from "./subjectsPart";
+
+/** What belongs to the cards but is kept elsewhere; null when it could not be read. */
+export interface BackupSources {
+  subjects?: SubjectsRecord | null;
+  study?: StudyState | null;
+}
+
+type Parts = Pick<CardsBackup, "subjects" | "studyPlan">;
+
+export async function readCardsBackupSources(readStudy: () => StudyState): Promise<BackupSources> {
+  return {
+    // A change that changes nothing reads after all pending writes.
+    subjects: await updateSubjects((record) => record).catch(() => null),
+    study: readStudy(),
+  };
+}
+
+export function createCardsBackupParts(sources: BackupSources, decks: readonly Deck[]): Parts {
+  const subjects = sources.subjects && createSubjectsPart(sources.subjects, decks);
+  const studyPlan = sources.study && createStudyPlanPart(sources.study, decks);
+  return { ...(subjects && { subjects }), ...(studyPlan && { studyPlan }) };
+}
+
+export function parseCardsBackupParts(
+  backup: Record<string, unknown>,
+  decks: readonly Deck[],
+  report: BackupReport,
+): Parts {
+  const parts: Parts = {};
+  const subjects = takePart("subjects");
+  if (subjects) parts.subjects = limitSubjects(parseSubjects(JSON.stringify(subjects)), decks);
+  const studyPlan = takePart("studyPlan");
+  if (studyPlan) {
+    try {
+      parts.studyPlan = parseStudyPlanPart(studyPlan, decks);
+    } catch {
+      report("studyPlan");
+    }
+  }
+  return parts;
+
+  function takePart(name: keyof Parts): Record<string, unknown> | null {
+    if (backup[name] === undefined) return null;
+    const part = asFields(backup[name]);
+    if (part?.version === 1) return part;
+    report(name);
+    return null;
+  }
+}
+
+/** Adds to what the device holds, one part after another; the first failure ends it. */
+export async function restoreCardsBackupParts(
+  { decks, subjects, studyPlan }: CardsBackup,
+  deviceDecks: readonly Deck[],
+  now: number,
+  updateStudy: (change: (study: StudyState) => StudyState) => Promise<void>,
+): Promise<void> {
+  const byId = new Map([...decks, ...deviceDecks].map((deck) => [deck.id, deck]));
+  if (subjects) await restoreSubjectsPart(subjects, byId, deviceDecks, now);
+  if (studyPlan) await updateStudy((study) => mergeStudyState(study, studyPlan, byId));
+}

@@ -1,0 +1,115 @@
+import { asArray, asFields } from "@/core/parse";
+import type { Card, CardSchedule, Deck } from "../content/types";
+import type { CardsState } from "../store/cards";
+import type { SubjectsRecord } from "../subjects/subjectsRecord";
+import { type BackupSources, createCardsBackupParts, parseCardsBackupParts } from "./backupParts";
+import { parseCardRecord, parseDeckRecord, parseScheduleRecord } from "./backupRecords";
+import type { StudyPlanPart } from "./studyPlanPart";
+
+export const CARDS_BACKUP_VERSION = 1;
+const MAX_DECKS = 1000;
+const MAX_CARDS = 50_000;
+
+/** The study cards within the app's backup. Pictures travel beside it, under the ids that cards name. */
+export interface CardsBackup {
+  version: typeof CARDS_BACKUP_VERSION;
+  decks: readonly Deck[];
+  cards: readonly Card[];
+  schedules: readonly CardSchedule[];
+  subjects?: SubjectsRecord;
+  studyPlan?: StudyPlanPart;
+}
+
+/** Hears what was refused: "cards.12", or the name of a part that was left out. */
+export type BackupReport = (path: string) => void;
+
+export function emptyCardsBackup(): CardsBackup {
+  return { version: CARDS_BACKUP_VERSION, decks: [], cards: [], schedules: [] };
+}
+
+/** Fails with "cards_backup_refused" rather than give a backup that could not be restored. */
+export function createCardsBackup(
+  { decks, cards, schedules }: Pick<CardsState, "decks" | "cards" | "schedules">,
+  sources: BackupSources = {},
+): CardsBackup {
+  const cardIds = new Set(cards.map((card) => card.id));
+  const backup: CardsBackup = {
+    version: CARDS_BACKUP_VERSION,
+    decks: [...decks],
+    cards: [...cards],
+    schedules: [...schedules.values()].filter((schedule) => cardIds.has(schedule.cardId)),
+    ...createCardsBackupParts(sources, decks),
+  };
+  const refused: string[] = [];
+  if (!parseCardsBackup(backup, (path) => refused.push(path)) || refused.length > 0) {
+    throw new Error(`cards_backup_refused: ${refused.join(", ")}`);
+  }
+  return backup;
+}
+
+/** Null when a deck, a card or a schedule is refused; a faulty further part is only left out. */
+export function parseCardsBackup(value: unknown, report: BackupReport = () => undefined): CardsBackup | null {
+  const fields = asFields(value);
+  const lists = [fields?.decks, fields?.cards, fields?.schedules].map(asArray);
+  const [decks, cards, schedules] = lists;
+  if (
+    !fields ||
+    fields.version !== CARDS_BACKUP_VERSION ||
+    !(decks && cards && schedules) ||
+    decks.length > MAX_DECKS ||
+    cards.length > MAX_CARDS ||
+    schedules.length > MAX_CARDS
+  ) {
+    report("envelope");
+    return null;
+  }
+
+  const deckIds = new Set<string>();
+  const cardIds = new Set<string>();
+  const checkedDecks = parseAll(decks, "decks", report, (entry) => {
+    const deck = parseDeckRecord(entry);
+    if (deck) deckIds.add(deck.id);
+    return deck;
+  });
+  const checkedCards =
+    checkedDecks &&
+    parseAll(cards, "cards", report, (entry) => {
+      const card = parseCardRecord(entry);
+      if (!card || !deckIds.has(card.deckId)) return null;
+      cardIds.add(card.id);
+      return card;
+    });
+  const checkedSchedules =
+    checkedCards &&
+    parseAll(schedules, "schedules", report, (entry) => {
+      const schedule = parseScheduleRecord(entry);
+      return schedule && cardIds.has(schedule.cardId) ? schedule : null;
+    });
+  if (!checkedDecks || !checkedCards || !checkedSchedules) return null;
+  return {
+    version: CARDS_BACKUP_VERSION,
+    decks: checkedDecks,
+    cards: checkedCards,
+    schedules: checkedSchedules,
+    ...parseCardsBackupParts(fields, checkedDecks, report),
+  };
+}
+
+/** Ends at the first refused entry, and names it. */
+function parseAll<T>(
+  list: readonly unknown[],
+  name: string,
+  report: BackupReport,
+  parse: (value: unknown) => T | null,
+): T[] | null {
+  const parsed: T[] = [];
+  for (const [index, value] of list.entries()) {
+    const entry = parse(value);
+    if (entry === null) {
+      report(`${name}.${index}`);
+      return null;
+    }
+    parsed.push(entry);
+  }
+  return parsed;
+}

@@ -1,0 +1,52 @@
+import { createSignal } from "@/core/state/signal";
+import { readSubjectsRecord, subscribeSubjectsRecord } from "../subjects/subjectsRecord";
+import { readTabState, subscribeTabState } from "../subjects/tabState";
+import { createBackupOperations } from "./backupOperations";
+import { createCardOperations } from "./cardOperations";
+import type { Cards, CardsOperations } from "./cards";
+import { createCardsSettings } from "./createCardsSettings";
+import { createChapterOperations } from "./chapterOperations";
+import { createDayPlan } from "./dayPlan";
+import { createDeckOperations } from "./deckOperations";
+import { createGradingOperations } from "./grading";
+import { createLoading } from "./loading";
+import { createPackOperations } from "./packOperations";
+import { createStoreCore } from "./storeCore";
+import { createStudyOperations } from "./studyOperations";
+
+export type CardsStore = ReturnType<typeof createCardsStore>;
+
+/** Owns the study cards. Nothing is read from their database before someone asks for them. */
+export function createCardsStore(now: () => number = Date.now) {
+  const settings = createCardsSettings();
+  const core = createStoreCore(now);
+  const plan = createDayPlan(core);
+  const loading = createLoading(core, plan, settings);
+  const parts = { core, plan, settings, loading };
+  const operations: CardsOperations = {
+    ...loading.operations,
+    ...createDeckOperations(parts),
+    ...createChapterOperations(parts),
+    ...createCardOperations(parts),
+    ...createGradingOperations(parts),
+    ...createStudyOperations(parts),
+    ...createPackOperations(parts),
+    ...createBackupOperations(parts),
+  };
+  const cards = createSignal<Cards>({ ...core.state.get(), ...operations });
+  core.state.subscribe(() => cards.set({ ...core.state.get(), ...operations }));
+
+  return {
+    cards,
+    settings,
+    /** Follows the subjects until the returned function is called. */
+    start() {
+      void settings.read();
+      void readSubjectsRecord();
+      void readTabState();
+      const follow = () => plan.followSubjects();
+      const stops = [subscribeSubjectsRecord(follow), subscribeTabState(follow)];
+      return () => stops.forEach((stop) => stop());
+    },
+  };
+}

@@ -1,0 +1,72 @@
+import { startOfLocalDay } from "../content/cardDays";
+import { cleanupCardImages } from "../database/cardWrites";
+import { loadCardsData, readStudyActivity } from "../database/readCards";
+import type { CardsData } from "../content/types";
+import { openCardImages } from "../images/cardImages";
+import { readSubjectsRecord } from "../subjects/subjectsRecord";
+import { readTabState } from "../subjects/tabState";
+import type { LoadOperations } from "./cards";
+import type { DayPlan } from "./dayPlan";
+import { adoptDemoDecks, addDemoDeck } from "./demoDeck";
+import type { CardsSettings } from "./createCardsSettings";
+import type { StoreCore } from "./storeCore";
+
+export type Loading = ReturnType<typeof createLoading>;
+
+export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSettings) {
+  async function read(): Promise<void> {
+    if (core.state.get().status !== "ready") core.patch({ status: "loading" });
+    try {
+      const time = core.now();
+      const [data, activity] = await Promise.all([
+        loadCardsData(),
+        readStudyActivity(startOfLocalDay(time)),
+        plan.readStudy(),
+        // The plan leaves out the decks of archived subjects, so these must be known before it.
+        readSubjectsRecord(),
+        readTabState(),
+      ]);
+      show(await adoptDemoDecks(await addDemoDeck(data, settings, time), time));
+      plan.showActivity(time, activity);
+      plan.planDay(time);
+      core.patch({ status: "ready" });
+    } catch (error) {
+      core.patch({ status: "error" });
+      throw error;
+    }
+    void openCardImages().then(cleanupCardImages);
+  }
+
+  function show({ decks, cards, schedules, drafts, suggestions }: CardsData): void {
+    core.patch({ decks, drafts, suggestions });
+    core.showCards(cards);
+    core.showSchedules(schedules);
+  }
+
+  async function ensureLoaded(): Promise<void> {
+    if (core.state.get().status !== "ready") await read();
+  }
+
+  const operations: LoadOperations = {
+    load: () => toldByStatus(core.inTurn(ensureLoaded)),
+    reload: () => toldByStatus(core.inTurn(read)),
+  };
+  return {
+    operations,
+    /** For jobs that have their turn already. */
+    ensureLoaded,
+    read,
+    /** A change in turn, made to cards that are loaded. */
+    change: <T>(job: () => Promise<T>): Promise<T> =>
+      core.inTurn(async () => {
+        await ensureLoaded();
+        return job();
+      }),
+  };
+}
+
+/** Screens ask and then follow `status`; only who waits for the cards has to deal with a failure. */
+function toldByStatus(work: Promise<void>): Promise<void> {
+  work.catch(() => undefined);
+  return work;
+}
