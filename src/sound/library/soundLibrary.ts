@@ -141,11 +141,12 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
     }
     if (isDisposed()) return;
     set({ catalog, sounds, downloads: kept });
+    const dropped = missing.filter((id) => downloads[id]);
     // Before anybody asks for them again.
-    for (const id of missing) await deleteStoredAmbientSoundFile(downloads[id]);
+    for (const id of dropped) await deleteStoredAmbientSoundFile(downloads[id]);
     if (isDisposed()) return;
     onMissing(missing);
-    await replaceStoredAmbientSoundDownloads(kept).catch(() => undefined);
+    if (dropped.length > 0) await replaceStoredAmbientSoundDownloads(kept).catch(() => undefined);
   }
 
   async function fetchCatalog(): Promise<void> {

@@ -11,17 +11,14 @@ const texts = appStrings.quranRadio;
 
 interface Props {
   radio: QuranRadioContext | null;
-  visible: boolean;
   renderVolumeControl: (value: number, onChange: (value: number) => void) => ReactNode;
 }
 
 /** The stations to choose from, and how loud they are. */
-export function QuranRadioSection({ radio, visible, renderVolumeControl }: Props) {
+export function QuranRadioSection({ radio, renderVolumeControl }: Props) {
   const { colors } = useTheme();
   const refresh = radio?.refresh;
-  useEffect(() => {
-    if (visible) void refresh?.();
-  }, [visible, refresh]);
+  useEffect(() => void refresh?.(), [refresh]);
   if (!radio || (!radio.enabled && !radio.catalogError)) return null;
 
   const { enabled, loading, stations, snapshot } = radio;

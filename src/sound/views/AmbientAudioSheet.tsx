@@ -10,6 +10,7 @@ import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import type { AmbientSound } from "@/sound/library/ambientSounds";
 import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
 import { QuranRadioSection } from "@/sound/radio/QuranRadioSection";
 import { AmbientNoticeBar } from "./AmbientNoticeBar";
@@ -36,26 +37,25 @@ interface Props {
 export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGesture, onScroll }: Props) {
   const { colors } = useTheme();
   const { fontScale } = useResponsiveLayout();
-  const { mixer } = audio;
-  const radio = useSignal(audio.radio);
-  const [chosenView, setView] = useState(isRadioOn(radio) ? ("quran" as const) : ("sounds" as const));
+  const { mixer, radio } = audio;
+  const isOffered = useSignal(radio, isRadioOffered);
+  const isLoading = useSignal(radio, (now) => now?.loading === true);
+  const [view, setView] = useState<"sounds" | "quran">(isRadioOn(radio.get()) ? "quran" : "sounds");
   // The place for the two views is kept or left out for the whole opening, so that nothing jumps.
-  const [hasViewsSlot] = useState(isRadioOffered(radio) || radio?.loading === true);
-  const hasViews = hasViewsSlot && isRadioOffered(radio);
-  const isQuran = hasViews && chosenView === "quran";
+  const [hasViewsSlot] = useState(isOffered || isLoading);
+  const hasViews = hasViewsSlot && isOffered;
+  const isQuran = hasViews && view === "quran";
 
   // A sound that arrives meanwhile is listed at the next opening; one that has gone is not.
   const currentSounds = useSignal(mixer.library.state, (library) => library.sounds);
-  const [sounds] = useState(currentSounds);
-  const listed = sounds.filter(({ id }) => currentSounds.some((sound) => sound.id === id));
-  const besideRecitation = listed.filter(({ id }) => radio?.compatibleSoundIds.includes(id));
+  const [soundsAtOpening] = useState(currentSounds);
+  const sounds = soundsAtOpening.filter(({ id }) => currentSounds.some((sound) => sound.id === id));
 
   const fade = useBottomFade(onScroll);
-  const refresh = radio?.refresh;
-  useEffect(() => void refresh?.(), [refresh]);
+  useEffect(() => void radio.get()?.refresh(), [radio]);
 
   return (
-    <View style={styles.sheet}>
+    <View style={styles.fill}>
       <View style={styles.header}>
         <AppText accessibilityRole="header" variant="titleLarge" style={styles.title}>
           {hasViews ? texts.listeningTitle : texts.title}
@@ -74,14 +74,11 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
           {hasViews ? (
             <SegmentedControl
               accessibilityLabel={texts.tabs.label}
-              options={[
-                { value: "sounds", label: texts.tabs.sounds },
-                { value: "quran", label: texts.tabs.quran },
-              ]}
-              value={chosenView}
+              options={views}
+              value={view}
               onChange={setView}
             />
-          ) : radio?.loading ? (
+          ) : isLoading ? (
             <ActivityIndicator size="small" accessibilityLabel={appStrings.mentalExercises.loading} />
           ) : null}
         </View>
@@ -95,37 +92,13 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
             contentContainerStyle={styles.list}
           >
             {isQuran ? (
-              <>
-                <QuranRadioSection
-                  radio={radio}
-                  visible
-                  renderVolumeControl={(value, onChange) => (
-                    <VolumeSlider
-                      accessibilityLabel={appStrings.quranRadio.volumeLabel}
-                      value={value}
-                      onChange={onChange}
-                    />
-                  )}
-                />
-                {besideRecitation.length > 0 ? (
-                  <>
-                    <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
-                    <SectionLabel style={styles.label}>{texts.recitationSoundsTitle}</SectionLabel>
-                    <SoundGroups
-                      mixer={mixer}
-                      sounds={besideRecitation}
-                      tileWidth={layout.tileWidth}
-                      hasLabels={false}
-                    />
-                  </>
-                ) : null}
-              </>
+              <QuranView audio={audio} sounds={sounds} tileWidth={layout.tileWidth} />
             ) : (
               <>
-                {isRadioOn(radio) ? <RecitationBanner onStop={radio.stop} /> : null}
+                <RecitationBanner audio={audio} />
                 <SectionLabel style={styles.label}>{texts.presetsSectionTitle}</SectionLabel>
                 <PresetStrip mixer={mixer} cardWidth={layout.cardWidth} width={layout.contentWidth} />
-                <SoundGroups mixer={mixer} sounds={listed} tileWidth={layout.tileWidth} hasLabels />
+                <SoundGroups mixer={mixer} sounds={sounds} tileWidth={layout.tileWidth} hasLabels />
               </>
             )}
           </ScrollView>
@@ -140,15 +113,65 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
   );
 }
 
-function RecitationBanner({ onStop }: { onStop: () => void }) {
+const views = [
+  { value: "sounds", label: texts.tabs.sounds },
+  { value: "quran", label: texts.tabs.quran },
+] as const;
+
+interface QuranViewProps {
+  audio: AmbientAudio;
+  sounds: readonly AmbientSound[];
+  tileWidth: number;
+}
+
+/** The stations, and the sounds that leave room for a recitation. */
+function QuranView({ audio, sounds, tileWidth }: QuranViewProps) {
   const { colors } = useTheme();
+  const compatibleIds = useSignal(audio.radio, (radio) => radio?.compatibleSoundIds);
+  const compatible = sounds.filter(({ id }) => compatibleIds?.includes(id));
+  return (
+    <>
+      <Stations audio={audio} />
+      {compatible.length > 0 ? (
+        <>
+          <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
+          <SectionLabel style={styles.label}>{texts.recitationSoundsTitle}</SectionLabel>
+          <SoundGroups mixer={audio.mixer} sounds={compatible} tileWidth={tileWidth} hasLabels={false} />
+        </>
+      ) : null}
+    </>
+  );
+}
+
+function Stations({ audio }: { audio: AmbientAudio }) {
+  return (
+    <QuranRadioSection
+      radio={useSignal(audio.radio)}
+      renderVolumeControl={(value, onChange) => (
+        <VolumeSlider
+          accessibilityLabel={appStrings.quranRadio.volumeLabel}
+          value={value}
+          onChange={onChange}
+        />
+      )}
+    />
+  );
+}
+
+function RecitationBanner({ audio: { radio } }: { audio: AmbientAudio }) {
+  const { colors } = useTheme();
+  if (!useSignal(radio, isRadioOn)) return null;
   return (
     <View style={[styles.banner, { backgroundColor: colors.primaryContainer }]}>
       <Icon source={RADIO_ICON} size={20} color={colors.onPrimaryContainer} />
       <AppText variant="bodyMedium" style={[styles.fill, { color: colors.onPrimaryContainer }]}>
         {texts.recitationBanner}
       </AppText>
-      <Button compact accessibilityLabel={texts.recitationBannerStopLabel} onPress={onStop}>
+      <Button
+        compact
+        accessibilityLabel={texts.recitationBannerStopLabel}
+        onPress={() => radio.get()?.stop()}
+      >
         {texts.recitationBannerStop}
       </Button>
     </View>
@@ -156,7 +179,6 @@ function RecitationBanner({ onStop }: { onStop: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  sheet: { flex: 1 },
   fill: { flex: 1 },
   header: {
     alignItems: "center",

@@ -7,8 +7,10 @@ import { appStrings } from "@/core/texts/appStrings";
 import { defaultAmbientSoundLevel } from "@/sound/library/activeSounds";
 import type { AmbientSound } from "@/sound/library/ambientSounds";
 import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
+import { canMixWithRecitation } from "@/sound/session/recitationPolicy";
 import { MixerRow } from "./MixerRow";
-import { getRadioName, getStationTitle, isRadioOn, RADIO_ICON } from "./radioInSheet";
+import { getRadioName, getStationTitle, RADIO_ICON } from "./radioInSheet";
+import { useRecitationPolicy } from "./useRecitationPolicy";
 
 const texts = appStrings.ambientAudio;
 const SOUND_ROW_HEIGHT = 2 * touchTarget;
@@ -24,16 +26,21 @@ interface Props {
 export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
   const { colors } = useTheme();
   const { mixer } = audio;
-  const radio = useSignal(audio.radio);
+  const radioName = useSignal(audio.radio, getRadioName);
   const listed = useSignal(mixer.library.state, (library) => library.sounds);
   const activeSounds = useSignal(mixer.state, (state) => state.activeSounds);
   const isPaused = useSignal(audio.context, (context) => context.isListeningPaused);
   const isAudition = useSignal(mixer.state, (state) => state.isFocusOnlyAudition);
+  const policy = useRecitationPolicy();
   const showsShortcut = useSignal(mixer.state, (state) => state.showPauseShortcutHint);
 
   const sounds = listed.filter(({ id }) => activeSounds[id]);
-  const playing = sounds.map(({ icon, title }) => ({ icon, title }));
-  if (isRadioOn(radio)) playing.unshift({ icon: RADIO_ICON, title: getRadioName(radio) });
+  const playing = sounds.map(({ id, icon, title }) => ({
+    icon,
+    title,
+    isFaint: isPaused || !canMixWithRecitation(id, policy),
+  }));
+  if (radioName) playing.unshift({ icon: RADIO_ICON, title: radioName, isFaint: isPaused });
   const state = isPaused ? texts.listeningPaused : texts.nowPlaying;
   const names = playing.map(({ title }) => title).join(texts.listSeparator);
   return (
@@ -50,9 +57,12 @@ export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
           <AppText variant="labelLarge" style={typeRoles.heading}>
             {state}
           </AppText>
-          <View style={[styles.icons, isPaused && styles.paused]}>
-            {playing.map(({ icon, title }) => (
-              <View key={title} style={[styles.circle, { backgroundColor: `${colors.primary}1F` }]}>
+          <View style={styles.icons}>
+            {playing.map(({ icon, title, isFaint }) => (
+              <View
+                key={title}
+                style={[styles.circle, { backgroundColor: `${colors.primary}1F` }, isFaint && styles.faint]}
+              >
                 <Icon source={icon} size={14} color={colors.primary} />
               </View>
             ))}
@@ -93,20 +103,19 @@ interface RowsProps {
   limit: number;
 }
 
-function MixerRows({ audio: { mixer, radio: source }, sounds, limit }: RowsProps) {
-  const radio = useSignal(source);
+function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
+  const radioName = useSignal(radio, getRadioName);
+  const station = useSignal(radio, getStationTitle);
   const levels = useSignal(mixer.state, (state) => state.soundLevels);
-  const hasRadio = isRadioOn(radio);
-  const station = hasRadio ? getStationTitle(radio) : null;
-  const height = sounds.length * SOUND_ROW_HEIGHT + (hasRadio ? touchTarget : 0);
+  const height = sounds.length * SOUND_ROW_HEIGHT + (radioName ? touchTarget : 0);
   const rows = (
     <>
-      {hasRadio ? (
+      {radioName ? (
         <MixerRow
           icon={RADIO_ICON}
-          title={getRadioName(radio)}
+          title={radioName}
           removeLabel={station ? appStrings.quranRadio.stopStation(station) : texts.stopAll}
-          onRemove={radio.stop}
+          onRemove={() => radio.get()?.stop()}
         />
       ) : null}
       {sounds.map(({ id, icon, title }) => (
@@ -142,7 +151,7 @@ const styles = StyleSheet.create({
   row: { alignItems: "center", flexDirection: "row-reverse", gap: 8 },
   toggle: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: 8, minHeight: touchTarget },
   icons: { flex: 1, flexDirection: "row-reverse", gap: 4 },
-  paused: { opacity: 0.5 },
+  faint: { opacity: 0.5 },
   circle: { alignItems: "center", borderRadius: 12, height: 24, justifyContent: "center", width: 24 },
   button: { borderRadius: touchTarget / 2, height: touchTarget, margin: 0, width: touchTarget },
   hint: { paddingBottom: 4 },

@@ -8,8 +8,8 @@ import { appStrings } from "@/core/texts/appStrings";
 import { type SoundPreset, soundPresets } from "@/sound/library/soundPresets";
 import type { AmbientMixer } from "@/sound/mixer/ambientMixer";
 import { canMixWithRecitation } from "@/sound/session/recitationPolicy";
-import { useRecitationPolicy } from "./useRecitationPolicy";
 import { GAP, getPresetStripStartOffset } from "./sheetLayout";
+import { useRecitationPolicy } from "./useRecitationPolicy";
 
 const fromLeft = soundPresets.toReversed();
 

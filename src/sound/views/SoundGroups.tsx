@@ -7,9 +7,9 @@ import { type AmbientSound, ambientSoundCategories } from "@/sound/library/ambie
 import { getSoundAvailability } from "@/sound/library/soundLibrary";
 import { canMixWithRecitation } from "@/sound/session/recitationPolicy";
 import type { AmbientMixer } from "@/sound/mixer/ambientMixer";
-import { useRecitationPolicy } from "./useRecitationPolicy";
-import { GAP } from "./sheetLayout";
 import { SoundTile } from "./SoundTile";
+import { GAP } from "./sheetLayout";
+import { useRecitationPolicy } from "./useRecitationPolicy";
 
 interface Props {
   mixer: AmbientMixer;

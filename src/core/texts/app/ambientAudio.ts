@@ -37,9 +37,9 @@ export const ambientAudio = {
     idle: "اختر صوتًا",
   },
   autoplayHint: {
-    title: "بدأ صوتك مع الجولة",
+    title: "عاد مزيجك السابق",
     action: "تغييره",
-    accessibility: "بدأ صوت التركيز مع جولتك. تغيّره أو توقفه من زر الصوت.",
+    accessibility: "عاد مزيجك السابق من الأصوات. تغيّره أو توقفه من زر الصوت.",
   },
 
   tabs: {
