@@ -123,22 +123,25 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
 
   return (
     <View style={styles.layer}>
-      <VideoView
-        accessibilityElementsHidden
-        allowsPictureInPicture={false}
-        allowsVideoFrameAnalysis={false}
-        aria-hidden
-        contentFit="cover"
-        fullscreenOptions={{ enable: false }}
-        importantForAccessibility="no-hide-descendants"
-        nativeControls={false}
-        onFirstFrameRender={showFilm}
-        player={player}
-        playsInline
-        style={styles.film}
-        surfaceType="textureView"
-        useExoShutter={false}
-      />
+      {/* In a browser a view that is there before its source loads the film twice, and then stands still. */}
+      {isLoaded ? (
+        <VideoView
+          accessibilityElementsHidden
+          allowsPictureInPicture={false}
+          allowsVideoFrameAnalysis={false}
+          aria-hidden
+          contentFit="cover"
+          fullscreenOptions={{ enable: false }}
+          importantForAccessibility="no-hide-descendants"
+          nativeControls={false}
+          onFirstFrameRender={showFilm}
+          player={player}
+          playsInline
+          style={styles.film}
+          surfaceType="textureView"
+          useExoShutter={false}
+        />
+      ) : null}
       <Animated.View style={[StyleSheet.absoluteFill, { opacity: posterOpacity }]}>
         <Image contentFit="cover" source={poster} style={StyleSheet.absoluteFill} transition={0} />
       </Animated.View>

@@ -2,6 +2,8 @@ import type { VideoSource } from "expo-video";
 import lakeVideo from "@assets/images/lake-shore-loop.mp4";
 import lakePoster from "@assets/images/lake-shore-loop-poster.jpg";
 import manPoster from "@assets/images/man-work-poster.jpg";
+import womanBreakVideo from "@assets/images/rain_woman_seamless_v2.mp4";
+import womanBreakPoster from "@assets/images/rain_woman_seamless_v2-poster.jpg";
 import womanPoster from "@assets/images/woman-work-poster.jpg";
 import type { FocusAtmosphereId } from "./atmosphereId";
 import { downloadedAtmosphereVideo } from "./atmosphereVideos";
@@ -23,6 +25,8 @@ export const FOCUS_ATMOSPHERES: readonly FocusAtmosphere[] = [
   {
     id: "lian",
     poster: womanPoster,
+    breakPoster: womanBreakPoster,
+    breakVideo: womanBreakVideo,
     get video() {
       return downloadedAtmosphereVideo("lian");
     },
