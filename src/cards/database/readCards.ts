@@ -1,5 +1,6 @@
 import { cardImageIds, type ImageFilter } from "../content/cardMedia";
-import type { CardAudio, CardsData, StudyActivity } from "../content/types";
+import type { Database } from "@/platform/sql";
+import type { Card, CardAudio, CardsData, StudyActivity } from "../content/types";
 import { getDatabase } from "./cardsDatabase";
 import {
   type CardRow,
@@ -20,22 +21,67 @@ export async function loadCardsData(): Promise<CardsData> {
   const database = await getDatabase();
   const [decks, cards, schedules, drafts, suggestions] = await Promise.all([
     database.all<DeckRow>("SELECT * FROM decks ORDER BY sort_order, created_at, id"),
-    database.all<CardRow>(
-      `SELECT cards.*, pack_audio.front AS audio_front, pack_audio.back AS audio_back
-        FROM cards LEFT JOIN pack_audio ON pack_audio.card_id = cards.id
-        ORDER BY cards.created_at, cards.id`,
-    ),
+    readAllCards(database),
     database.all<ScheduleRow>("SELECT * FROM schedules"),
     database.all<DraftRow>("SELECT * FROM drafts ORDER BY created_at, sort_order, id"),
     database.all<SuggestionRow>("SELECT * FROM suggestions ORDER BY created_at"),
   ]);
   return {
     decks: decks.map(mapDeckRow),
-    cards: cards.map(mapCardRow),
+    cards,
     schedules: new Map(schedules.map((row) => [row.card_id, mapScheduleRow(row)])),
     drafts: drafts.map(mapDraftRow),
     suggestions: suggestions.map(mapSuggestionRow),
   };
+}
+
+const CARD_COLUMNS = [
+  "id",
+  "deck_id",
+  "kind",
+  "front",
+  "back",
+  "hint",
+  "wyla_note",
+  "version",
+  "created_at",
+  "updated_at",
+  "source_kind",
+  "source_ref",
+  "source_position",
+  "pack_card_id",
+  "pack_chapter_id",
+  "pack_free",
+  "pack_retired",
+  "pack_synced_version",
+  "chapter_id",
+  "front_image",
+  "back_image",
+] as const satisfies readonly (keyof CardRow)[];
+
+/**
+ * In the order of their creation. Each deck comes as one text: that takes a third of the time of
+ * 50,000 rows, of which a browser copies every single one from thread to thread.
+ */
+async function readAllCards(database: Database): Promise<Card[]> {
+  const [decks, sounds] = await Promise.all([
+    database.all<{ cards: string }>(
+      `SELECT json_group_array(json_array(${CARD_COLUMNS.join()})) AS cards FROM cards GROUP BY deck_id`,
+    ),
+    database.all<{ card_id: string; front: string | null; back: string | null }>("SELECT * FROM pack_audio"),
+  ]);
+  const soundsOf = new Map(sounds.map((row) => [row.card_id, row]));
+  const cards = decks.flatMap((deck) =>
+    (JSON.parse(deck.cards) as unknown[][]).map((values) => {
+      const row: Record<string, unknown> = {};
+      for (let index = 0; index < CARD_COLUMNS.length; index += 1) row[CARD_COLUMNS[index]!] = values[index];
+      const sound = soundsOf.get(row.id as string);
+      row.audio_front = sound?.front;
+      row.audio_back = sound?.back;
+      return mapCardRow(row as unknown as CardRow);
+    }),
+  );
+  return cards.sort((a, b) => a.createdAt - b.createdAt || (a.id < b.id ? -1 : 1));
 }
 
 export async function readStudyActivity(since: number): Promise<StudyActivity> {

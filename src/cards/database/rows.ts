@@ -64,9 +64,9 @@ export interface CardRow extends SourceRow {
   chapter_id: string | null;
   front_image: string | null;
   back_image: string | null;
-  /** From the card's row of `pack_audio`. */
-  audio_front: string | null;
-  audio_back: string | null;
+  /** From the card's row of `pack_audio`, when that was read along. */
+  audio_front?: string | null;
+  audio_back?: string | null;
 }
 
 export interface ScheduleRow {
@@ -200,7 +200,7 @@ export function readImage(text: string | null): CardImage | null {
   return text ? parseCardImage(parseJson(text)) : null;
 }
 
-export function readAudio(text: string | null): CardAudio | null {
+export function readAudio(text: string | null | undefined): CardAudio | null {
   return text ? parseCardAudio(parseJson(text)) : null;
 }
 
