@@ -26,6 +26,9 @@ const samples = [
   "نص",
   "today",
   "wyla_cards",
+  "audio",
+  "completed",
+  "meditation",
   "hours",
   "days",
   "2025-03-07",
@@ -34,7 +37,7 @@ const samples = [
   ["أ"],
   null,
 ];
-const latinNames = /\b(PDF|ABC234|Google|Apple)\b/g;
+const latinNames = /\b(PDF|ABC234|Google|Apple|GeoNames)\b/g;
 
 function entriesOf(value: unknown, path: string): [string, unknown][] {
   if (typeof value !== "object" || value === null) return [[path, value]];

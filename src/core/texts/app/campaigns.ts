@@ -1,1 +1,30 @@
-export const campaigns = {};
+export const campaigns = {
+  settingsTitle: "أخبار أوستريل",
+  consentDescription: "إشعارات عن الجديد والعروض، من وقت إلى آخر.",
+  privacyDescription: "عند تفعيلها نسجّل رمز إشعارات هاتفك لدى خادم أوستريل. أوقفها متى شئت.",
+  permissionRequired: "إشعارات أوستريل غير مسموحة في هاتفك.",
+  requestPermission: "اسمح بالإشعارات",
+  openSettings: "افتح الإعدادات",
+  retry: "إعادة المحاولة",
+  registrationTokenErrorAndroid: "تعذّر تجهيز الإشعارات. تحقّق من خدمات Google في هاتفك.",
+  registrationServerError: "لم يقبل الخادم تسجيل هاتفك للإشعارات.",
+  syncError: "تعذّر تحديث إعدادات الأخبار.",
+
+  recoveryDescription: "هاتفك مسجّل للإشعارات من قبل. اطلب رمزًا لتستعيد تسجيله.",
+  recoverySend: "أرسل الرمز",
+  recoveryCode: "الرمز",
+  recoveryVerify: "تأكيد الرمز",
+  recoveryHint: "اكتب الأرقام الستة كما وصلتك.",
+  recoveryError: "لم ينجح ذلك. تحقّق من الرمز، أو اطلب رمزًا جديدًا.",
+  recoveryDone: "عاد تسجيل هاتفك للإشعارات.",
+
+  preview: "معاينة",
+  unavailable: "تعذّر فتح هذا الآن. جرّب بعد قليل.",
+  offerEnded: "انتهى العرض",
+  offerEndedDescription: "وصلت بعد انتهاء وقته. نخبرك بالعرض القادم هنا.",
+  countdownTitle: "ينتهي العرض بعد",
+  countdownDays: "يوم",
+  countdownHours: "ساعة",
+  countdownMinutes: "دقيقة",
+  countdownSeconds: "ثانية",
+};

@@ -1,1 +1,33 @@
-export const guidedContent = {};
+import { countOf } from "../counts";
+
+export const guidedContent = {
+  back: "رجوع",
+  retry: "إعادة المحاولة",
+  open: (title: string) => `فتح «${title}»`,
+  durationMinutes: (minutes: number) => countOf(minutes, "minute"),
+  preview: "معاينة",
+  empty: "لا شيء هنا بعد.",
+  unavailable: "هذا المحتوى غير متاح الآن.",
+  refreshFailed: "تعذّر التحديث. تحقّق من الإنترنت وحاول مجددًا.",
+
+  play: "تشغيل",
+  pause: "إيقاف مؤقت",
+  replay: "إعادة من البداية",
+  playWhenReady: "شغّله حين يجهز",
+  pendingPlay: "سيبدأ حين يجهز…",
+  cancelPendingPlay: "إلغاء التشغيل",
+  stopAndClosePlayer: "إيقاف المشغّل وإغلاقه",
+  preparingAudio: "جارٍ تجهيز الصوت…",
+  buffering: "جارٍ التحميل…",
+  playbackDelayed: "التحميل أبطأ من المعتاد.",
+  playbackFailedShort: "تعذّر التشغيل.",
+  retryPlayback: "إعادة التشغيل",
+  completed: (kind: string) => (kind === "meditation" ? "اكتمل التأمل" : "اكتمل الدرس"),
+
+  downloading: (percent?: number | null) =>
+    typeof percent === "number" ? `جارٍ التنزيل، ${percent}%` : "جارٍ التنزيل…",
+  cancelDownload: "إلغاء التنزيل",
+  downloadFailed: "تعذّر التنزيل. حاول مجددًا.",
+  activitySaveFailed: "أكملت التأمل، وتعذّر حفظه في سجلك.",
+  retryActivitySave: "احفظه الآن",
+};
