@@ -36,20 +36,26 @@ export function studyCards(
   deckId: string | null,
   chapterId: string | null = null,
 ): readonly Card[] {
-  const decks = deckId === null ? view.decks : view.decks.filter((deck) => deck.id === deckId);
-  const chosen = decks.map((deck) => chosenCards(view, deck, chapterId));
-  if (chosen.length === 1) return chosen[0]!;
-  const ids = new Set(chosen.flat());
-  return view.cards.filter((card) => ids.has(card));
+  if (deckId !== null) {
+    const deck = view.decks.find(({ id }) => id === deckId);
+    const cards = deck ? cardsInDeck(view.cards, deckId) : [];
+    const isChosen = deck && choiceOf(view, deck, chapterId);
+    return isChosen ? cards.filter(isChosen) : cards;
+  }
+  const choices = new Map(view.decks.map((deck) => [deck.id, choiceOf(view, deck, chapterId)]));
+  return view.cards.filter((card) => {
+    const isChosen = choices.get(card.deckId);
+    return isChosen ? isChosen(card) : isChosen === null;
+  });
 }
 
-function chosenCards(view: StudyView, deck: Deck, chapterId: string | null): readonly Card[] {
-  const cards = cardsInDeck(view.cards, deck.id);
-  if (chapterId !== null) return cards.filter((card) => cardChapterId(card, deck) === chapterId);
+/** Null when all cards of the deck count. */
+function choiceOf(view: StudyView, deck: Deck, chapterId: string | null): ((card: Card) => boolean) | null {
+  if (chapterId !== null) return (card) => cardChapterId(card, deck) === chapterId;
   const { chapters } = preferencesFor(view, deck.id);
-  if (!chapters) return cards;
+  if (!chapters) return null;
   const wanted = new Set(chapters);
-  return cards.filter((card) => wanted.has(chapterKey(card, deck)));
+  return (card) => wanted.has(chapterKey(card, deck));
 }
 
 export function chapterKey(card: Card, deck: Deck): string {
