@@ -41,7 +41,7 @@ export function AtmosphereOption({
       onPress={onPress}
       style={[
         styles.option,
-        isStacked && styles.stacked,
+        isStacked ? styles.stacked : styles.inRow,
         isPreviewed
           ? { backgroundColor: colors.primaryContainer, borderColor: colors.primary }
           : { borderColor: "transparent" },
@@ -77,8 +77,9 @@ export function AtmosphereOption({
 }
 
 const styles = StyleSheet.create({
-  option: { borderRadius: radius.row, borderWidth: 1.5, flex: 1, gap: 4, padding: 5 },
-  stacked: { alignItems: "center", flex: 0, flexDirection: "row-reverse", gap: 12 },
+  option: { borderRadius: radius.row, borderWidth: 1.5, gap: 4, padding: 5 },
+  inRow: { flex: 1 },
+  stacked: { alignItems: "center", flexDirection: "row-reverse", gap: 12 },
   thumbnail: { aspectRatio: 1.8, width: "100%" },
   square: { height: 64, width: 64 },
   picture: { borderRadius: radius.control, flex: 1 },
