@@ -37,7 +37,8 @@ const samples = [
   ["أ"],
   null,
 ];
-const latinNames = /\b(PDF|ABC234|Google|Apple|GeoNames)\b/g;
+const latinNames =
+  /\b(PDF|ABC234|Google|Apple|GeoNames|Installed apps|Downloaded apps|Allow restricted settings)\b/g;
 
 function entriesOf(value: unknown, path: string): [string, unknown][] {
   if (typeof value !== "object" || value === null) return [[path, value]];
