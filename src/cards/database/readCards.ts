@@ -3,6 +3,7 @@ import type { Database } from "@/platform/sql";
 import type { Card, CardAudio, CardsData, StudyActivity } from "../content/types";
 import { getDatabase } from "./cardsDatabase";
 import {
+  type AudioRow,
   type CardRow,
   type DeckRow,
   type DraftRow,
@@ -35,51 +36,28 @@ export async function loadCardsData(): Promise<CardsData> {
   };
 }
 
-const CARD_COLUMNS = [
-  "id",
-  "deck_id",
-  "kind",
-  "front",
-  "back",
-  "hint",
-  "wyla_note",
-  "version",
-  "created_at",
-  "updated_at",
-  "source_kind",
-  "source_ref",
-  "source_position",
-  "pack_card_id",
-  "pack_chapter_id",
-  "pack_free",
-  "pack_retired",
-  "pack_synced_version",
-  "chapter_id",
-  "front_image",
-  "back_image",
-] as const satisfies readonly (keyof CardRow)[];
+const CARD_FIELDS = `
+  id deck_id kind front back hint wyla_note version created_at updated_at source_kind source_ref
+  source_position pack_card_id pack_chapter_id pack_free pack_retired pack_synced_version chapter_id
+  front_image back_image`
+  .trim()
+  .split(/\s+/)
+  .map((column) => `'${column}', ${column}`);
 
 /**
- * In the order of their creation. Each deck comes as one text: that takes a third of the time of
- * 50,000 rows, of which a browser copies every single one from thread to thread.
+ * In the order of their creation. Each deck comes as one text: that is far faster than 50,000
+ * rows, of which a browser copies every single one from thread to thread.
  */
 async function readAllCards(database: Database): Promise<Card[]> {
   const [decks, sounds] = await Promise.all([
     database.all<{ cards: string }>(
-      `SELECT json_group_array(json_array(${CARD_COLUMNS.join()})) AS cards FROM cards GROUP BY deck_id`,
+      `SELECT json_group_array(json_object(${CARD_FIELDS.join()})) AS cards FROM cards GROUP BY deck_id`,
     ),
-    database.all<{ card_id: string; front: string | null; back: string | null }>("SELECT * FROM pack_audio"),
+    database.all<AudioRow>("SELECT * FROM pack_audio"),
   ]);
   const soundsOf = new Map(sounds.map((row) => [row.card_id, row]));
   const cards = decks.flatMap((deck) =>
-    (JSON.parse(deck.cards) as unknown[][]).map((values) => {
-      const row: Record<string, unknown> = {};
-      for (let index = 0; index < CARD_COLUMNS.length; index += 1) row[CARD_COLUMNS[index]!] = values[index];
-      const sound = soundsOf.get(row.id as string);
-      row.audio_front = sound?.front;
-      row.audio_back = sound?.back;
-      return mapCardRow(row as unknown as CardRow);
-    }),
+    (JSON.parse(deck.cards) as CardRow[]).map((row) => mapCardRow(row, soundsOf.get(row.id))),
   );
   return cards.sort((a, b) => a.createdAt - b.createdAt || (a.id < b.id ? -1 : 1));
 }

@@ -64,9 +64,12 @@ export interface CardRow extends SourceRow {
   chapter_id: string | null;
   front_image: string | null;
   back_image: string | null;
-  /** From the card's row of `pack_audio`, when that was read along. */
-  audio_front?: string | null;
-  audio_back?: string | null;
+}
+
+export interface AudioRow {
+  card_id: string;
+  front: string | null;
+  back: string | null;
 }
 
 export interface ScheduleRow {
@@ -150,7 +153,8 @@ function readChapters(text: string | null): DeckChapter[] {
     .slice(0, CARD_LIMITS.chaptersPerDeck);
 }
 
-export function mapCardRow(row: CardRow): Card {
+/** `sound` is the card's row of `pack_audio`. */
+export function mapCardRow(row: CardRow, sound?: AudioRow): Card {
   const card: Card = {
     id: row.id,
     deckId: row.deck_id,
@@ -168,8 +172,8 @@ export function mapCardRow(row: CardRow): Card {
     frontImage: readImage(row.front_image),
     backImage: readImage(row.back_image),
   };
-  const frontAudio = readAudio(row.audio_front);
-  const backAudio = readAudio(row.audio_back);
+  const frontAudio = readAudio(sound?.front);
+  const backAudio = readAudio(sound?.back);
   if (frontAudio) card.frontAudio = frontAudio;
   if (backAudio) card.backAudio = backAudio;
   return card;

@@ -32,12 +32,10 @@ export async function addDemoDeck(
 
 /** A demo deck with a card of the user's own is the user's deck. */
 export async function adoptDemoDecks(data: CardsData, time: number): Promise<CardsData> {
-  const touched = new Set(
-    data.cards.filter((card) => !DEMO_FRONTS.has(card.front)).map((card) => card.deckId),
-  );
   const adopted = new Map<string, Deck>();
   for (const deck of data.decks) {
-    if (deck.source !== "demo" || !touched.has(deck.id)) continue;
+    const isTouched = () => data.cards.some((card) => card.deckId === deck.id && !DEMO_FRONTS.has(card.front));
+    if (deck.source !== "demo" || !isTouched()) continue;
     adopted.set(deck.id, { ...deck, source: "user", title: demo.adoptedTitle, updatedAt: time });
   }
   if (adopted.size === 0) return data;

@@ -113,8 +113,7 @@ export function createSubjectOperations(
 const ensureMistakesDeck = createShared(
   async (getCards: () => Cards, place: string, title: string): Promise<string> => {
     await getCards().load();
-    await readSubjectsRecord();
-    const { mistakes } = currentSubjectsRecord() ?? EMPTY_SUBJECTS;
+    const { mistakes } = await readSubjectsRecord();
     const known = getCards().decks.find((deck) => deck.id === mistakes[place]);
     if (known) return known.id;
     const deck = await getCards().createDeck(
