@@ -49,20 +49,21 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           scrollEnabled={!quiet.isOn}
           showsVerticalScrollIndicator={false}
         >
-          <Pressable
-            accessibilityLabel={quiet.showsControls ? hideControls : showControls}
-            accessible={quiet.isOn}
-            onPress={handleSurfacePress}
-            role={quiet.isOn ? "button" : undefined}
-            style={styles.surface}
-            tabIndex={quiet.isOn ? 0 : -1}
-          />
           <HomeHeader />
           <StorageRecoveryBanner />
           <SaveNotice />
           <View ref={readout} style={styles.stage}>
             <TimerStage layout={layout} />
           </View>
+          {/* Over the timer: a tap on the time brings the controls back, too. */}
+          {quiet.isOn ? (
+            <Pressable
+              aria-label={quiet.showsControls ? hideControls : showControls}
+              onPress={handleSurfacePress}
+              role="button"
+              style={StyleSheet.absoluteFill}
+            />
+          ) : null}
           <IntentionStage layout={layout} />
           <HomeControls onOpenSheet={onOpenSheet} />
         </KeyboardAwareScrollView>
@@ -80,7 +81,6 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1 },
-  surface: { inset: 0, position: "absolute" },
   stage: { pointerEvents: "box-none" },
   toolbar: { alignSelf: "center", pointerEvents: "box-none", position: "absolute" },
 });

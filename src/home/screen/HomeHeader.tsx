@@ -1,12 +1,19 @@
+import { useIsFocused } from "expo-router";
 import { Animated, StyleSheet, View } from "react-native";
 import { openPage } from "@/core/kit/pageNavigation";
 import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useScreenReader } from "@/core/kit/useScreenReader";
 import { useHome } from "@/home/session/useHome";
 import { LakeModeSelector } from "@/rooms/entry";
+import { AmbientAutoplayHint } from "@/sound/views/AmbientAutoplayHint";
 import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
 import { AchievementsButton } from "@/statistics/entry";
 
 export const HEADER_HEIGHT = 56;
+const SIDE_MARGIN = 16;
+const SOUND_BUTTON = 52;
 
 export function HomeHeader() {
   const { quiet } = useHome();
@@ -24,7 +31,21 @@ export function HomeHeader() {
         <LakeModeSelector />
         <AmbientSoundButton animated={!quiet.isOn} />
       </View>
+      <SoundHint canShow={!quiet.isOn} />
     </Animated.View>
+  );
+}
+
+/** Under the sound button, which stands at the left end. */
+function SoundHint({ canShow }: { canShow: boolean }) {
+  const { width } = useResponsiveLayout();
+  return (
+    <AmbientAutoplayHint
+      anchor={{ x: SIDE_MARGIN + SOUND_BUTTON / 2, y: HEADER_HEIGHT - 6, containerWidth: width }}
+      canShow={useIsFocused() && canShow}
+      reduceMotion={useReduceMotion(true)}
+      screenReaderEnabled={useScreenReader()}
+    />
   );
 }
 
@@ -34,7 +55,9 @@ const styles = StyleSheet.create({
     flexDirection: "row-reverse",
     height: HEADER_HEIGHT,
     justifyContent: "space-between",
-    paddingHorizontal: 16,
+    paddingHorizontal: SIDE_MARGIN,
+    // The hint hangs down over the timer.
+    zIndex: 1,
   },
   side: { alignItems: "center", flexDirection: "row-reverse", gap: 4 },
 });

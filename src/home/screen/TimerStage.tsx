@@ -1,5 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { timerStateColors } from "@/core/kit/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
@@ -16,6 +18,7 @@ const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: tr
 /** The dial and the rounds below it: all that is drawn anew with every second. */
 export function TimerStage({ layout }: { layout: StageLayout }) {
   const { timer, quiet, records, isFocused, isOpenTimer, reduceMotion } = useHome();
+  const { dark } = useTheme();
   const time = useSignal(timer.time);
   const completions = useSignal(records.completions);
   const [showsHint, hideHint] = useDialHint();
@@ -28,6 +31,8 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
   const isAdjustable = timer.isReady && !timer.isCycleInProgress && !isOpenTimer;
   const onDarkSurface = quiet.isOn && layout.hasCompanion;
   const { dialSize } = layout;
+  const isRest = time.phase !== "focus" && !onDarkSurface;
+  const rest = timerStateColors.rest[dark ? "dark" : "light"].accentEnd;
 
   const moveTo = (end: number, start = 0) =>
     quiet.scene.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
@@ -44,6 +49,7 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
         }}
       >
         <TimerDial
+          accentOverride={isRest ? { start: rest, end: rest } : undefined}
           activeProgress={dialProgress}
           disabled={!isAdjustable}
           isPaused={time.status === "paused"}

@@ -93,14 +93,12 @@ export function CycleProgressMap({
   return (
     <Animated.View
       accessible
-      accessibilityLabel={label}
-      accessibilityRole="progressbar"
-      accessibilityValue={{
-        min: 0,
-        max: 100,
-        now: Math.round(100 * getCycleProgress(drawn, totalRounds)),
-        text: label,
-      }}
+      aria-label={label}
+      aria-valuemax={100}
+      aria-valuemin={0}
+      aria-valuenow={Math.round(100 * getCycleProgress(drawn, totalRounds))}
+      aria-valuetext={label}
+      role="progressbar"
       style={[
         styles.capsule,
         plain

@@ -76,20 +76,18 @@ export function TimerDial(props: TimerDialProps) {
         { name: "increment", label: increment },
         { name: "decrement", label: decrement },
       ]}
-      accessibilityLabel={props.accessibilityLabel ?? label}
-      accessibilityRole="adjustable"
-      accessibilityState={{ disabled }}
-      accessibilityValue={{
-        min: DIAL_MIN_MINUTES,
-        max: top,
-        now: value,
-        text: props.accessibilityValueText ?? valueText(value, top),
-      }}
+      aria-disabled={disabled}
+      aria-label={props.accessibilityLabel ?? label}
+      aria-valuemax={top}
+      aria-valuemin={DIAL_MIN_MINUTES}
+      aria-valuenow={value}
+      aria-valuetext={props.accessibilityValueText ?? valueText(value, top)}
       onAccessibilityAction={({ nativeEvent }) => {
         if (nativeEvent.actionName === "increment") adjust(1);
         else if (nativeEvent.actionName === "decrement") adjust(-1);
       }}
       ref={ref}
+      role="slider"
       style={[styles.dial, { height: size, width: size }]}
     >
       <Animated.View
