@@ -109,7 +109,10 @@ export function SettingsRow({
         (loading ? (
           <ActivityIndicator size={20} color={colors.primary} />
         ) : isSwitch ? (
-          <SettingsSwitch value={checked} disabled={disabled} onValueChange={() => onPress?.()} />
+          // The row takes the press wherever it falls: two of them would turn the setting back.
+          <View style={styles.untouched}>
+            <SettingsSwitch value={checked} disabled={disabled} onValueChange={() => onPress?.()} />
+          </View>
         ) : accessory === "none" ? null : (
           <View aria-hidden importantForAccessibility="no-hide-descendants" style={disabled && styles.dimmed}>
             <Icon
@@ -333,6 +336,7 @@ const styles = StyleSheet.create({
   divider: { height: StyleSheet.hairlineWidth, marginRight: space.md },
   dividerUnderIcon: { marginRight: space.md + ICON_WELL_SIZE + space.sm },
   footnote: { lineHeight: 19, marginTop: space.xs, paddingHorizontal: space.md },
+  untouched: { pointerEvents: "none" },
   disabledSwitch: { opacity: 0.5 },
   well: {
     alignItems: "center",

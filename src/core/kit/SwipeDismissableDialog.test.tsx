@@ -1,0 +1,67 @@
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import { renderScreen } from "@tests/renderScreen";
+import { type ComponentProps, type ReactNode, useState } from "react";
+import { Text } from "react-native";
+import { appStrings } from "@/core/texts/appStrings";
+import { pressBack } from "@/platform/backAction.fake";
+import { SwipeDismissableDialog } from "./SwipeDismissableDialog";
+
+type Props = Partial<ComponentProps<typeof SwipeDismissableDialog>>;
+
+beforeEach(() => jest.useFakeTimers());
+
+function Owner({ onDismiss, ...rest }: Props): ReactNode {
+  const [isVisible, setVisible] = useState(true);
+  return (
+    <SwipeDismissableDialog
+      visible={isVisible}
+      onDismiss={() => {
+        onDismiss?.();
+        setVisible(false);
+      }}
+      {...rest}
+    >
+      <Text>عادة جديدة</Text>
+    </SwipeDismissableDialog>
+  );
+}
+
+const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
+
+test("a tap outside closes it after its way out", async () => {
+  const onDismiss = jest.fn();
+  renderScreen(<Owner onDismiss={onDismiss} />);
+  await settle();
+  fireEvent.press(screen.getByLabelText(appStrings.common.close));
+  expect(onDismiss).not.toHaveBeenCalled();
+  await settle();
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText("عادة جديدة")).toBeNull();
+});
+
+test("its owner may have a word first, and a step back uses the back action up", async () => {
+  let proceed = () => {};
+  let step = 2;
+  const onDismissRequest = jest.fn((next: () => void) => {
+    proceed = next;
+  });
+  renderScreen(<Owner onBackPress={() => --step > 0} onDismissRequest={onDismissRequest} />);
+  await settle();
+  act(() => void pressBack());
+  expect(onDismissRequest).not.toHaveBeenCalled();
+  act(() => void pressBack());
+  await settle();
+  expect(onDismissRequest).toHaveBeenCalledTimes(1);
+  expect(screen.getByText("عادة جديدة")).toBeTruthy();
+  act(() => proceed());
+  await settle();
+  expect(screen.queryByText("عادة جديدة")).toBeNull();
+});
+
+test("an inert dialog answers nothing, and leaves the back action to others", async () => {
+  renderScreen(<Owner interactionEnabled={false} />);
+  await settle();
+  expect(pressBack()).toBe(false);
+  await settle();
+  expect(screen.getByText("عادة جديدة", { includeHiddenElements: true })).toBeTruthy();
+});
