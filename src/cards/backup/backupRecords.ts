@@ -16,13 +16,12 @@ import {
   type DeckPack,
   type PackChapter,
 } from "../content/types";
-import { isPackId } from "../packs/packIds";
+import { isPackId, isRevision } from "../packs/packIds";
 import { isValidSchedule } from "../scheduling/fsrs";
 
 // A record is taken whole or refused: undefined stands for a refused part of one.
 
 const ID = /^[A-Za-z0-9_-]{1,120}$/;
-const PACK_REVISION = /^[0-9a-f]{16}$/;
 const PACK_CARD_ID = /^k-[0-9a-f]{12}$/;
 const MAX_PACK_CHAPTERS = 200;
 const LAST_TIME = 253_402_300_799_999;
@@ -49,9 +48,7 @@ function parseDeckPack(value: unknown): DeckPack | undefined {
   const chapters = listOf(fields?.chapters, MAX_PACK_CHAPTERS, parsePackChapter);
   if (!fields || !isPackId(fields.id) || complete === null || !chapters) return undefined;
   const { id, revision } = fields;
-  return typeof revision === "string" && PACK_REVISION.test(revision)
-    ? { id, revision, complete, chapters }
-    : undefined;
+  return isRevision(revision) ? { id, revision, complete, chapters } : undefined;
 }
 
 function parsePackChapter(value: unknown): PackChapter | undefined {

@@ -34,7 +34,8 @@ export async function addDemoDeck(
 export async function adoptDemoDecks(data: CardsData, time: number): Promise<CardsData> {
   const adopted = new Map<string, Deck>();
   for (const deck of data.decks) {
-    const isTouched = () => data.cards.some((card) => card.deckId === deck.id && !DEMO_FRONTS.has(card.front));
+    const isTouched = () =>
+      data.cards.some((card) => card.deckId === deck.id && !DEMO_FRONTS.has(card.front));
     if (deck.source !== "demo" || !isTouched()) continue;
     adopted.set(deck.id, { ...deck, source: "user", title: demo.adoptedTitle, updatedAt: time });
   }
