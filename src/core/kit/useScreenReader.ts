@@ -1,0 +1,9 @@
+import { useEffect, useState } from "react";
+import { followScreenReader } from "@/platform/screenReader";
+
+/** False where the device does not tell. */
+export function useScreenReader(): boolean {
+  const [isOn, setOn] = useState(false);
+  useEffect(() => followScreenReader(setOn), []);
+  return isOn;
+}

@@ -1,0 +1,4 @@
+/** A page is not told. */
+export function followScreenReader(_listener: (isOn: boolean) => void): () => void {
+  return () => {};
+}
