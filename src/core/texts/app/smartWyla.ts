@@ -1,4 +1,43 @@
 import { countOf } from "../counts";
+import { firstStrongIsolate } from "../direction";
+import { breathing } from "./breathing";
+import { common } from "./common";
+import { focusAtmospheres } from "./focusAtmospheres";
+import { mentalExercises } from "./mentalExercises";
+import { navigation } from "./navigation";
+import { prayerReminders } from "./prayerReminders";
+import { wylaCommands } from "./wylaCommands";
+import { wylaControls } from "./wylaNames";
+import { parkPrefixes, parkQuestions, yesNoOpenings } from "./wylaPhrases";
+
+const exercises = mentalExercises.items;
+
+/** The pages that the companion opens or names, as their own titles call them. */
+const places = {
+  timer: navigation.home,
+  planning: navigation.planning,
+  habits: navigation.habits,
+  cards: navigation.cards,
+  library: navigation.library,
+  meditations: navigation.meditations,
+  readiness: navigation.readiness,
+  stats: common.achievementsTitle,
+  settings: common.settingsTitle,
+  account: common.accountTitle,
+  protection: common.protectionTitle,
+  atmosphere: focusAtmospheres.title,
+  prayerReminders: prayerReminders.title,
+  breathing: breathing.screen.title,
+  recall: exercises.recall.title,
+  vault: exercises.mindDump.title,
+  visual: exercises.visualFocus.title,
+  disconnect: exercises.disconnect.title,
+  quick: mentalExercises.quick.title,
+  cardPacks: "المجموعات الجاهزة",
+  cardDrafts: "مسودات البطاقات",
+};
+
+const checkResult = "استعادة النتيجة";
 
 /** When new cards start: in short batches, all of them today or spread over the next days. */
 function cardsPace(today: number, total: number, batch: number): string {
@@ -7,28 +46,28 @@ function cardsPace(today: number, total: number, batch: number): string {
   return `نبدأ اليوم بـ${today} منها على دفعات من ${batch}، والباقي يأتيك تدريجيًا في الأيام التالية.`;
 }
 
-function quizScore(right: number, questions: number): string {
-  if (right === questions) return `أحسنت! أصبت في الأسئلة كلها، ${questions} من ${questions}.`;
-  return right === 0
-    ? "لم تُصب هذه المرة، ولا بأس: هذا بالضبط ما نراجعه الآن."
-    : `أصبت في ${right} من ${questions}. لنراجع ما فاتك.`;
+/** "3 جولات من 25 دقيقة، بينها راحة 5 دقائق" */
+function proposalRecipe(minutes: number, breakMinutes: number | null, rounds: number | null): string {
+  const length = countOf(minutes, "minute", "genitive");
+  if (!rounds || rounds === 1) return `جولة من ${length}`;
+  const plan = `${countOf(rounds, "round")} من ${length}`;
+  return breakMinutes ? `${plan}، بينها راحة ${countOf(breakMinutes, "minute", "genitive")}` : plan;
 }
 
 export const smartWyla = {
-  control: { quiz: { score: quizScore } },
+  control: wylaCommands,
   retry: "إعادة المحاولة",
   issues: {
-    request_uncertain:
-      "لم تصل نتيجة مؤكدة. اختر «استعادة الطلب» للتحقق دون طلب مدفوع جديد، وراجع الإجراءات الأخيرة قبل تكراره.",
+    request_uncertain: `لم تصل نتيجة مؤكدة. اختر «${wylaControls.recover}» للتحقق دون طلب مدفوع جديد، وراجع الإجراءات الأخيرة قبل تكراره.`,
     request_expired:
       "انتهت صلاحية نتيجة الطلب السابق. راجع الإجراءات الأخيرة قبل إرساله مجددًا بالتعرفة المعروضة.",
-    request_pending: "استعد الطلب السابق أو اتركه من «استعادة الطلب» قبل إرسال طلب مختلف.",
+    request_pending: `استعد الطلب السابق أو اتركه من «${wylaControls.recover}» قبل إرسال طلب مختلف.`,
     request_failed: "تعثّر ردّي هذه المرة، ولم يُخصم شيء.",
     bundle_expired: "انتهت المتابعات المشمولة. اترك الطلب السابق ثم أرسله مجددًا لبدء طلب بالتعرفة المعروضة.",
     context_limit: "تفاصيل الطلب كثيرة. حدّد عنصرًا واحدًا أو نطاقًا أصغر للبحث.",
     permission: "أحتاج إذن الميكروفون لأسمعك، أو اكتب لي.",
     balance: "نفدت نقاطك، فلا أستطيع إكمال هذا الطلب.",
-    identity: "تعذّر التحقق من رصيدك. افتح «رصيد وايلا» للمراجعة.",
+    identity: `تعذّر التحقق من رصيدك. افتح «${wylaControls.balance}» للمراجعة.`,
     busy: "هناك طلب لم ينتهِ بعد. جرّب بعد قليل.",
     unavailable: "لا أستطيع الحديث الآن. جرّب بعد قليل.",
     connection: "لم يصلني اتصالك. تحقّق من الإنترنت.",
@@ -160,6 +199,334 @@ export const smartWyla = {
     balance: {
       low: "نقاطك قاربت على النفاد. الأزرار المقترحة تبقى مجانية.",
       out: "نفدت نقاطك. الأزرار المقترحة ما زالت تعمل مجانًا.",
+    },
+  },
+
+  open: "تحدث مع وايلا",
+  tileHint: "اسأله أو اطلب منه",
+  pageTouchHint: "يفتح الحديث مع وايلا عن هذه الصفحة.",
+  close: "إغلاق وايلا",
+  notNow: "ليس الآن",
+  undo: "تراجع",
+  free: "مجانًا",
+  refresh: "تحديث",
+  details: "التفاصيل",
+  hideDetails: "إخفاء التفاصيل",
+  openSettings: "افتح الإعدادات",
+  settingsFailed: "تعذّر فتح إعدادات الهاتف.",
+
+  parkPrefixes,
+  parkQuestions,
+  yesNoOpenings,
+  /** The start comes first: what stands before it is dropped where the user wrote it himself. */
+  timeRange: (start: string, end: string) => `من ${start} إلى ${end}`,
+  andMore: (text: string, count: number) =>
+    count === 1 ? `${text}، وواحدة غيرها` : `${text}، و${count} غيرها`,
+  proposalRecipe,
+
+  places,
+  placeHints: {
+    timer: "جولاتك وراحاتك",
+    planning: "نواياك لليوم وما بعده",
+    habits: "عاداتك ورحلاتها",
+    cards: "موادك ومراجعاتك",
+    library: "دورات ودروس",
+    meditations: "جلسات صوتية هادئة",
+    readiness: "تمارين قبل التركيز",
+    stats: "وقتك وأرقامك",
+    settings: "التطبيق كما تحبه",
+    account: "الدخول ونسخ بياناتك",
+    protection: "إقفال ما يشتتك",
+    atmosphere: "المشهد خلف مؤقتك",
+    prayerReminders: "المواقيت والتنبيهات",
+    breathing: "أنفاس بإيقاع محدد",
+    recall: "10 ثوانٍ أثناء الدراسة",
+    vault: "اكتب ما يشغلك",
+    visual: "دقيقة مع نقطة واحدة",
+    disconnect: "دقائق بعيدًا عن الهاتف",
+    quick: "دقيقة تناسب شعورك",
+    cardPacks: "بطاقات جاهزة لامتحانك",
+    cardDrafts: "راجعها قبل أن تدرسها",
+  },
+  openPlace: (place: string) => `افتح ${place}`,
+  viewIn: (place: string) => `عرض في ${place}`,
+  suggested: "اقتراح",
+  addProposal: "أضفها",
+  declineProposal: "لا، شكرًا",
+  resultCount: (label: string, count: number) => `${label}: ${count}`,
+
+  consentTitle: "قبل أن نبدأ",
+  consentHeads: { privacy: "ما نرسله", actions: "ما يفعله وايلا", cost: "ما يُحسب عليك" },
+  consentShort: "نرسل ما تقوله أو ترفقه إلى خدمة وايلا، ومعه ما يلزم من خطتك وعاداتك وبطاقاتك ليجيبك.",
+  consentActions: "ينفّذ وايلا ما تطلبه في التطبيق، ويسألك قبل أن يحذف شيئًا أو ينهي جلستك.",
+  consent:
+    "يصل إلى خدمة وايلا نص كلامك، وصوتك أثناء المحادثة الصوتية، والصور والملفات التي ترفقها. وتصل معها حالة مؤقتك، وما يتصل بسؤالك من نواياك وعاداتك وأفكارك المحفوظة وبطاقاتك. لا ترسل فيها ما لا تريد مشاركته. قد يخطئ وايلا، فتحقّق من المعلومات المهمة بنفسك.",
+  microphoneFirst: "سنطلب إذن الميكروفون لنسمعك.",
+  accept: "أوافق",
+  acceptVoice: "أوافق، لنتحدث",
+  acceptWriting: "أوافق، وأكتب فقط",
+  billingShortTerms: "لكل طلب ثمن بالنقاط، تراه قبل أن ترسله.",
+  billing: (text: number, voicePerMinute: number, image: number) =>
+    `ثمن الرسالة ${countOf(text, "point")}، والسؤال مع صورة ${countOf(image, "point")}، ودقيقة الحديث الصوتي ${countOf(voicePerMinute, "point")}.`,
+  billingPrices: (text: number, voicePerMinute: number, image: number) =>
+    `رسالة: ${countOf(text, "point")} · صورة: ${countOf(image, "point")} · دقيقة صوت: ${countOf(voicePerMinute, "point")}`,
+
+  confirmTitle: "هل أنفّذ هذا؟",
+  confirmLead: "أحتاج إلى موافقتك أولًا.",
+  confirmCancel: "لا تغيّر شيئًا",
+  confirmAction: "نفّذ",
+
+  walletTitle: wylaControls.balance,
+  backToChat: "العودة إلى المحادثة",
+  restingBody: "وايلا يستريح قليلًا. حاول بعد لحظات.",
+  balanceLink: (amount: string) => `رصيدك: ${amount}`,
+  lowBalance: "بقي أقل من دقيقة في حديثنا.",
+  shortfall: (needed: number, balance: number) =>
+    `ثمن هذا ${countOf(needed, "point")}، ورصيدك ${countOf(balance, "point")}.`,
+  shortfallGeneric: "لا يكفي رصيدك لهذا الطلب.",
+  balanceCovers: (points: number, messages: number) =>
+    messages > 0
+      ? `رصيدك ${countOf(points, "point")}، ويكفي نحو ${countOf(messages, "message", "genitive")}.`
+      : `رصيدك ${countOf(points, "point")}، ولا يكفي لرسالة.`,
+
+  line: {
+    preparing: "أستعد لأسمعك…",
+    listening: "أسمعك",
+    thinking: "أفكر…",
+    speaking: "أتكلم",
+    speakNow: "تكلّم، أنا أسمعك",
+    timeLeft: (time: string, isBreak: boolean) => (isBreak ? `بقي من راحتك ${time}` : `بقي من جولتك ${time}`),
+  },
+  slowConnect: "الاتصال أبطأ من المعتاد…",
+  focusPreparing: "أجهّز لك جوابًا، لحظات…",
+  typing: "وايلا يكتب…",
+  interrupt: "اضغط لتقاطع وايلا",
+  latest: "إلى آخر رسالة",
+  moreActions: "خيارات المحادثة",
+  newConversation: "محادثة جديدة",
+  previousTalk: "حديثنا السابق",
+  hidePreviousTalk: "إخفاء الحديث السابق",
+  reportLast: "إبلاغ عن آخر رد",
+  copy: "نسخ الرد",
+  copied: "نُسخ",
+
+  input: "اكتب لوايلا",
+  send: "إرسال",
+  sendBlocked: (reason: string) => `الإرسال متوقف. ${reason}`,
+  dictate: "الإملاء بالصوت",
+  startVoice: "بدء محادثة صوتية",
+  endTalk: "إنهاء الحديث وإغلاقه",
+  end: "إنهاء",
+  writeInstead: "أكتب",
+  written: "أريد الجواب مكتوبًا",
+  imageQuestion: "ماذا في هذه الصورة؟",
+  imageReady: "الصورة جاهزة للإرسال",
+  imageDraftHint: "ماذا تريد أن تعرف عنها؟",
+  removeImage: "إزالة الصورة",
+  imageTooLarge: "الصورة أكبر مما أستطيع قراءته. جرّب صورة أصغر.",
+  imageUnsupported: "لا أستطيع قراءة هذا النوع من الصور.",
+  imageReadFailed: "تعذّرت قراءة الصورة. حاول مجددًا.",
+  attachIntents: { explainLabel: "اشرحها لي", cardsLabel: "اصنع بطاقات" },
+
+  parkMode: "فكرة لما بعد الجلسة",
+  parkPlaceholder: "اكتب الفكرة، وأحفظها لك",
+  parkSave: "احفظها",
+  parkSaveReturn: "احفظها وعُد إلى التركيز",
+  parkSaving: "جارٍ الحفظ…",
+  cancelPark: "إلغاء حفظ الفكرة",
+  parkedFailed: "تعذّر فتح أفكارك المحفوظة.",
+
+  companionOn: "أشجّعك أثناء الجولة.",
+  companionOff: "أنا صامت أثناء الجولة.",
+  companionMute: "اصمت",
+  companionUnmute: "شجّعني",
+  stopEncouragement: "يكفي هذا",
+
+  starters: {
+    encourage: { title: "شجّعني الآن" },
+    park: { title: "احفظ فكرة" },
+    image: { title: "سؤال بصورة" },
+    thoughts: { title: "أفكاري المحفوظة" },
+    nextRound: { title: "جهّز جولتي القادمة" },
+    writeIntention: { title: "ساعدني في كتابة نيتي" },
+    addIntention: { title: "أضف نية" },
+    prioritize: { title: "بماذا أبدأ اليوم؟" },
+    carryOver: { title: "انقل ما لم يكتمل" },
+    newHabit: { title: "عادة جديدة" },
+    week: { title: "كيف كان أسبوعي؟" },
+    habitsProgress: { title: "كيف تسير عاداتي؟" },
+    cardsFromLesson: { title: "بطاقات من درسي" },
+    quizMe: { title: "اختبرني" },
+    addExam: { title: "أضف امتحاني" },
+  },
+  quickReplies: {
+    yes: "نعم",
+    no: "لا",
+    more: "اشرح أكثر",
+    quiz: "اختبرني فيه",
+    shorter: "اجعله أقصر",
+    simpler: "بكلمات أبسط",
+  },
+
+  linkCards: "اصنع بطاقات من الفيديو",
+  cardsDue: (cards: number) => `${countOf(cards, "card")} لمراجعة اليوم`,
+  cardsReady: (cards: number) => `وصلت ${countOf(cards, "card")}`,
+  cardsFromReply: (points: number) => `اصنع منه بطاقات · ${countOf(points, "point")}`,
+  cardsFromReplyCovered: "اصنع منه بطاقات",
+  cardsWholeFile: "أقرأ الملف كله.",
+  cardsPages: (pages: number, limit: number) =>
+    `في الملف ${countOf(pages, "page")}. اختر منها ${countOf(limit, "page", "accusative")} على الأكثر.`,
+  cardsWatching: "أقرأ كلام الفيديو…",
+  cardsWorking: "أكتب بطاقاتك…",
+  cardsJobHint: "يمكنك أن تغلق المحادثة، وأكمل وحدي.",
+  cardsSaveFailed: "تعذّر حفظ البطاقات. ما زالت في المسودات.",
+  /** Sent with the material, as the user's wish. */
+  cardsFewerNote: "أريد بطاقات أقل، لأهم الأفكار فقط.",
+  cardsCountShortfall: (made: number, asked: number) => `طلبتَ ${asked}، ووصل منها ${made}.`,
+  cardsVideoManual: "لا أستطيع صنع بطاقات من الفيديو الآن. الصق نص الدرس بدلًا منه.",
+  videoCardsMemory: (title: string) => (title ? `بطاقات من فيديو «${title}»:` : "بطاقات من فيديو:"),
+  undoneCard: "تراجعتُ عن البطاقات",
+  viewDrafts: "عرض المسودات",
+
+  tools: {
+    /** The companion's own question, which travels with the user's answer. */
+    prompts: {
+      writeIntention: "ماذا تريد أن تنجز في هذه الجولة؟ قله كما يأتيك، وأصوغه نية واضحة.",
+      addIntention: "ما النية التي تريد إضافتها، وفي أي يوم؟",
+      nextRound: "على ماذا تريد أن تركّز في الجولة القادمة، وكم لديك من وقت؟",
+      prioritize: "أخبرني بما يضغط عليك اليوم، وأرتّب معك من أين تبدأ.",
+      carryOver: "هل أنقل كل ما لم يكتمل إلى اليوم، أم تختار منه؟",
+      newHabit: "ما العادة التي تريد أن تبدأها، وفي أي أيام؟",
+      week: "ماذا تريد أن تعرف عن أسبوعك: وقتك، أم أفضل أيامك، أم ما أعاقك؟",
+      habitsProgress: "عن أي عادة تريد أن نتحدث؟",
+      quizMe: "في أي مادة أو درس أختبرك؟",
+      addExam: "ما الامتحان، ومتى موعده؟",
+    },
+    taskNames: { addIntention: "إضافة نية", image: "سؤال عن صورة" },
+    inputHints: {
+      addIntention: "مثل: أراجع الفصل الثاني غدًا",
+      image: "اكتب سؤالك عن الصورة",
+      writeIntention: "ماذا ستنجز في هذه الجولة؟",
+    },
+    cancelTask: "إلغاء هذه المهمة",
+
+    sourceNames: { text: "نص الدرس", youtube: "فيديو من يوتيوب", pdf: "ملف PDF", photo: "صورة صفحة" },
+    sourcePrompts: {
+      text: "الصق النص الذي تريد حفظه.",
+      youtube: "ضع رابط الدرس.",
+      pdf: "اختر ملف الدرس من هاتفك.",
+      photo: "صوّر الصفحة من الأعلى، والكلام واضح.",
+    },
+    placeholders: {
+      text: "الصق نص الدرس هنا",
+      youtube: "الصق رابط الفيديو",
+      pdf: "اختر ملفًا",
+      photo: "أضف صورة",
+    },
+    choosePdf: "اختر ملف PDF",
+    pdfSummary: (name: string, pages: number) => `${firstStrongIsolate(name)} · ${countOf(pages, "page")}`,
+    pageFrom: "من صفحة",
+    pageTo: "إلى صفحة",
+    takePhoto: "صوّر الصفحة",
+    choosePhoto: "اختر صورة",
+    selectedImage: "الصورة المختارة",
+    camera: "التصوير بالكاميرا",
+    attach: "إرفاق صورة",
+    paste: "لصق",
+    back: "إخفاء تجهيز البطاقات",
+    discard: "إلغاء البطاقات الجديدة",
+    resumeCards: "أكمل تجهيز البطاقات",
+    anotherLesson: "درس آخر",
+    prepareCards: "جهّز البطاقات",
+    checkResult,
+    recovering: "أتحقق من النتيجة السابقة…",
+    replacing: "ستحل هذه البطاقات محل السابقة.",
+    regenerateMore: "بطاقات أكثر",
+    regenerateFewer: "بطاقات أقل",
+
+    sourceNeeded: "أضف مادة أولًا.",
+    shortText: "النص قصير. أضف إليه حتى يبلغ 40 حرفًا.",
+    longText: (limit: number) => `النص طويل. اختصره إلى ${limit} حرف.`,
+    invalidLink: "ضع رابط فيديو واحدًا من يوتيوب.",
+    invalidPages: (limit: number) =>
+      `اختر صفحات متتالية من الملف، ${countOf(limit, "page", "accusative")} على الأكثر.`,
+    emptyClipboard: "لا يوجد نص منسوخ.",
+    alreadyMade: "صنعتُ بطاقات من هذه المادة قبل قليل. اضغط مجددًا إن أردت غيرها.",
+    uncertain: `لم تصلني النتيجة. اختر «${checkResult}»، ولن يُخصم منك مجددًا.`,
+    replacementKept: "تعذّر حذف البطاقات السابقة، فبقيت معها.",
+  },
+
+  reporting: {
+    action: "إبلاغ عن الرد",
+    title: "ما المشكلة في هذا الرد؟",
+    close: "إغلاق الإبلاغ",
+    privacy: "يصل ما تراه هنا إلى فريق أوستريل.",
+    preview: "الرد",
+    truncated: "النص طويل، فنرسل أوله.",
+    reason: "السبب",
+    reasons: {
+      harmful: "مؤذٍ أو خطر",
+      sexual: "محتوى جنسي",
+      hate: "كراهية أو إساءة",
+      inaccurate: "معلومة خاطئة",
+      other: "سبب آخر",
+    },
+    note: "ملاحظة، إن أردت",
+    includeQuestion: "إرسال سؤالي أيضًا",
+    includeQuestionHint: "يساعدنا على فهم ما حدث.",
+    submit: "إرسال الإبلاغ",
+    sent: "وصل إبلاغك. شكرًا لك.",
+    failed: "تعذّر إرسال الإبلاغ. حاول مجددًا.",
+    retry: "إعادة الإرسال",
+  },
+
+  groupTalk: "الحديث مع وايلا",
+  settingsDescription: "سؤال أو درس أو شيء ينفّذه لك",
+  settingsTouch: "تستطيع أيضًا أن تلمسه في أي صفحة يظهر فيها.",
+  memoryDescription: "ما طلبت منه أن يتذكره، وما نفّذه لك",
+  groupVoice: "صوت وايلا وظهوره",
+  diagnostics: {
+    title: "آخر تعثّر لوايلا",
+    description: (reason: string, date: string, stage: string) => `${reason} · ${stage} · ${date}`,
+    copy: "نسخ",
+    copied: "نُسخت التفاصيل. أرسلها إلى الدعم إن طلبها.",
+    copyFailed: "تعذّر نسخ التفاصيل.",
+    reasons: {
+      balance: "الرصيد لا يكفي",
+      identity: "تعذّر التحقق من الرصيد",
+      busy: "طلب آخر لم ينتهِ",
+      unavailable: "الخدمة غير متاحة",
+      connection: "انقطع الإنترنت",
+      interrupted: "انقطع الحديث",
+      timeout: "طال الانتظار",
+      rate: "طلبات كثيرة",
+      unknown: "سبب غير معروف",
+      save: "تعذّر الحفظ",
+      update: "التطبيق يحتاج إلى تحديث",
+      permission: "الميكروفون غير مسموح",
+      request_uncertain: "نتيجة غير مؤكدة",
+      request_expired: "انتهت صلاحية الطلب",
+      request_pending: "طلب سابق ينتظر",
+      request_failed: "تعثّر الرد",
+      bundle_expired: "انتهت المتابعات",
+      context_limit: "تفاصيل كثيرة",
+      paused: "صيانة",
+      daily_limit: "بلغ حد اليوم",
+      overloaded: "ضغط على الخدمة",
+      too_large: "مادة طويلة",
+      slow_reply: "رد بطيء",
+    },
+    stages: {
+      identity: "عند التعرّف",
+      wallet: "عند قراءة الرصيد",
+      start: "عند بدء الحديث",
+      ready: "عند الاستعداد",
+      call: "أثناء الحديث",
+      send: "عند الإرسال",
+      feedback: "عند إبلاغه بالنتيجة",
+      execute: "عند التنفيذ",
+      end: "عند إنهاء الحديث",
+      storage: "عند الحفظ",
     },
   },
 };
