@@ -1,4 +1,6 @@
-/** Hands the device layer to `device.journey.ts`, which calls it from outside the page. */
+/** Hands the device layer, and stores that lean on it, to journeys that call them from outside the page. */
+import * as cardImages from "@/cards/images/cardImages";
+import { createCardsStore } from "@/cards/store/createCardsStore";
 import * as audio from "@/platform/audio";
 import * as database from "@/platform/database";
 import * as files from "@/platform/files";
@@ -9,6 +11,8 @@ import * as secureStore from "@/platform/secureStore";
 
 export const device = {
   ...audio,
+  ...cardImages,
+  createCardsStore,
   ...database,
   ...files,
   ...links,
