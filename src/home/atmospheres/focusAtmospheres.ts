@@ -2,6 +2,8 @@ import type { VideoSource } from "expo-video";
 import lakeVideo from "@assets/images/lake-shore-loop.mp4";
 import lakePoster from "@assets/images/lake-shore-loop-poster.jpg";
 import manPoster from "@assets/images/man-work-poster.jpg";
+import manBreakVideo from "@assets/images/rain_man_seamless_v2.mp4";
+import manBreakPoster from "@assets/images/rain_man_seamless_v2-poster.jpg";
 import womanBreakVideo from "@assets/images/rain_woman_seamless_v2.mp4";
 import womanBreakPoster from "@assets/images/rain_woman_seamless_v2-poster.jpg";
 import womanPoster from "@assets/images/woman-work-poster.jpg";
@@ -15,7 +17,7 @@ export interface FocusAtmosphere {
   readonly video: VideoSource;
   /** The companions rest in a scene of their own. */
   breakPoster?: number;
-  breakVideo?: VideoSource;
+  breakVideo?: number;
 }
 
 const lake: FocusAtmosphere = { id: "lake", poster: lakePoster, video: lakeVideo };
@@ -25,11 +27,11 @@ export const FOCUS_ATMOSPHERES: readonly FocusAtmosphere[] = [
   {
     id: "lian",
     poster: womanPoster,
-    breakPoster: womanBreakPoster,
-    breakVideo: womanBreakVideo,
     get video() {
       return downloadedAtmosphereVideo("lian");
     },
+    breakPoster: womanBreakPoster,
+    breakVideo: womanBreakVideo,
   },
   {
     id: "adam",
@@ -37,6 +39,8 @@ export const FOCUS_ATMOSPHERES: readonly FocusAtmosphere[] = [
     get video() {
       return downloadedAtmosphereVideo("adam");
     },
+    breakPoster: manBreakPoster,
+    breakVideo: manBreakVideo,
   },
 ];
 
