@@ -125,7 +125,8 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   async function restore() {
     const before = generation;
     const summary = await loadCycleCompletionSummary().catch(() => null);
-    if (summary && !isDisposed && before === generation) present(summary, true);
+    const hasNewer = before !== generation || state.get().summary !== null;
+    if (summary && !isDisposed && !hasNewer) present(summary, true);
   }
 
   async function decide(decision: CycleDecision): Promise<boolean | undefined> {

@@ -1,0 +1,74 @@
+import { MINUTE, openHome } from "./testHome";
+
+async function openAfterCycle() {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
+  await home.start("رياضيات");
+  await home.phone.pass(25 * MINUTE);
+  return home;
+}
+
+test("an intention can be kept for later after the answer, and the summary is gone once it is closed", async () => {
+  const home = await openAfterCycle();
+  expect(await home.summaries.decide({ outcome: "progressed" })).toBe(true);
+  expect(await home.summaries.decide({ keep: true })).toBe(true);
+  expect(await home.summaries.decide({ dismiss: true })).toBe(true);
+  expect(home.app.intentions.intentionContinuation).toMatchObject({ intention: "رياضيات" });
+  expect(home.summaries.state.get().closed?.decision).toBe("kept");
+
+  await home.reopenAfter(MINUTE);
+  expect(home.summary()).toBeNull();
+});
+
+test("a summary that was not closed waits for the next start", async () => {
+  const home = await openAfterCycle();
+  await home.reopenAfter(20 * MINUTE);
+  expect(home.summary()).toMatchObject({ intention: "رياضيات", focusSeconds: 1500 });
+  expect(await home.summaries.decide({ outcome: "completed" })).toBe(true);
+});
+
+test("an answer that could not be saved is taken up again, even by closing", async () => {
+  const home = await openAfterCycle();
+  home.overrides.completePendingIntentionReview = async () => false;
+  expect(await home.summaries.decide({ outcome: "completed" })).toBe(false);
+  expect(home.summaries.state.get()).toMatchObject({
+    hasFailed: true,
+    summary: { pendingOutcome: "completed" },
+  });
+
+  delete home.overrides.completePendingIntentionReview;
+  await home.reopenAfter(MINUTE);
+  expect(await home.summaries.decide({ dismiss: true })).toBe(true);
+  expect(home.summaries.state.get()).toMatchObject({
+    summary: null,
+    isDecisionLost: false,
+    closed: { decision: "completed" },
+  });
+});
+
+test("closing always closes, and tells when an answer got lost by it", async () => {
+  const home = await openAfterCycle();
+  home.overrides.completePendingIntentionReview = async () => false;
+  await home.summaries.decide({ outcome: "completed" });
+  expect(await home.summaries.decide({ dismiss: true })).toBe(true);
+  expect(home.summaries.state.get()).toMatchObject({ summary: null, isDecisionLost: true });
+});
+
+test("an answer never lands on the summary of a newer cycle", async () => {
+  const home = await openAfterCycle();
+  let answer = (_saved: boolean) => {};
+  home.overrides.resolveIntentionReview = () => new Promise((resolve) => (answer = resolve));
+  const decision = home.summaries.decide({ outcome: "unable" });
+  await home.phone.pass(10);
+  home.control.end();
+  await home.start("قراءة");
+  answer(true);
+  expect(await decision).toBe(false);
+  expect(home.summary()).toBeNull();
+});
+
+test("a cycle whose summary was closed is not summed up again when its last break is ended", async () => {
+  const home = await openAfterCycle();
+  await home.summaries.decide({ dismiss: true });
+  home.control.end();
+  expect(home.summary()).toBeNull();
+});

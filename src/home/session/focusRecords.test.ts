@@ -1,0 +1,134 @@
+import { MINUTE, openHome, type TestHome } from "./testHome";
+
+const twoRounds = { roundsBeforeLongBreak: 2, longBreakMinutes: 15, autoStartFocusRounds: true };
+
+describe("a cycle ends its session", () => {
+  const endings: [name: string, end: (home: TestHome) => Promise<void> | void][] = [
+    ["when its long break is over", ({ phone }) => phone.pass(70 * MINUTE)],
+    [
+      "when the long break is skipped",
+      async ({ phone, control }) => {
+        await phone.pass(56 * MINUTE);
+        control.skip();
+        control.dismissSkip();
+      },
+    ],
+    [
+      "when the long break is ended",
+      async ({ phone, control }) => {
+        await phone.pass(56 * MINUTE);
+        control.end();
+      },
+    ],
+    [
+      "when it is ended in a round",
+      async ({ phone, control }) => {
+        await phone.pass(10 * MINUTE);
+        control.end();
+      },
+    ],
+    [
+      "when it is ended in a break",
+      async ({ phone, control }) => {
+        await phone.pass(26 * MINUTE);
+        control.end();
+      },
+    ],
+    [
+      "when its last round and then the break are skipped",
+      async ({ phone, control }) => {
+        await phone.pass(31 * MINUTE);
+        control.skip();
+        control.skip();
+        control.dismissSkip();
+      },
+    ],
+  ];
+
+  test.each(endings)("%s", async (_name, end) => {
+    const home = await openHome(twoRounds);
+    await home.start("رياضيات");
+    await end(home);
+    expect(home.phone.view.isCycleInProgress).toBe(false);
+    expect(home.app.intentions.getActiveSession()).toBeNull();
+
+    await home.start("قراءة");
+    await home.phone.pass(10 * MINUTE);
+    expect(await home.readSessions("original_text AS text")).toEqual([
+      { text: "رياضيات" },
+      { text: "قراءة" },
+    ]);
+  });
+});
+
+test("a cycle without a long break ends with its last round", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
+  await home.start("رياضيات");
+  await home.phone.pass(25 * MINUTE);
+  expect(home.summary()).toMatchObject({ intention: "رياضيات", focusSeconds: 1500, rounds: 1 });
+  expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
+});
+
+test("a round that is taken up again counts once in the cycle", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
+  await home.start("رياضيات");
+  await home.phone.pass(25 * MINUTE);
+  home.control.extend(5);
+  await home.phone.pass(5 * MINUTE);
+  expect(home.summary()?.focusSeconds).toBe(30 * 60);
+});
+
+test("a round that was taken up by mistake counts as before", async () => {
+  const home = await openHome(twoRounds);
+  await home.start("رياضيات");
+  await home.phone.pass(25 * MINUTE);
+  home.control.extend(5);
+  home.control.undoExtension();
+  await home.phone.pass(30 * MINUTE);
+  expect(home.summary()?.focusSeconds).toBe(50 * 60);
+});
+
+test("ended in its first break, a cycle tells of the round that was completed", async () => {
+  const home = await openHome();
+  await home.start("رياضيات");
+  await home.phone.pass(26 * MINUTE);
+  home.control.end();
+  expect(home.summary()).toMatchObject({ rounds: 1, focusSeconds: 1500 });
+});
+
+test("an intention changed in mid-round is the one that is asked about", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
+  await home.start("رياضيات");
+  await home.phone.pass(10 * MINUTE);
+  home.draft.write("قراءة رواية");
+  home.records.commitIntention();
+  await home.phone.pass(15 * MINUTE);
+  expect(home.summary()?.intention).toBe("قراءة رواية");
+  expect(await home.summaries.decide({ outcome: "completed" })).toBe(true);
+  expect(await home.readSessions("original_text AS text, actual_duration_seconds AS seconds")).toEqual([
+    { text: "رياضيات", seconds: 600 },
+    { text: "قراءة رواية", seconds: 900 },
+  ]);
+});
+
+test("rounds that passed while the app was gone are all recorded", async () => {
+  const home = await openHome(twoRounds);
+  await home.start("رياضيات");
+  await home.phone.pass(10 * MINUTE);
+  await home.reopenAfter(120 * MINUTE);
+  expect(home.summary()).toMatchObject({ intention: "رياضيات", focusSeconds: 50 * 60 });
+  expect(home.summaries.state.get()).toMatchObject({ isPresented: false, unseen: { focusMinutes: 50 } });
+  expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 3000, status: "completed" }]);
+});
+
+test("a session whose timer is gone does not take the next cycle's focus", async () => {
+  const home = await openHome();
+  home.app.intentions.beginSession({ intentionText: "قديمة", plannedDurationSeconds: 1500 });
+  await home.start("رياضيات");
+  await home.phone.pass(5 * MINUTE);
+  home.control.end();
+  expect(await home.readSessions("original_text AS text, actual_duration_seconds AS seconds")).toEqual([
+    { text: "قديمة", seconds: 0 },
+    { text: "رياضيات", seconds: 300 },
+  ]);
+});

@@ -1,0 +1,69 @@
+import type { FocusCompanionHandle } from "@/companion/entry";
+import { MINUTE, openHome } from "./testHome";
+
+test("two quick presses start one round", async () => {
+  const home = await openHome();
+  home.starting.press();
+  home.starting.press();
+  await home.phone.pass(1000);
+  expect(home.phone.state.status).toBe("running");
+  expect(home.app.preferences.prepareTimerNotificationsForStart).toHaveBeenCalledTimes(1);
+});
+
+test("the next round of a cycle goes on with it", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 4, autoStartFocusRounds: false });
+  await home.start("رياضيات");
+  await home.phone.pass(31 * MINUTE);
+  home.starting.press();
+  await home.phone.pass(MINUTE);
+  expect(home.phone.state).toMatchObject({ status: "running", currentRound: 2 });
+  expect(await home.readSessions("original_text AS text")).toEqual([{ text: "رياضيات" }]);
+});
+
+test("a companion that takes its time never stops a round that runs by then", async () => {
+  const home = await openHome();
+  const steps: (() => void)[] = [];
+  const companion = { requestStart: (step: () => void) => steps.push(step) };
+  home.app.companion.current = companion as unknown as FocusCompanionHandle;
+  home.starting.press();
+  await home.phone.pass(10);
+  home.phone.timer.toggleTimer();
+  steps.forEach((step) => step());
+  expect(home.phone.state.status).toBe("running");
+});
+
+test("the alerts are asked about first, and the answer starts the round", async () => {
+  const home = await openHome();
+  home.app.preferences.timerAlertsConfigured = false;
+  home.starting.press();
+  await home.phone.pass(10);
+  expect(home.phone.state.status).toBe("idle");
+  expect(home.starting.state.get().question).toEqual({ kind: "setup", startsTimer: true });
+  await home.starting.answerSetup("off");
+  expect(home.phone.state.status).toBe("running");
+});
+
+test("alerts that need a repair are asked about once, and a visit to the settings starts nothing", async () => {
+  const home = await openHome();
+  home.app.alertRepair = { reason: "notifications", repair: async () => "left-app" };
+  home.starting.press();
+  await home.phone.pass(10);
+  expect(home.starting.state.get().question).toMatchObject({ kind: "repair", reason: "notifications" });
+  await home.starting.answerRepair("fix");
+  expect(home.phone.state.status).toBe("idle");
+
+  home.starting.press();
+  await home.phone.pass(10);
+  expect(home.phone.state.status).toBe("running");
+});
+
+test("a start that fails is told and can be tried again", async () => {
+  const home = await openHome();
+  home.app.preferences.prepareTimerNotificationsForStart = async () => {
+    throw new Error("No answer");
+  };
+  home.starting.press();
+  await home.phone.pass(10);
+  expect(home.phone.state.status).toBe("idle");
+  expect(home.starting.state.get()).toMatchObject({ hasFailed: true, isBusy: false });
+});

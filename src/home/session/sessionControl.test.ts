@@ -1,0 +1,25 @@
+import { MINUTE, openHome } from "./testHome";
+
+test.each([
+  [10, { asked: false, status: "idle" }],
+  [12, { asked: true, status: "paused" }],
+])("ended after %d seconds", async (seconds, { asked, status }) => {
+  const home = await openHome();
+  await home.start("رياضيات");
+  await home.phone.pass(seconds * 1000);
+  home.control.requestEnd();
+  expect(home.control.state.get().isStopAsked).toBe(asked);
+  expect(home.phone.state.status).toBe(status);
+});
+
+test("a skip that is undone brings the small view back, too", async () => {
+  const home = await openHome();
+  home.focusView.isMinimized = () => true;
+  await home.start("رياضيات");
+  await home.phone.pass(5 * MINUTE);
+  home.control.skip();
+  expect(home.control.state.get().skip?.destination).toBe("break");
+  home.control.undoSkip();
+  expect(home.phone.state).toMatchObject({ phase: "focus", status: "running" });
+  expect(home.focusView.minimize).toHaveBeenCalled();
+});

@@ -1,0 +1,131 @@
+import type { FocusCompanionHandle } from "@/companion/entry";
+import { createVererazuSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
+import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
+import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
+import { openDatabase, resetDatabases } from "@/platform/database.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { createPhone, MINUTE } from "@/timer/engine/testTimer";
+import { createCycleSummaryStore } from "./cycleSummaryStore";
+import { createFocusRecords } from "./focusRecords";
+import { createFocusStart } from "./focusStart";
+import type { HomeApp } from "./homeApp";
+import { createIntentionDraft } from "./intentionDraft";
+import { createSessionControl } from "./sessionControl";
+
+export { MINUTE };
+
+let stopStore = () => {};
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date("2026-03-02T09:00") });
+  jest.spyOn(console, "warn").mockImplementation(() => undefined);
+});
+afterEach(async () => {
+  stopStore();
+  // Time runs by itself again by now, and the last writes have to arrive.
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  resetDatabases();
+  keyValueStore.reset();
+});
+
+/** The home screen without its drawing: the real timer, the real records, and what ties them together. */
+export async function openHome(settings: Partial<VererazuSettings> = {}) {
+  let store = openStore();
+  const focusView = { isMinimized: () => false, minimize: jest.fn() };
+  const overrides: Partial<HomeApp["intentions"]> = {};
+
+  const app: HomeApp = {
+    isFocused: true,
+    get timer() {
+      return { ...phone.view, ...phone.timer, time: phone.engine.time };
+    },
+    get intentions() {
+      return { ...store.intentions.get(), ...overrides };
+    },
+    preferences: {
+      timerAlertMode: "standard",
+      timerAlertsConfigured: true,
+      configureTimerAlerts: jest.fn(async () => ({
+        alarmAudioAudible: null,
+        focusAlertPermission: "granted" as const,
+        notificationPermission: "granted" as const,
+      })),
+      prepareTimerNotificationsForStart: jest.fn(async () => "skipped" as const),
+      recordCompletedFocusRoundForReminder: jest.fn(),
+    },
+    alertRepair: { reason: null, repair: jest.fn(async () => "settled" as const) },
+    completion: {
+      isBusy: () => false,
+      complete: (review) => app.intentions.completePendingIntentionReview(review),
+    },
+    planning: null,
+    planningSync: { synchronize: jest.fn() },
+    thoughts: null,
+    companion: { current: null as FocusCompanionHandle | null },
+  };
+  const latest = { get: () => app };
+  function createStores() {
+    const draft = createIntentionDraft(store.activeSession.get()?.originalText ?? "");
+    const summaries = createCycleSummaryStore(latest, draft);
+    return {
+      draft,
+      summaries,
+      records: createFocusRecords(latest, draft, summaries, jest.fn()),
+      starting: createFocusStart(latest),
+      control: createSessionControl(latest, summaries, focusView),
+    };
+  }
+  const stores = createStores();
+  const phone = createPhone({
+    settings: { ...createVererazuSettings("balanced"), ...settings },
+    ...stores.records.events,
+  });
+  await phone.open();
+  await phone.pass(100);
+
+  const home = {
+    ...stores,
+    app,
+    /** Operations of the records that behave otherwise. */
+    overrides,
+    phone,
+    focusView,
+    summary: () => home.summaries.state.get().summary,
+    /** The app ends without a word and is opened again after a while. */
+    async reopenAfter(ms: number) {
+      phone.kill();
+      stopStore();
+      await phone.pass(50);
+      phone.sleep(ms);
+      store = openStore();
+      await phone.pass(100);
+      Object.assign(home, createStores());
+      phone.setOptions(home.records.events);
+      await phone.open();
+      await home.summaries.restore();
+    },
+    /** Focuses under this intention from now on. */
+    async start(text: string) {
+      home.draft.write(text);
+      phone.timer.toggleTimer();
+      await phone.pass(0);
+    },
+    async readSessions(
+      columns = "original_text AS text, actual_duration_seconds AS seconds, status",
+    ): Promise<unknown[]> {
+      await phone.pass(50);
+      const database = await openDatabase("intentions-v1.db");
+      return database.all(`SELECT ${columns} FROM sessions ORDER BY started_at`);
+    },
+  };
+  return home;
+}
+
+function openStore() {
+  const store = createIntentionsStore(createIntentionRepository());
+  store.setPreferences({ cloudAnalysis: null, weekStartDay: 0 });
+  stopStore = store.start();
+  return store;
+}
+
+export type TestHome = Awaited<ReturnType<typeof openHome>>;
