@@ -246,7 +246,7 @@ export const focusProtection = {
     settingsAccessibility: (state: string) => `${state}. المس لفتح إعدادات الحماية.`,
 
     detailsTitle: "تطبيقاتك مقفلة",
-    detailsApps: (count: number) => `عددها: ${countOf(count, "app")}.`,
+    detailsApps: (count: number) => `في القائمة ${countOf(count, "app")}.`,
     detailsStopHint: "يمكنك إيقاف الحماية من إعداداتها.",
     detailsDone: "تم",
     detailsSettings: "إعدادات الحماية",

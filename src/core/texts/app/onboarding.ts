@@ -105,6 +105,7 @@ export const onboarding = {
       question: "كم دقيقة في ثلاث جولات من 25 دقيقة؟",
       answer: "75 دقيقة",
     },
+    honest: "هذا ملف للتجربة. تضيف دروسك بنفسك فيما بعد.",
     drop: { title: "ضع درسك هنا", sources: "ملف أو صور أو نص" },
     file: { name: "ملخص الدرس", details: "ملف للتجربة" },
     readingLabel: "وايلا يقرأ الملف.",
@@ -164,7 +165,7 @@ export const onboarding = {
     readyStartMany: (first: string, others: readonly string[]) =>
       `البداية مع ${first}، ثم ${joinWithAnd(others)}`,
     readySoon: (pack: string) => `وقتك قصير، فنبدأ بـ«${pack}»`,
-    readyAhead: (packs: number, pack: string) => `تنتظرك ${countOf(packs, "deck")}، أولها «${pack}»`,
+    readyAhead: (packs: number, pack: string) => `تنتظرك ${countOf(packs, "deck")}، والبداية «${pack}»`,
     readyOne: (title: string, packs: number) => `تنتظرك ${countOf(packs, "deck")} من ${title}`,
     readyMany: (titles: readonly string[], hasMore: boolean, packs: number) =>
       `تنتظرك ${countOf(packs, "deck")} من ${examList(titles, hasMore)}`,

@@ -59,7 +59,7 @@ export const prayerReminders = {
   preview: "استمع إلى تذكير وايلا",
   previewStop: "إيقاف الاستماع",
   previewNote: "هكذا يذكّرك أثناء التركيز.",
-  previewMuted: "صوت وايلا مكتوم، فيذكّرك كتابةً.",
+  previewMuted: "صوت وايلا مكتوم. شغّله لتستمع.",
 
   options: "خيارات المواقيت",
   optionsNote: "تُحفظ اختياراتك عندما تضغط «تم».",
@@ -85,8 +85,8 @@ export const prayerReminders = {
   adjustments: "ضبط الأوقات",
   adjustmentsNote: "قدّم وقتًا أو أخّره ليوافق مسجدك.",
   unchanged: "كما هو",
-  offsetBefore: (minutes: number) => `قبله بـ${countOf(minutes, "minute", "genitive")}`,
-  offsetAfter: (minutes: number) => `بعده بـ${countOf(minutes, "minute", "genitive")}`,
+  offsetBefore: (minutes: number) => `يتقدم ${countOf(minutes, "minute", "accusative")}`,
+  offsetAfter: (minutes: number) => `يتأخر ${countOf(minutes, "minute", "accusative")}`,
   minutes: "د",
 
   commandToggle: (label: string, isOn: boolean) => `${label}: ${isOn ? "تشغيل" : "إيقاف"}`,

@@ -1,14 +1,17 @@
 import { countOf } from "../counts";
-import { firstStrongIsolate } from "../direction";
 import { breathing } from "./breathing";
 import { common } from "./common";
 import { focusAtmospheres } from "./focusAtmospheres";
 import { mentalExercises } from "./mentalExercises";
 import { navigation } from "./navigation";
 import { prayerReminders } from "./prayerReminders";
+import { wylaChat } from "./wylaChat";
 import { wylaCommands } from "./wylaCommands";
+import { wylaDiagnostics, wylaIssues } from "./wylaFailures";
 import { wylaControls } from "./wylaNames";
 import { parkPrefixes, parkQuestions, yesNoOpenings } from "./wylaPhrases";
+import { wylaReporting } from "./wylaReporting";
+import { wylaTools } from "./wylaTools";
 
 const exercises = mentalExercises.items;
 
@@ -37,15 +40,6 @@ const places = {
   cardDrafts: "مسودات البطاقات",
 };
 
-const checkResult = "استعادة النتيجة";
-
-/** When new cards start: in short batches, all of them today or spread over the next days. */
-function cardsPace(today: number, total: number, batch: number): string {
-  if (today <= 0) return "تبدأ معك في مراجعتك القادمة، على دفعات قصيرة.";
-  if (today >= total) return `تبدأ مراجعتها اليوم، على دفعات قصيرة من ${batch}.`;
-  return `نبدأ اليوم بـ${today} منها على دفعات من ${batch}، والباقي يأتيك تدريجيًا في الأيام التالية.`;
-}
-
 /** "3 جولات من 25 دقيقة، بينها راحة 5 دقائق" */
 function proposalRecipe(minutes: number, breakMinutes: number | null, rounds: number | null): string {
   const length = countOf(minutes, "minute", "genitive");
@@ -55,34 +49,14 @@ function proposalRecipe(minutes: number, breakMinutes: number | null, rounds: nu
 }
 
 export const smartWyla = {
+  chat: wylaChat,
   control: wylaCommands,
+  tools: wylaTools,
+  issues: wylaIssues,
+  diagnostics: wylaDiagnostics,
+  reporting: wylaReporting,
+
   retry: "إعادة المحاولة",
-  issues: {
-    request_uncertain: `لم تصل نتيجة مؤكدة. اختر «${wylaControls.recover}» للتحقق دون طلب مدفوع جديد، وراجع الإجراءات الأخيرة قبل تكراره.`,
-    request_expired:
-      "انتهت صلاحية نتيجة الطلب السابق. راجع الإجراءات الأخيرة قبل إرساله مجددًا بالتعرفة المعروضة.",
-    request_pending: `استعد الطلب السابق أو اتركه من «${wylaControls.recover}» قبل إرسال طلب مختلف.`,
-    request_failed: "تعثّر ردّي هذه المرة، ولم يُخصم شيء.",
-    bundle_expired: "انتهت المتابعات المشمولة. اترك الطلب السابق ثم أرسله مجددًا لبدء طلب بالتعرفة المعروضة.",
-    context_limit: "تفاصيل الطلب كثيرة. حدّد عنصرًا واحدًا أو نطاقًا أصغر للبحث.",
-    permission: "أحتاج إذن الميكروفون لأسمعك، أو اكتب لي.",
-    balance: "نفدت نقاطك، فلا أستطيع إكمال هذا الطلب.",
-    identity: `تعذّر التحقق من رصيدك. افتح «${wylaControls.balance}» للمراجعة.`,
-    busy: "هناك طلب لم ينتهِ بعد. جرّب بعد قليل.",
-    unavailable: "لا أستطيع الحديث الآن. جرّب بعد قليل.",
-    connection: "لم يصلني اتصالك. تحقّق من الإنترنت.",
-    interrupted: "انقطع الاتصال بيننا، فأنهيت الحديث.",
-    timeout: "تعذّر فتح الصوت الآن. يمكنك أن تكتب لي بدلًا من ذلك.",
-    rate: "وصلت طلبات كثيرة. جرّب بعد قليل.",
-    unknown: "تعثّر شيء أثناء الطلب. جرّب بعد قليل.",
-    save: "تعذّر حفظ الإعداد. حاول مجددًا.",
-    update: "أحتاج نسخة أحدث من التطبيق لنتحدث.",
-    paused: "أنا متوقف قليلًا للصيانة. لم يُخصم شيء؛ جرّب لاحقًا.",
-    daily_limit: "بلغتُ حد استخدامي لهذا اليوم. لم يُخصم شيء؛ أعود غدًا.",
-    overloaded: "الضغط كبير عليّ الآن. لم يُخصم شيء؛ جرّب بعد دقيقة.",
-    too_large: "هذه المادة أطول مما أستطيع في طلب واحد. قسّمها إلى أجزاء أصغر.",
-    slow_reply: "طال تجهيز ردّي أكثر من المسموح، ولم يُخصم شيء. إن تكرر فقسّم طلبك إلى رسالتين.",
-  },
   summary: "بطاقة المراجعة",
   showSummary: "بطاقة مراجعتك المحفوظة",
   saveSummary: "حفظ بطاقة الحوار",
@@ -107,100 +81,6 @@ export const smartWyla = {
   running: "جارٍ",
   idle: "لم تبدأ الجولة",
   completed: "اكتملت الجولة",
-  chat: {
-    header: {
-      name: "وايلا",
-      close: "إغلاق المحادثة",
-      collapse: "تصغير المحادثة",
-      separator: " · ",
-    },
-    faces: {
-      idle: "وايلا معك",
-      thinking: "وايلا يفكر",
-      writing: "وايلا يكتب",
-      speaking: "وايلا يتكلم",
-      glad: "وايلا سعيد بما أنجزتما",
-      listening: "وايلا يسمعك",
-    },
-    yours: (text: string) => `أنت: ${text}`,
-    his: (text: string) => `وايلا: ${text}`,
-    thinking: {
-      reading: "يقرأ سؤالك…",
-      slow: "يجهّز ردًا وافيًا، لحظات…",
-    },
-    formula: (formula: string) => `معادلة: ${formula}`,
-    choice: {
-      letters: ["أ", "ب", "ج", "د"],
-      writeOwn: "أكتب بنفسي",
-      notNow: "ليس الآن",
-      chosen: (option: string) => `اخترتَ: ${option}`,
-      option: (letter: string, option: string) => `${letter}، ${option}`,
-    },
-    receipt: {
-      undo: "تراجع",
-      view: "عرض",
-      undone: "تراجعتُ عنه",
-      undoLabel: (title: string) => `تراجع عن: ${title}`,
-    },
-    reply: {
-      title: "رد وايلا",
-      copy: "نسخ",
-      share: "مشاركة",
-      report: "إبلاغ",
-      copied: "نُسخ الرد",
-      copyAction: "نسخ",
-      copiedAction: "نُسخ",
-      menu: "خيارات الرد",
-    },
-    attach: {
-      open: "إرفاق",
-      camera: "الكاميرا",
-      photos: "الصور",
-      pdf: "ملف PDF",
-      youtube: "رابط يوتيوب",
-      remove: "إزالة المرفق",
-      image: "صورة مرفقة",
-      images: (count: number) => (count === 2 ? "صورتان مرفقتان" : `${count} صور مرفقة`),
-      addImage: "أضف صورة",
-      removeImage: (n: number) => `إزالة الصورة ${n}`,
-      openPicture: "افتح الصورة",
-      closePicture: "إغلاق الصورة",
-      pictureOf: (n: number, count: number) => `${n} من ${count}`,
-      hints: {
-        camera: "صوّر سؤالًا أو صفحة",
-        photos: "صورة من معرضك",
-        pdf: "صفحات من ملف تصير بطاقات",
-        youtube: "فيديو درس يصير بطاقات",
-      },
-      intent: (first: string, second: string) => `${first} · ${second}`,
-    },
-    cards: {
-      made: (cards: number) => `صنعتُ لك ${countOf(cards, "card")}`,
-      more: (cards: number) => `ومعها ${countOf(cards, "card")} أخرى`,
-      save: "احفظها",
-      review: "راجعها الآن",
-      edit: "عدّل",
-      saved: "حُفظت في بطاقاتك",
-      pace: cardsPace,
-      flip: "المس البطاقة لترى جوابها",
-      front: (n: number, front: string) => `البطاقة ${n}: ${front}`,
-      back: (n: number, back: string) => `جواب البطاقة ${n}: ${back}`,
-    },
-    job: {
-      later: "أكمل لاحقًا",
-      noText: {
-        title: "هذا الفيديو بلا نص مكتوب، فلا أستطيع صنع بطاقات منه",
-        detail: "كثير من فيديوهات الدروس لا يرافقها نص مكتوب لكلامها. لم يُحتسب عليك شيء.",
-        anotherVideo: "جرّب فيديو آخر",
-        pdf: "ارفع ملف الدرس",
-        photos: "صوّر صفحات الكتاب",
-      },
-    },
-    balance: {
-      low: "نقاطك قاربت على النفاد. الأزرار المقترحة تبقى مجانية.",
-      out: "نفدت نقاطك. الأزرار المقترحة ما زالت تعمل مجانًا.",
-    },
-  },
 
   open: "تحدث مع وايلا",
   tileHint: "اسأله أو اطلب منه",
@@ -388,145 +268,9 @@ export const smartWyla = {
   undoneCard: "تراجعتُ عن البطاقات",
   viewDrafts: "عرض المسودات",
 
-  tools: {
-    /** The companion's own question, which travels with the user's answer. */
-    prompts: {
-      writeIntention: "ماذا تريد أن تنجز في هذه الجولة؟ قله كما يأتيك، وأصوغه نية واضحة.",
-      addIntention: "ما النية التي تريد إضافتها، وفي أي يوم؟",
-      nextRound: "على ماذا تريد أن تركّز في الجولة القادمة، وكم لديك من وقت؟",
-      prioritize: "أخبرني بما يضغط عليك اليوم، وأرتّب معك من أين تبدأ.",
-      carryOver: "هل أنقل كل ما لم يكتمل إلى اليوم، أم تختار منه؟",
-      newHabit: "ما العادة التي تريد أن تبدأها، وفي أي أيام؟",
-      week: "ماذا تريد أن تعرف عن أسبوعك: وقتك، أم أفضل أيامك، أم ما أعاقك؟",
-      habitsProgress: "عن أي عادة تريد أن نتحدث؟",
-      quizMe: "في أي مادة أو درس أختبرك؟",
-      addExam: "ما الامتحان، ومتى موعده؟",
-    },
-    taskNames: { addIntention: "إضافة نية", image: "سؤال عن صورة" },
-    inputHints: {
-      addIntention: "مثل: أراجع الفصل الثاني غدًا",
-      image: "اكتب سؤالك عن الصورة",
-      writeIntention: "ماذا ستنجز في هذه الجولة؟",
-    },
-    cancelTask: "إلغاء هذه المهمة",
-
-    sourceNames: { text: "نص الدرس", youtube: "فيديو من يوتيوب", pdf: "ملف PDF", photo: "صورة صفحة" },
-    sourcePrompts: {
-      text: "الصق النص الذي تريد حفظه.",
-      youtube: "ضع رابط الدرس.",
-      pdf: "اختر ملف الدرس من هاتفك.",
-      photo: "صوّر الصفحة من الأعلى، والكلام واضح.",
-    },
-    placeholders: {
-      text: "الصق نص الدرس هنا",
-      youtube: "الصق رابط الفيديو",
-      pdf: "اختر ملفًا",
-      photo: "أضف صورة",
-    },
-    choosePdf: "اختر ملف PDF",
-    pdfSummary: (name: string, pages: number) => `${firstStrongIsolate(name)} · ${countOf(pages, "page")}`,
-    pageFrom: "من صفحة",
-    pageTo: "إلى صفحة",
-    takePhoto: "صوّر الصفحة",
-    choosePhoto: "اختر صورة",
-    selectedImage: "الصورة المختارة",
-    camera: "التصوير بالكاميرا",
-    attach: "إرفاق صورة",
-    paste: "لصق",
-    back: "إخفاء تجهيز البطاقات",
-    discard: "إلغاء البطاقات الجديدة",
-    resumeCards: "أكمل تجهيز البطاقات",
-    anotherLesson: "درس آخر",
-    prepareCards: "جهّز البطاقات",
-    checkResult,
-    recovering: "أتحقق من النتيجة السابقة…",
-    replacing: "ستحل هذه البطاقات محل السابقة.",
-    regenerateMore: "بطاقات أكثر",
-    regenerateFewer: "بطاقات أقل",
-
-    sourceNeeded: "أضف مادة أولًا.",
-    shortText: "النص قصير. أضف إليه حتى يبلغ 40 حرفًا.",
-    longText: (limit: number) => `النص طويل. اختصره إلى ${limit} حرف.`,
-    invalidLink: "ضع رابط فيديو واحدًا من يوتيوب.",
-    invalidPages: (limit: number) =>
-      `اختر صفحات متتالية من الملف، ${countOf(limit, "page", "accusative")} على الأكثر.`,
-    emptyClipboard: "لا يوجد نص منسوخ.",
-    alreadyMade: "صنعتُ بطاقات من هذه المادة قبل قليل. اضغط مجددًا إن أردت غيرها.",
-    uncertain: `لم تصلني النتيجة. اختر «${checkResult}»، ولن يُخصم منك مجددًا.`,
-    replacementKept: "تعذّر حذف البطاقات السابقة، فبقيت معها.",
-  },
-
-  reporting: {
-    action: "إبلاغ عن الرد",
-    title: "ما المشكلة في هذا الرد؟",
-    close: "إغلاق الإبلاغ",
-    privacy: "يصل ما تراه هنا إلى فريق أوستريل.",
-    preview: "الرد",
-    truncated: "النص طويل، فنرسل أوله.",
-    reason: "السبب",
-    reasons: {
-      harmful: "مؤذٍ أو خطر",
-      sexual: "محتوى جنسي",
-      hate: "كراهية أو إساءة",
-      inaccurate: "معلومة خاطئة",
-      other: "سبب آخر",
-    },
-    note: "ملاحظة، إن أردت",
-    includeQuestion: "إرسال سؤالي أيضًا",
-    includeQuestionHint: "يساعدنا على فهم ما حدث.",
-    submit: "إرسال الإبلاغ",
-    sent: "وصل إبلاغك. شكرًا لك.",
-    failed: "تعذّر إرسال الإبلاغ. حاول مجددًا.",
-    retry: "إعادة الإرسال",
-  },
-
   groupTalk: "الحديث مع وايلا",
   settingsDescription: "سؤال أو درس أو شيء ينفّذه لك",
   settingsTouch: "تستطيع أيضًا أن تلمسه في أي صفحة يظهر فيها.",
   memoryDescription: "ما طلبت منه أن يتذكره، وما نفّذه لك",
   groupVoice: "صوت وايلا وظهوره",
-  diagnostics: {
-    title: "آخر تعثّر لوايلا",
-    description: (reason: string, date: string, stage: string) => `${reason} · ${stage} · ${date}`,
-    copy: "نسخ",
-    copied: "نُسخت التفاصيل. أرسلها إلى الدعم إن طلبها.",
-    copyFailed: "تعذّر نسخ التفاصيل.",
-    reasons: {
-      balance: "الرصيد لا يكفي",
-      identity: "تعذّر التحقق من الرصيد",
-      busy: "طلب آخر لم ينتهِ",
-      unavailable: "الخدمة غير متاحة",
-      connection: "انقطع الإنترنت",
-      interrupted: "انقطع الحديث",
-      timeout: "طال الانتظار",
-      rate: "طلبات كثيرة",
-      unknown: "سبب غير معروف",
-      save: "تعذّر الحفظ",
-      update: "التطبيق يحتاج إلى تحديث",
-      permission: "الميكروفون غير مسموح",
-      request_uncertain: "نتيجة غير مؤكدة",
-      request_expired: "انتهت صلاحية الطلب",
-      request_pending: "طلب سابق ينتظر",
-      request_failed: "تعثّر الرد",
-      bundle_expired: "انتهت المتابعات",
-      context_limit: "تفاصيل كثيرة",
-      paused: "صيانة",
-      daily_limit: "بلغ حد اليوم",
-      overloaded: "ضغط على الخدمة",
-      too_large: "مادة طويلة",
-      slow_reply: "رد بطيء",
-    },
-    stages: {
-      identity: "عند التعرّف",
-      wallet: "عند قراءة الرصيد",
-      start: "عند بدء الحديث",
-      ready: "عند الاستعداد",
-      call: "أثناء الحديث",
-      send: "عند الإرسال",
-      feedback: "عند إبلاغه بالنتيجة",
-      execute: "عند التنفيذ",
-      end: "عند إنهاء الحديث",
-      storage: "عند الحفظ",
-    },
-  },
 };
