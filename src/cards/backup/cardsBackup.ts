@@ -1,6 +1,5 @@
 import { asArray, asFields } from "@/core/parse";
 import type { Card, CardSchedule, Deck } from "../content/types";
-import type { CardsState } from "../store/cards";
 import type { SubjectsRecord } from "../subjects/subjectsRecord";
 import { type BackupSources, createCardsBackupParts, parseCardsBackupParts } from "./backupParts";
 import { parseCardRecord, parseDeckRecord, parseScheduleRecord } from "./backupRecords";
@@ -20,6 +19,12 @@ export interface CardsBackup {
   studyPlan?: StudyPlanPart;
 }
 
+export interface DeviceCards {
+  decks: readonly Deck[];
+  cards: readonly Card[];
+  schedules: ReadonlyMap<string, CardSchedule>;
+}
+
 /** Hears what was refused: "cards.12", or the name of a part that was left out. */
 export type BackupReport = (path: string) => void;
 
@@ -29,7 +34,7 @@ export function emptyCardsBackup(): CardsBackup {
 
 /** Fails with "cards_backup_refused" rather than give a backup that could not be restored. */
 export function createCardsBackup(
-  { decks, cards, schedules }: Pick<CardsState, "decks" | "cards" | "schedules">,
+  { decks, cards, schedules }: DeviceCards,
   sources: BackupSources = {},
 ): CardsBackup {
   const cardIds = new Set(cards.map((card) => card.id));

@@ -2,7 +2,6 @@ import { testCard, testDeck } from "../content/testCards";
 import { getDatabase } from "./cardsDatabase";
 import { insertDeckWithCards } from "./cardWrites";
 import {
-  countIntroducedSince,
   hasSavedCardActivity,
   loadCardsData,
   readStudyActivity,
@@ -85,5 +84,4 @@ test("today's study tells new cards from those met before", async () => {
   const activity = await readStudyActivity(100);
   expect(activity.introducedCardIds).toEqual(["new"]);
   expect([...activity.reviewedCardIds].sort()).toEqual(["new", "old"]);
-  expect(await countIntroducedSince(100)).toBe(1);
 });
