@@ -1,3 +1,5 @@
+import { seeded } from "./strokes.mjs";
+
 // A lake among hills, seen from just above the water. A scene defines HORIZON, the picture row of the far
 // shore, and SEED, which picks the hills, before this text, and weather() after it.
 export const land = `
@@ -77,21 +79,37 @@ vec3 look(vec3 from, vec3 d) {
 }
 `;
 
-// The moving surface, for a scene with a layer named mirror that holds what still water would show.
+// Small waves from long to short, all within a fan around the wind. Each turns a whole number of times in
+// the loop, so that the water ends where it began.
+const LOOP_SECONDS = 10;
+const chance = seeded(5);
+const waves = Array.from({ length: 18 }, (_, index) => {
+  const steepness = 1.1 * 1.28 ** index;
+  const angle = 1.4 + (chance() - 0.5) * 1.9;
+  const turns = Math.max(1, Math.round((Math.sqrt(9.8 * steepness) * 0.55 * LOOP_SECONDS) / (2 * Math.PI)));
+  return {
+    along: [Math.cos(angle) * steepness, Math.sin(angle) * steepness],
+    steepness,
+    turns,
+    start: chance() * 40,
+  };
+});
+const table = (row) => waves.map((wave) => `vec3(${row(wave).map((value) => value.toFixed(4))})`).join(", ");
+
+// The moving surface, for a scene with the layers painted, the far shore, and mirror, what still water would show.
 export const water = `
-// Slopes of many small waves that all end the loop where they began.
-vec2 ripples(vec2 p, float seconds) {
+const vec3 WAVES[18] = vec3[18](${table(({ along, steepness }) => [...along, steepness])});
+const vec3 TURNS[18] = vec3[18](${table(({ turns, start, steepness }) => [turns, start, steepness ** -1.12])});
+
+vec2 ripples(vec2 p) {
   vec2 w = onWater(p), sum = vec2(0.0);
-  float footprint = w.y / LENS * (1.0 + w.y / EYE) * 0.6;
+  float footprint = w.y / LENS * (1.0 + w.y / EYE) * 0.33;
   for (int i = 0; i < 18; i++) {
-    float k = 1.1 * pow(1.28, float(i));
-    vec3 r = random3(ivec3(i, 5, 9));
-    float angle = 1.4 + (r.x - 0.5) * 1.9;
-    vec2 way = vec2(cos(angle), sin(angle));
-    float turns = max(1.0, round(sqrt(9.8 * k) * 0.55 * seconds / TAU));
-    float bend = sin(dot(vec2(-way.y, way.x), w) * k * (0.17 + 0.13 * r.z) + r.z * 40.0) + 0.6 * sin(dot(way, w) * k * 0.11 + r.y * 30.0);
-    float seen = exp(-pow(k * footprint * 0.55, 2.0));
-    sum += way * cos(dot(way, w) * k + r.y * TAU + bend - moment * TAU * turns) * seen * pow(k, -0.12);
+    vec3 wave = WAVES[i], turn = TURNS[i]; float fine = wave.z * footprint;
+    if (fine > 2.2) break;
+    float way = dot(wave.xy, w), across = dot(vec2(-wave.y, wave.x), w);
+    float bend = sin(across * 0.23 + turn.y) + 0.6 * sin(way * 0.11 + turn.y * 0.7);
+    sum += wave.xy * cos(way + turn.y + bend - moment * TAU * turn.x) * exp(-fine * fine) * turn.z;
   }
   float gusts = 0.45 + 1.1 * livingClouds(w * vec2(0.16, 0.09), 2);
   return sum * gusts * 0.007;
@@ -105,7 +123,12 @@ vec3 lakeAt(vec2 p, vec2 s, vec3 below) {
     m += at(mirror, vec2(q.x, max(q.y, HORIZON + 2.0))).rgb * 0.2;
   }
   float mirrors = pow(1.0 - deep * 0.6, 2.1) + s.y * 8.5 * deep;
-  return mix(below, m * vec3(0.95, 0.98, 0.98), clamp(mirrors, 0.0, 1.0));
+  vec3 c = mix(below, m * vec3(0.95, 0.98, 0.98), clamp(mirrors, 0.0, 1.0));
+  if (p.y > HORIZON + 60.0) return c;
+  // The far shore melts into the water.
+  vec3 shore = vec3(0.0);
+  for (int i = -4; i <= 4; i++) shore += at(painted, vec2(p.x + float(i) * 9.0, HORIZON - 2.0)).rgb / 9.0;
+  return mix(c, shore, exp((HORIZON - p.y) / 10.0) * 0.6);
 }
 vec3 inMist(vec3 c, vec2 p, float row, Air a) {
   float band = (p.y - row) / 27.0;

@@ -214,12 +214,10 @@ void main() {
   vec2 p = place(); Air a = weather();
   vec3 c = at(painted, p).rgb;
   if (p.y > HORIZON) {
-    vec2 s = ripples(p, 10.0);
+    vec2 s = ripples(p);
     vec4 ground = at(bed, p + s.yx * vec2(450.0, 800.0) * (p.y / size.y));
     vec3 sunlit = ground.rgb * mix(a.zenith, vec3(1.0), 0.35) * (1.15 + 10.0 * (s.x + s.y));
-    vec3 shore = at(painted, vec2(p.x, HORIZON - 2.0)).rgb;
     c = lakeAt(p, s, mix(mix(a.shade * 1.25, a.zenith * 0.6, 0.45), sunlit, ground.a * 0.85));
-    c = mix(c, shore, exp((HORIZON - p.y) / 10.0) * 0.6);
   }
   c = inMist(c, p, 640.0, a);
   vec4 land = at(paintedNear, p), blades = at(grass, p);

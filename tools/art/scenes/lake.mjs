@@ -46,9 +46,7 @@ void main() {
   vec2 p = place(); Air a = weather();
   vec3 c = at(painted, p).rgb;
   if (p.y > HORIZON) {
-    vec3 shore = at(painted, vec2(p.x, HORIZON - 2.0)).rgb;
-    c = lakeAt(p, ripples(p, 10.0), mix(a.shade * 1.25, a.zenith * 0.55, 0.45));
-    c = mix(c, shore, exp((HORIZON - p.y) / 10.0) * 0.6);
+    c = lakeAt(p, ripples(p), mix(a.shade * 1.25, a.zenith * 0.55, 0.45));
   }
   color = vec4(onPaper(inMist(c, p, HORIZON, a), p, 0.014), 1.0);
 }`,
