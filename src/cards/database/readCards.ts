@@ -4,6 +4,7 @@ import type { Card, CardAudio, CardsData, StudyActivity } from "../content/types
 import { getDatabase } from "./cardsDatabase";
 import {
   type AudioRow,
+  CARD_COLUMNS,
   type CardRow,
   type DeckRow,
   type DraftRow,
@@ -36,14 +37,6 @@ export async function loadCardsData(): Promise<CardsData> {
   };
 }
 
-const CARD_FIELDS = `
-  id deck_id kind front back hint wyla_note version created_at updated_at source_kind source_ref
-  source_position pack_card_id pack_chapter_id pack_free pack_retired pack_synced_version chapter_id
-  front_image back_image`
-  .trim()
-  .split(/\s+/)
-  .map((column) => `'${column}', ${column}`);
-
 /**
  * In the order of their creation. Each deck comes as one text: that is far faster than 50,000
  * rows, of which a browser copies every single one from thread to thread.
@@ -51,13 +44,13 @@ const CARD_FIELDS = `
 async function readAllCards(database: Database): Promise<Card[]> {
   const [decks, sounds] = await Promise.all([
     database.all<{ cards: string }>(
-      `SELECT json_group_array(json_object(${CARD_FIELDS.join()})) AS cards FROM cards GROUP BY deck_id`,
+      `SELECT json_group_array(json_array(${CARD_COLUMNS})) AS cards FROM cards GROUP BY deck_id`,
     ),
     database.all<AudioRow>("SELECT * FROM pack_audio"),
   ]);
   const soundsOf = new Map(sounds.map((row) => [row.card_id, row]));
   const cards = decks.flatMap((deck) =>
-    (JSON.parse(deck.cards) as CardRow[]).map((row) => mapCardRow(row, soundsOf.get(row.id))),
+    (JSON.parse(deck.cards) as CardRow[]).map((row) => mapCardRow(row, soundsOf.get(row[0]))),
   );
   return cards.sort((a, b) => a.createdAt - b.createdAt || (a.id < b.id ? -1 : 1));
 }
@@ -99,7 +92,7 @@ export async function referencedPackAudio(): Promise<CardAudio[]> {
 
 export async function referencedCardImageIds(filter: ImageFilter = "all"): Promise<string[]> {
   const database = await getDatabase();
-  const rows = await database.all<Pick<CardRow, "front_image" | "back_image">>(
+  const rows = await database.all<{ front_image: string | null; back_image: string | null }>(
     `SELECT front_image, back_image FROM cards
       WHERE front_image IS NOT NULL OR back_image IS NOT NULL`,
   );

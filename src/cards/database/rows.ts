@@ -10,9 +10,7 @@ import {
   type CardDraft,
   type CardImage,
   type CardKind,
-  type CardPackLink,
   type CardSchedule,
-  type CardSource,
   type CardSuggestion,
   type Deck,
   DECK_SOURCES,
@@ -39,32 +37,30 @@ export interface DeckRow {
   chapters: string | null;
 }
 
-interface SourceRow {
-  source_kind: string | null;
-  source_ref: string | null;
-  source_position: number | null;
-}
-
-export interface CardRow extends SourceRow {
-  id: string;
-  deck_id: string;
-  kind: string;
-  front: string;
-  back: string;
-  hint: string;
-  wyla_note: string;
-  version: number;
-  created_at: number;
-  updated_at: number;
-  pack_card_id: string | null;
-  pack_chapter_id: string | null;
-  pack_free: number | null;
-  pack_retired: number | null;
-  pack_synced_version: number | null;
-  chapter_id: string | null;
-  front_image: string | null;
-  back_image: string | null;
-}
+/** The values of a card in the order of `CARD_COLUMNS`, as `cardValues` gives them. */
+export type CardRow = [
+  id: string,
+  deckId: string,
+  kind: string,
+  front: string,
+  back: string,
+  hint: string,
+  wylaNote: string,
+  version: number,
+  createdAt: number,
+  updatedAt: number,
+  sourceKind: string | null,
+  sourceRef: string | null,
+  sourcePosition: number | null,
+  packCardId: string | null,
+  packChapterId: string | null,
+  packFree: number | null,
+  packRetired: number | null,
+  packSyncedVersion: number | null,
+  chapterId: string | null,
+  frontImage: string | null,
+  backImage: string | null,
+];
 
 export interface AudioRow {
   card_id: string;
@@ -83,7 +79,7 @@ export interface ScheduleRow {
   last_review: number | null;
 }
 
-export interface DraftRow extends SourceRow {
+export interface DraftRow {
   id: string;
   batch_id: string;
   batch_title: string;
@@ -99,6 +95,9 @@ export interface DraftRow extends SourceRow {
   operation_id: string | null;
   created_at: number;
   sort_order: number;
+  source_kind: string | null;
+  source_ref: string | null;
+  source_position: number | null;
   chapter_id: string | null;
 }
 
@@ -153,24 +152,63 @@ function readChapters(text: string | null): DeckChapter[] {
     .slice(0, CARD_LIMITS.chaptersPerDeck);
 }
 
+export const CARD_COLUMNS =
+  "id, deck_id, kind, front, back, hint, wyla_note, version, created_at, updated_at, source_kind, " +
+  "source_ref, source_position, pack_card_id, pack_chapter_id, pack_free, pack_retired, " +
+  "pack_synced_version, chapter_id, front_image, back_image";
+
 /** `sound` is the card's row of `pack_audio`. */
-export function mapCardRow(row: CardRow, sound?: AudioRow): Card {
+export function mapCardRow(
+  [
+    id,
+    deckId,
+    kind,
+    front,
+    back,
+    hint,
+    wylaNote,
+    version,
+    createdAt,
+    updatedAt,
+    sourceKind,
+    sourceRef,
+    sourcePosition,
+    packCardId,
+    packChapterId,
+    packFree,
+    packRetired,
+    packSyncedVersion,
+    chapterId,
+    frontImage,
+    backImage,
+  ]: CardRow,
+  sound?: AudioRow,
+): Card {
+  const isPackCard = packCardId && packChapterId && Number.isInteger(packSyncedVersion);
   const card: Card = {
-    id: row.id,
-    deckId: row.deck_id,
-    kind: readKind(row.kind),
-    front: row.front,
-    back: row.back,
-    hint: row.hint,
-    wylaNote: row.wyla_note,
-    version: row.version,
-    createdAt: row.created_at,
-    updatedAt: row.updated_at,
-    source: readSource(row),
-    pack: readPackLink(row),
-    chapterId: row.chapter_id,
-    frontImage: readImage(row.front_image),
-    backImage: readImage(row.back_image),
+    id,
+    deckId,
+    kind: readKind(kind),
+    front,
+    back,
+    hint,
+    wylaNote,
+    version,
+    createdAt,
+    updatedAt,
+    source: sourceKind === null ? null : parseCardSource(sourceKind, sourceRef, sourcePosition),
+    pack: isPackCard
+      ? {
+          cardId: packCardId,
+          chapterId: packChapterId,
+          free: packFree === 1,
+          retired: packRetired === 1,
+          syncedVersion: packSyncedVersion!,
+        }
+      : null,
+    chapterId,
+    frontImage: readImage(frontImage),
+    backImage: readImage(backImage),
   };
   const frontAudio = readAudio(sound?.front);
   const backAudio = readAudio(sound?.back);
@@ -179,25 +217,8 @@ export function mapCardRow(row: CardRow, sound?: AudioRow): Card {
   return card;
 }
 
-function readPackLink(row: CardRow): CardPackLink | null {
-  if (!row.pack_card_id || !row.pack_chapter_id || !Number.isInteger(row.pack_synced_version)) return null;
-  return {
-    cardId: row.pack_card_id,
-    chapterId: row.pack_chapter_id,
-    free: row.pack_free === 1,
-    retired: row.pack_retired === 1,
-    syncedVersion: row.pack_synced_version!,
-  };
-}
-
 function readKind(text: string): CardKind {
   return text === "cloze" ? "cloze" : "basic";
-}
-
-function readSource(row: SourceRow): CardSource | null {
-  return row.source_kind === null
-    ? null
-    : parseCardSource(row.source_kind, row.source_ref, row.source_position);
 }
 
 export function readImage(text: string | null): CardImage | null {
@@ -240,7 +261,7 @@ export function mapDraftRow(row: DraftRow): CardDraft {
     operationId: row.operation_id,
     createdAt: row.created_at,
     sortOrder: row.sort_order,
-    source: readSource(row),
+    source: parseCardSource(row.source_kind, row.source_ref, row.source_position),
   };
 }
 
