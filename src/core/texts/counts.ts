@@ -10,6 +10,8 @@ interface CountedNoun {
   few: string;
   /** After 11 and more, and after 0. */
   many: string;
+  /** `many` as the object of a verb, where its ending is written: "12 خطأً". */
+  manyAsObject?: string;
 }
 
 /**
@@ -59,7 +61,9 @@ const nouns = {
   exam: masculine("امتحان", "امتحانات", "امتحانًا"),
   question: masculine("سؤال", "أسئلة", "سؤالًا"),
   answer: feminine("إجابة", "إجابت", "إجابات"),
-  mistake: { ...masculine("خطأ", "أخطاء", "خطأً"), two: "خطآن" },
+  mistake: { ...masculine("خطأ", "أخطاء", "خطأً"), two: "خطآن", many: "خطأ", manyAsObject: "خطأً" },
+  review: feminine("مراجعة", "مراجعت", "مراجعات"),
+  line: masculine("سطر", "أسطر", "سطرًا"),
   page: feminine("صفحة", "صفحت", "صفحات"),
   image: feminine("صورة", "صورت", "صور"),
   file: masculine("ملف", "ملفات", "ملفًا"),
@@ -87,7 +91,8 @@ export function countOf(
   const noun: CountedNoun = nouns[name];
   if (count === 1) return (grammaticalCase === "accusative" && noun.oneAsObject) || noun.one;
   if (count === 2) return grammaticalCase === "nominative" ? noun.two : noun.twoAsObject;
-  return `${count} ${nounAfter(count, name)}`;
+  const after = nounAfter(count, name);
+  return `${count} ${(grammaticalCase === "accusative" && after === noun.many && noun.manyAsObject) || after}`;
 }
 
 /** Like countOf, but 0 takes the plural: "0 أشخاص". */
