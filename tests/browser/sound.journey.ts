@@ -75,7 +75,11 @@ for (const dark of [false, true]) {
       await page.waitForTimeout(500);
 
       await reload();
-      await step("reloaded", () => openSounds(page));
+      // The browser lets nothing sound before the first touch.
+      await page.getByRole("button", { name: "فتح أصوات التركيز" }).waitFor();
+      await page.mouse.click(195, 5);
+      await step("returned", () => page.getByText("عاد مزيجك السابق").waitFor());
+      await page.getByText("عاد مزيجك السابق").click();
       await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).click();
       assert.equal(await level.getAttribute("aria-valuenow"), "70");
       await step("paused", () => page.getByRole("button", { name: "إيقاف الصوت مؤقتًا" }).click());
