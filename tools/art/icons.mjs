@@ -12,9 +12,9 @@ const mark = ({ cream, green, orange }) => `
   <g fill="none" stroke-width="9" stroke-linecap="round">
     <path d="${arc(66, 322)}" stroke="${cream}" />
     <path d="${arc(346, 402)}" stroke="${green}" />
-    <path d="M 33 53 A 17 17 0 0 0 67 53" stroke="${cream}" />
+    <path d="M 30 54 Q 50 82 70 54" stroke="${cream}" />
   </g>
-  <circle cx="50" cy="40" r="6.5" fill="${orange}" />`;
+  <circle cx="50" cy="43" r="8" fill="${orange}" />`;
 
 function arc(from, to) {
   const point = (degrees) => {

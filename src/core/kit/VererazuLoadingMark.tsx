@@ -56,7 +56,7 @@ export function VererazuLoadingMark({
         <Path d={longArc} stroke={ink} strokeWidth={9} strokeLinecap="round" />
         <Path d={shortArc} stroke={ostrelMarkColors.green} strokeWidth={9} strokeLinecap="round" />
         <Path d={cup} stroke={ink} strokeWidth={9} strokeLinecap="round" />
-        <Circle cx={50} cy={40} r={6.5} fill={ostrelMarkColors.orange} />
+        <Circle cx={50} cy={43} r={8} fill={ostrelMarkColors.orange} />
       </Svg>
     </Animated.View>
   );
@@ -88,4 +88,4 @@ function arc(from: number, to: number): string {
 
 const longArc = arc(66, 322);
 const shortArc = arc(346, 402);
-const cup = "M 33 53 A 17 17 0 0 0 67 53";
+const cup = "M 30 54 Q 50 82 70 54";
