@@ -1,0 +1,50 @@
+import { common } from "../app/common";
+import { wylaControls } from "../app/wylaNames";
+import { countOf } from "../counts";
+import { cardNames } from "./cardNames";
+
+/** Cards that the companion makes from the user's material. */
+export const generate = {
+  backToMenu: common.back,
+  ready: (count: number) => `كتب لك وايلا ${countOf(count, "card", "accusative")} في «${cardNames.drafts}».`,
+  recovering: "ما زال وايلا يعمل على طلبك السابق…",
+  pendingRequest: "عند وايلا طلب آخر لم ينتهِ. أرسل هذا حين ينتهي.",
+  empty: "لم يجد وايلا هنا ما يكتبه في بطاقة. جرّب مادة أوضح.",
+  emptyFree: "لم يجد وايلا هنا ما يكتبه في بطاقة، ولم يُخصم شيء.",
+  imageFailed: "تعذّر فتح الصورة. حاول مجددًا.",
+  pdfTrialHint: "يقرأ وايلا نص الصفحات دون صورها.",
+  pdfErrors: {
+    "read-failed": "تعذّر فتح الملف. جرّب ملفًا آخر.",
+    "too-large": "الملف أكبر من 30 ميغابايت. اختر ملفًا أصغر.",
+    encrypted: "الملف محمي بكلمة مرور. اختر نسخة غير محمية.",
+    "pages-too-large": "هذه الصفحات أكبر من أن تُرسل معًا. اختر صفحات أقل.",
+  },
+  /** Also for the companion's other help with cards. */
+  issues: {
+    connection: "انقطع الاتصال بوايلا. تحقّق من الإنترنت وحاول مجددًا.",
+    cancelled: "أُلغي الطلب.",
+    pdfPages: "عدد الصفحات أكبر مما يقبله وايلا. اختر صفحات أقل.",
+    pdfTextRequired: "لا نص في هذه الصفحات ليقرأه وايلا. صوّرها، أو اختر ملفًا آخر.",
+    tooLarge: "المادة طويلة على طلب واحد. قسّمها إلى أجزاء.",
+    dailyLimit: "بلغت حدّ البطاقات من وايلا لهذا اليوم. يتجدد غدًا.",
+    dailyChat: "بلغت حدّ رسائلك مع وايلا لهذا اليوم. يتجدد غدًا.",
+    dailyExtra: "بلغت حدّ النقاط الإضافية لهذا اليوم. يتجدد غدًا.",
+    unavailable: "هذا غير متاح مع وايلا الآن. حاول لاحقًا.",
+    balance: `رصيدك لا يكفي لهذا الطلب. راجع «${wylaControls.balance}».`,
+    rate: "طلبات كثيرة في وقت قصير. حاول بعد قليل.",
+    busy: "وايلا مشغول بطلب آخر. حاول بعد لحظات.",
+    update: "حدّث التطبيق لتكمل مع وايلا.",
+    videoUnavailable: "تعذّر فتح هذا الفيديو. تأكد أنه متاح للجميع.",
+    videoTooLong: "هذا الفيديو أطول مما يقبله وايلا. جرّب فيديو أقصر.",
+    videoNoSpeech: "لم يجد وايلا كلامًا في هذا الفيديو. جرّب فيديو آخر، أو الصق نص الدرس.",
+    failed: "لم يكتمل الطلب. حاول مجددًا.",
+    expired: "انتهت مهلة طلبك السابق. أرسله من جديد.",
+  },
+  mistake: {
+    /** The companion's own words before the answer on the back of such a card. */
+    answerLead: "الجواب الصحيح",
+    unread: (explanation: string | null) =>
+      `لم يتمكن وايلا من قراءة السؤال. ${explanation || "صوّره كاملًا، والكلام واضح."}`,
+    failed: `تعذّر حفظ السؤال في «${cardNames.mistakes}». حاول مجددًا.`,
+  },
+};

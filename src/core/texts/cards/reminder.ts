@@ -1,0 +1,31 @@
+import { common } from "../app/common";
+import { twelveHourClock } from "../durations";
+
+/** One notification a day while cards wait for their review. */
+export const reminder = {
+  /** Also names the notifications in the phone's settings. */
+  title: "تذكير البطاقات",
+  dailyTitle: "تذكير يومي",
+  scope: "في الأيام التي لديك فيها مراجعة",
+  enabled: "ذكّرني كل يوم",
+  time: "وقت التذكير",
+  timeValue: twelveHourClock,
+  off: "متوقف",
+  paused: "ينتظر نهاية جلستك",
+  policy: "يصلك مرة في اليوم حين تنتظرك بطاقات للمراجعة، ولا يقاطع تركيزك. وإن غبت أسبوعًا توقف حتى تعود.",
+  denied: "إشعارات أوستريل غير مسموحة في هاتفك.",
+  openSettings: "افتح إعدادات الهاتف",
+  failed: "تعذّر ضبط التذكير. حاول مجددًا.",
+  retry: common.retry,
+
+  offerTitle: "نذكّرك ببطاقاتك؟",
+  offerBody: "اختر وقتًا يناسبك، ونذكّرك حين تنتظرك مراجعة.",
+  enable: "ذكّرني",
+  later: "ليس الآن",
+
+  notificationTitle: "بطاقات اليوم تنتظرك",
+  examTitle: (deck: string) => `اقترب امتحان «${deck}»`,
+  notificationBody: "راجعها في دقائق قبل أن تنساها.",
+  pausedTitle: "نوقف التذكير حتى تعود",
+  pausedBody: "بطاقاتك محفوظة. افتحها متى شئت، ونعود إلى تذكيرك.",
+};
