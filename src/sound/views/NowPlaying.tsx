@@ -150,7 +150,8 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
 const styles = StyleSheet.create({
   row: { alignItems: "center", flexDirection: "row-reverse", gap: 8 },
   toggle: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: 8, minHeight: touchTarget },
-  icons: { flex: 1, flexDirection: "row-reverse", gap: 4 },
+  // Those that find no room drop out whole.
+  icons: { flex: 1, flexDirection: "row-reverse", flexWrap: "wrap", gap: 4, height: 24, overflow: "hidden" },
   faint: { opacity: 0.5 },
   circle: { alignItems: "center", borderRadius: 12, height: 24, justifyContent: "center", width: 24 },
   button: { borderRadius: touchTarget / 2, height: touchTarget, margin: 0, width: touchTarget },
