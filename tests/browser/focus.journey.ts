@@ -33,13 +33,12 @@ async function turnDial(page: Page, degrees: number) {
   await page.mouse.up();
 }
 
-const all: [name: string, options: JourneyOptions & { size?: { width: number; height: number } }][] = [
+const scenes: [name: string, options: JourneyOptions & { size?: { width: number; height: number } }][] = [
   ["by day", {}],
   ["at night", { dark: true }],
   ["on a short phone", { size: { width: 360, height: 640 } }],
 ];
 
-const scenes = all.slice(0, Number(process.env.N ?? 9));
 for (const [scene, { size, ...options }] of scenes) {
   journey(
     `A whole cycle of focus ${scene}`,
@@ -68,7 +67,9 @@ for (const [scene, { size, ...options }] of scenes) {
         await page.getByRole("tab").first().waitFor({ state: "detached" });
       });
       await step("controls", async () => {
-        await page.getByRole("button", { name: "إظهار أدوات الجلسة" }).click();
+        // Right on the hidden button: the first tap only brings it back.
+        const hidden = (await page.getByLabel("إيقاف مؤقت").boundingBox())!;
+        await page.mouse.click(hidden.x + hidden.width / 2, hidden.y + hidden.height / 2);
         await page.getByRole("button", { name: "إيقاف مؤقت" }).waitFor();
         await page.clock.runFor(400);
       });

@@ -5,6 +5,7 @@ import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.vererazu.home.controlSheet;
@@ -18,6 +19,7 @@ interface Props {
 export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
   const { dark } = useTheme();
   const color = capsuleSurfaceColors[dark ? "dark" : "light"].ink;
+  const textOffset = useIconAlignedTextOffset();
   return (
     <CapsuleButton
       accessibilityHint={texts.openHint}
@@ -29,7 +31,7 @@ export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
       tone={isOverScene ? "glass" : "plain"}
     >
       <Icon color={color} size={18} source="chevron-up" />
-      <AppText style={[styles.text, { color }]}>{texts.open}</AppText>
+      <AppText style={[styles.text, { color, top: textOffset }]}>{texts.open}</AppText>
     </CapsuleButton>
   );
 }

@@ -1,6 +1,7 @@
 import { Animated, StyleSheet, View } from "react-native";
-import { IconButton, useTheme } from "react-native-paper";
+import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
 import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { darkPaperTheme } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
 import { useHome } from "@/home/session/useHome";
@@ -9,6 +10,8 @@ import { ControlSheetHandle } from "./ControlSheetHandle";
 import { RoundButton } from "./RoundButton";
 
 const BUTTON_SIZE = 48;
+const PADDING = 8;
+export const FOCUS_TOOLBAR_HEIGHT = BUTTON_SIZE + 2 * (PADDING + StyleSheet.hairlineWidth);
 
 interface ToolbarButton {
   icon: string;
@@ -25,7 +28,8 @@ interface Props {
 /** The session's controls over the quiet scene; hidden, they take no touches. */
 export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
   const { quiet, control } = useHome();
-  const { colors, dark } = useTheme();
+  const theme = useTheme();
+  const { colors, dark } = theme;
   const before = useSideButton();
   const after = useExtensionButton();
   const openPanel = useAmbientAudio((audio) => audio.openPanel);
@@ -57,7 +61,9 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
       style={[styles.column, { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "box-none" }]}
     >
-      <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
+      <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
+        <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
+      </ThemeProvider>
       <View style={[styles.bar, { backgroundColor: look.surface, borderColor: look.border }]}>
         {draw({
           icon: activeCount > 0 && isMuted ? "headphones-off" : "headphones",
@@ -119,7 +125,7 @@ const styles = StyleSheet.create({
     flexDirection: "row-reverse",
     gap: 8,
     paddingHorizontal: 12,
-    paddingVertical: 8,
+    paddingVertical: PADDING,
   },
   button: { height: BUTTON_SIZE, margin: 0, width: BUTTON_SIZE },
 });

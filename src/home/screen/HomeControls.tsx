@@ -4,6 +4,7 @@ import { AppText } from "@/core/kit/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
 import { fontFamilies } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { getVererazuModeName } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
@@ -98,6 +99,7 @@ function Hint() {
   const { reason: repairReason } = useTimerAlertRepair();
   const line = getTimerAlertStatusLine({ alertMode, configured, repairReason });
   const color = capsuleSurfaceColors[dark ? "dark" : "light"].mutedInk;
+  const textOffset = useIconAlignedTextOffset();
   const { status } = texts.alertSetup;
   return (
     <View style={styles.hint}>
@@ -110,7 +112,7 @@ function Hint() {
           tone="plain"
         >
           <Icon color={color} size={16} source={line === "alarmVolume" ? "volume-off" : "bell-off-outline"} />
-          <AppText style={[styles.text, { color }]}>{status[line]}</AppText>
+          <AppText style={[styles.text, { color, top: textOffset }]}>{status[line]}</AppText>
         </CapsuleButton>
       ) : isNewCycleReady ? (
         <AppText accessibilityLiveRegion="polite" style={[styles.text, { color }]}>

@@ -1,5 +1,4 @@
-import { type ComponentProps, useEffect, useState } from "react";
-import { StyleSheet } from "react-native";
+import { useEffect, useState } from "react";
 import { useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
@@ -18,6 +17,7 @@ import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
 import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
+import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
 
 const DECISION_DURATION_MS = 8000;
 const CYCLE_COMPLETE_DURATION_MS = 5000;
@@ -26,32 +26,43 @@ const undo = texts.skipToast.undo;
 
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
-  const { starting, control, summaries, timer } = useHome();
+  const { starting, control, summaries, timer, quiet, isFocused } = useHome();
+  const { hasMiniPlayer } = useGuidedContentPlayback();
   const { hasFailed, fallback } = useSignal(starting.state);
   const { skip, extension } = useSignal(control.state);
   const { isDecisionLost, closed, unseen } = useSignal(summaries.state);
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
   const showsClosed = closed !== null && !hasSaveError;
+  // A notice about the session must not cover the session's own buttons.
+  const lift = quiet.isOn && quiet.showsControls && isFocused ? FOCUS_TOOLBAR_HEIGHT + 8 : 0;
+  const place = { wrapperStyle: { bottom: (hasMiniPlayer ? 188 : 102) + lift } };
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
   return (
     <AppPortal>
-      <Notice onDismiss={starting.dismissFailure} tone="error" visible={hasFailed && timer.status === "idle"}>
+      <AppSnackbar
+        {...place}
+        onDismiss={starting.dismissFailure}
+        tone="error"
+        visible={hasFailed && timer.status === "idle"}
+      >
         {texts.home.startFailed}
-      </Notice>
-      <Notice onDismiss={summaries.dismissDecisionLost} tone="error" visible={isDecisionLost}>
+      </AppSnackbar>
+      <AppSnackbar {...place} onDismiss={summaries.dismissDecisionLost} tone="error" visible={isDecisionLost}>
         {growthStrings.summaryDecisionNotSaved}
-      </Notice>
-      <Notice
+      </AppSnackbar>
+      <AppSnackbar
+        {...place}
         action={{ label: texts.alertSetup.repair.undo, onPress: starting.undoFallback }}
         duration={SNACKBAR_DURATIONS.action}
         onDismiss={starting.dismissFallback}
         visible={fallback !== null}
       >
         {fallback ? texts.alertSetup.repair[fallback.reason].started : ""}
-      </Notice>
+      </AppSnackbar>
       {closed?.decision === "completed" ? (
-        <Notice
+        <AppSnackbar
+          {...place}
           action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
           duration={DECISION_DURATION_MS}
           key={closed.review.sessionId}
@@ -59,9 +70,10 @@ export function HomeNotices() {
           visible={showsClosed}
         >
           <Reward review={closed.review} />
-        </Notice>
+        </AppSnackbar>
       ) : null}
-      <Notice
+      <AppSnackbar
+        {...place}
         action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
         duration={DECISION_DURATION_MS}
         onDismiss={summaries.dismissClosed}
@@ -69,8 +81,9 @@ export function HomeNotices() {
         visible={showsClosed && closed.decision === "kept"}
       >
         {appStrings.intentions.closure.savedTitle}
-      </Notice>
-      <Notice
+      </AppSnackbar>
+      <AppSnackbar
+        {...place}
         action={{ label: growthStrings.cycleTitle, onPress: summaries.show }}
         duration={CYCLE_COMPLETE_DURATION_MS}
         key={`cycle ${unseen?.completedAt}`}
@@ -79,8 +92,9 @@ export function HomeNotices() {
         visible={unseen !== null && !closed && !skip && !extension && !hasSaveError}
       >
         {texts.cycleCelebration.completedNotice(unseen?.focusMinutes ?? 0)}
-      </Notice>
-      <Notice
+      </AppSnackbar>
+      <AppSnackbar
+        {...place}
         action={{ label: undo, onPress: control.undoSkip }}
         duration={PHASE_SKIP_UNDO_DURATION_MS}
         key={`skip ${skip?.id}`}
@@ -88,8 +102,9 @@ export function HomeNotices() {
         visible={skip !== null}
       >
         {skip?.destination === "break" ? texts.skipToast.toBreak : texts.skipToast.toFocus}
-      </Notice>
-      <Notice
+      </AppSnackbar>
+      <AppSnackbar
+        {...place}
         action={{ label: undo, onPress: control.undoExtension }}
         duration={FOCUS_EXTENSION_UNDO_DURATION_MS}
         key={`extension ${extension?.id}`}
@@ -97,14 +112,9 @@ export function HomeNotices() {
         visible={extension !== null}
       >
         {texts.focusExtensionToast.added(extension?.minutes ?? 5)}
-      </Notice>
+      </AppSnackbar>
     </AppPortal>
   );
-}
-
-function Notice(props: ComponentProps<typeof AppSnackbar>) {
-  const { hasMiniPlayer } = useGuidedContentPlayback();
-  return <AppSnackbar {...props} wrapperStyle={hasMiniPlayer ? styles.abovePlayer : styles.aboveTabs} />;
 }
 
 /** How the user kept at the intention that is now done. */
@@ -133,5 +143,3 @@ function Reward({ review }: { review: PendingIntentionReview }) {
     />
   );
 }
-
-const styles = StyleSheet.create({ aboveTabs: { bottom: 102 }, abovePlayer: { bottom: 188 } });

@@ -31,6 +31,8 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
 
   return (
     <Animated.View
+      aria-hidden={!quiet.showsControls}
+      importantForAccessibility={quiet.showsControls ? "auto" : "no-hide-descendants"}
       style={[
         styles.stage,
         {

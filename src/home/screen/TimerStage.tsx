@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import { useTheme } from "react-native-paper";
-import { timerStateColors } from "@/core/kit/theme";
+import { ThemeProvider, useTheme } from "react-native-paper";
+import { darkPaperTheme, timerStateColors } from "@/core/kit/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
@@ -18,7 +18,7 @@ const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: tr
 /** The dial and the rounds below it: all that is drawn anew with every second. */
 export function TimerStage({ layout }: { layout: StageLayout }) {
   const { timer, quiet, records, isFocused, isOpenTimer, reduceMotion } = useHome();
-  const { dark } = useTheme();
+  const theme = useTheme();
   const time = useSignal(timer.time);
   const completions = useSignal(records.completions);
   const [showsHint, hideHint] = useDialHint();
@@ -32,7 +32,7 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
   const onDarkSurface = quiet.isOn && layout.hasCompanion;
   const { dialSize } = layout;
   const isRest = time.phase !== "focus" && !onDarkSurface;
-  const rest = timerStateColors.rest[dark ? "dark" : "light"].accentEnd;
+  const rest = timerStateColors.rest[theme.dark ? "dark" : "light"].accentEnd;
 
   const moveTo = (end: number, start = 0) =>
     quiet.scene.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
@@ -76,23 +76,26 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
         <Animated.View
           style={[styles.rounds, { transform: [{ translateY: moveTo(layout.quiet.belowShift) }] }]}
         >
-          <CycleProgressMap
-            completedRounds={completedRounds}
-            completionSignal={completions}
-            currentRound={time.currentRound}
-            focusRoundProgresses={time.focusRoundProgresses}
-            longBreakMinutes={settings.longBreakMinutes}
-            phase={time.phase}
-            phaseProgress={1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds)}
-            plain
-            pulseVisible={isFocused}
-            reduceMotionEnabled={reduceMotion}
-            remainingSeconds={time.remainingSeconds}
-            shortBreakMinutes={settings.shortBreakMinutes}
-            status={time.status}
-            totalRounds={settings.roundsBeforeLongBreak}
-            width={Math.min(layout.width - 48, 320)}
-          />
+          {/* A companion's scene is dark by day, too. */}
+          <ThemeProvider theme={onDarkSurface ? darkPaperTheme : theme}>
+            <CycleProgressMap
+              completedRounds={completedRounds}
+              completionSignal={completions}
+              currentRound={time.currentRound}
+              focusRoundProgresses={time.focusRoundProgresses}
+              longBreakMinutes={settings.longBreakMinutes}
+              phase={time.phase}
+              phaseProgress={1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds)}
+              plain
+              pulseVisible={isFocused}
+              reduceMotionEnabled={reduceMotion}
+              remainingSeconds={time.remainingSeconds}
+              shortBreakMinutes={settings.shortBreakMinutes}
+              status={time.status}
+              totalRounds={settings.roundsBeforeLongBreak}
+              width={Math.min(layout.width - 48, 320)}
+            />
+          </ThemeProvider>
         </Animated.View>
       ) : null}
     </View>

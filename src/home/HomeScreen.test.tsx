@@ -1,0 +1,93 @@
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import { Portal } from "react-native-paper";
+import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
+import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { resetDatabases } from "@/platform/database.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { preferencesServices } from "@/shell/preferencesServices";
+import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
+import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
+import { FocusAtmosphereProvider } from "./atmospheres/FocusAtmosphereProvider";
+import { HomeScreen } from "./HomeScreen";
+
+const drawn = { scene: 0, summary: 0 };
+
+jest.mock("expo-router", () => ({
+  router: { setParams() {} },
+  useIsFocused: () => true,
+  useLocalSearchParams: () => ({}),
+}));
+jest.mock("@/core/launch/AppLaunchProvider", () => ({ useAppLaunchScreenReady() {} }));
+jest.mock("./atmospheres/FocusAtmosphereBackground", () => ({
+  FocusAtmosphereBackground() {
+    drawn.scene += 1;
+    return null;
+  },
+}));
+jest.mock("./celebration/FocusCycleCelebration", () => ({
+  FocusCycleCelebration() {
+    drawn.summary += 1;
+    return null;
+  },
+}));
+
+afterEach(() => {
+  resetDatabases();
+  keyValueStore.reset();
+});
+
+async function openHome() {
+  const clock = stopClock("2026-03-02T09:00");
+  renderScreen(<HomeScreen />, {
+    within: (home) => (
+      <FocusAtmosphereProvider>
+        <AppPreferencesProvider services={preferencesServices}>
+          <IntentionsProvider>
+            <QuranRadioProvider>
+              <AmbientAudioProvider renderHelp={() => null}>
+                <Portal.Host>{home}</Portal.Host>
+              </AmbientAudioProvider>
+            </QuranRadioProvider>
+          </IntentionsProvider>
+        </AppPreferencesProvider>
+      </FocusAtmosphereProvider>
+    ),
+  });
+  await clock.advance(1000);
+  return clock;
+}
+
+const press = (name: string) => act(() => fireEvent.press(screen.getByRole("button", { name })));
+
+test("a second that passes draws the time, and neither the scene nor a hidden dialog", async () => {
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(5000);
+  const before = { ...drawn };
+  await clock.advance(10_000);
+  expect(screen.getByText("24:45")).toBeTruthy();
+  expect(drawn).toEqual(before);
+  expect(drawn.scene).toBeGreaterThan(0);
+});
+
+test("a pause shows the controls, and going on hides them again after a moment", async () => {
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(2000);
+  expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
+
+  press("إظهار أدوات الجلسة");
+  press("إيقاف مؤقت");
+  await clock.advance(60_000);
+  press("متابعة");
+  await clock.advance(1000);
+  expect(screen.getByRole("button", { name: "إيقاف مؤقت" })).toBeTruthy();
+  await clock.advance(1000);
+  expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
+});
