@@ -144,7 +144,7 @@ export const cardSubjectsStrings = {
   createIn: (name: string) => `أنشئ بطاقات في ${name}`,
   createCaption: "بنفسك أو من دروسك مع وايلا",
   addSubject: "أضف مادة أو امتحانًا",
-  addSubjectCaption: "تجتمع فيها مجموعاتها وموعدها",
+  addSubjectCaption: "مراجعتها وموعدها في مكان واحد",
   fromLibrary: "من المجموعات الجاهزة",
   fromLibraryCaption: "امتحانات ومواد أعدّتها أوستريل",
   whichExam: "أي امتحان أو مادة؟",

@@ -1,6 +1,9 @@
 import { appStrings } from "./appStrings";
+import { cardsStrings } from "./cardsStrings";
+import { cardSubjectsStrings } from "./cardSubjectsStrings";
 import { focusRoomsStrings } from "./focusRoomsStrings";
 import { growthStrings } from "./growthStrings";
+import { selfTestStrings } from "./selfTestStrings";
 import { tomorrowAnchorStrings } from "./tomorrowAnchorStrings";
 import { watchStrings } from "./watchStrings";
 import { wylaFocusStrings } from "./wylaFocusStrings";
@@ -9,8 +12,11 @@ type Wording = (...values: unknown[]) => unknown;
 
 const tables: Record<string, object> = {
   ...appStrings,
+  cardsStrings,
+  cardSubjectsStrings,
   focusRoomsStrings,
   growthStrings,
+  selfTestStrings,
   tomorrowAnchorStrings,
   watchStrings,
   wylaFocusStrings,
@@ -30,6 +36,8 @@ const samples = [
   "completed",
   "meditation",
   "hours",
+  "chapter",
+  "soon",
   "days",
   "2025-03-07",
   true,
@@ -38,7 +46,10 @@ const samples = [
   null,
 ];
 const latinNames =
-  /\b(PDF|ABC234|Google|Apple|GeoNames|Installed apps|Downloaded apps|Allow restricted settings)\b/g;
+  /\b(PDF|YouTube|ABC234|Google|Apple|GeoNames|Installed apps|Downloaded apps|Allow restricted settings)\b/g;
+/** Texts that are empty, a word of the code, or said twice on purpose. */
+const exceptions =
+  /^cardsStrings\.(demo\.cards\.\d\.(kind|back|hint)|pack\.errors\.missing)$|^selfTestStrings\.hub\.issues\.cancelled$/;
 
 function entriesOf(value: unknown, path: string): [string, unknown][] {
   if (typeof value !== "object" || value === null) return [[path, value]];
@@ -66,7 +77,9 @@ function reads(wording: Wording, position: number): boolean {
   });
 }
 
-const entries = Object.entries(tables).flatMap(([name, table]) => entriesOf(table, name));
+const entries = Object.entries(tables)
+  .flatMap(([name, table]) => entriesOf(table, name))
+  .filter(([path]) => !exceptions.test(path));
 
 test("no text is empty, in Latin letters or left open", () => {
   const stubs = entries.filter(([, value]) =>

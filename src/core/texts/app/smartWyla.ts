@@ -1,3 +1,4 @@
+import { cardNames } from "../cards/cardNames";
 import { countOf } from "../counts";
 import { breathing } from "./breathing";
 import { common } from "./common";
@@ -36,8 +37,8 @@ const places = {
   visual: exercises.visualFocus.title,
   disconnect: exercises.disconnect.title,
   quick: mentalExercises.quick.title,
-  cardPacks: "المجموعات الجاهزة",
-  cardDrafts: "مسودات البطاقات",
+  cardPacks: cardNames.library,
+  cardDrafts: cardNames.drafts,
 };
 
 /** "3 جولات من 25 دقيقة، بينها راحة 5 دقائق" */

@@ -4,8 +4,8 @@ import { newCards } from "./phrases";
 
 const examDate = "موعد الامتحان";
 
-function otherDecks(count: number): string {
-  return count === 2 ? "مجموعتين أخريين" : `${countUpToTen(count, "deck")} أخرى`;
+function toOtherDecks(count: number): string {
+  return count === 2 ? "لمجموعتين أخريين" : `لـ${countUpToTen(count, "deck")} أخرى`;
 }
 
 /** A deck's page with its menu, and the dialogs for its name, its exam date and its end. */
@@ -47,7 +47,7 @@ export const deck = {
   examUnitApplied: (count: number) =>
     count === 1
       ? "وضبطنا الموعد نفسه لمجموعة أخرى من الامتحان نفسه."
-      : `وضبطنا الموعد نفسه لـ${otherDecks(count)} من الامتحان نفسه.`,
+      : `وضبطنا الموعد نفسه ${toOtherDecks(count)} من الامتحان نفسه.`,
 
   newTitle: "مجموعة جديدة",
   rename: "تعديل اسم المجموعة",
@@ -60,7 +60,7 @@ export const deck = {
 
   moveToDeck: "ادمجها في مجموعة أخرى",
   moveTitle: "في أي مجموعة تدمجها؟",
-  moveDescription: (title: string) => `تنتقل بطاقات «${title}» مع تقدمك فيها، ولا تبقى مجموعة وحدها.`,
+  moveDescription: (title: string) => `تنتقل بطاقات «${title}» وتقدمك فيها، ثم تزول المجموعة القديمة.`,
   moveDone: (title: string) => `صارت بطاقاتها في «${title}».`,
   moveFull: "لا تتسع تلك المجموعة لكل هذه البطاقات.",
   moveFailed: "تعذّر الدمج. حاول مجددًا.",

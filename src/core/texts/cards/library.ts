@@ -12,7 +12,7 @@ function packContent(cards: number, chapters: number): string[] {
 export const library = {
   title: cardNames.library,
   entryTitle: "مجموعات جاهزة",
-  entryCaption: "بطاقات أعدّتها أوستريل، تبدؤها الآن",
+  entryCaption: "بطاقات أعدّتها أوستريل لتبدأ فورًا",
   examsTitle: "استعد لامتحانك",
   examsCaption: "مجموعات جاهزة لكل امتحان",
   showAll: "عرض الكل",

@@ -18,7 +18,7 @@ export const reminder = {
   failed: "تعذّر ضبط التذكير. حاول مجددًا.",
   retry: common.retry,
 
-  offerTitle: "نذكّرك ببطاقاتك؟",
+  offerTitle: "هل نذكّرك ببطاقاتك؟",
   offerBody: "اختر وقتًا يناسبك، ونذكّرك حين تنتظرك مراجعة.",
   enable: "ذكّرني",
   later: "ليس الآن",
