@@ -55,6 +55,7 @@ test("a finished session is written and counted once", async () => {
   await repository.finalizeIntentionSession({ ...finished, actualDurationSeconds: 900 });
   await repository.splitActiveIntentionSession(finished, testSession({ id: "next" }));
   await repository.replayRecoveredIntentionSessions([finished]);
+  await repository.updateIntentionSessionProgress(testSession({ actualDurationSeconds: 700 }));
 
   expect(await readRollups()).toEqual(rollups);
   expect(rollups.lifetime).toMatchObject([{ total_focus_seconds: 600, started_focus_sessions: 1 }]);

@@ -26,7 +26,7 @@ export async function updateIntentionSessionProgress(
        focus_round_progress_offset_seconds = ?, has_skipped_focus_round = ?,
        analysis_status = CASE WHEN classification_source = 'manual' OR analysis_status = 'complete'
          THEN analysis_status ELSE ? END
-     WHERE id = ?`,
+     WHERE id = ? AND status = 'active'`,
     [
       row.actual_duration_seconds,
       row.completed_focus_round_count,
@@ -45,6 +45,7 @@ export async function updateIntentionSessionText(
   record: IntentionSessionRecord,
 ): Promise<void> {
   await database.transaction(async (runner) => {
+    if (await isFinished(runner, record.id)) return;
     const row = toSessionRow(await withKnownCategory(runner, record));
     if (row.intention_path_id !== null) {
       await runner.run(

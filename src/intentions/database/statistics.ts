@@ -35,8 +35,8 @@ const FINISHED_FOCUS = "s.kind = 'focus' AND s.status != 'active' AND s.actual_d
  */
 const IN_RANGE = `${FINISHED_FOCUS} AND s.local_day_key BETWEEN ? AND ? AND s.started_at BETWEEN ? AND ?`;
 
-function rangeParams({ from, to }: StatisticsRange): SqlValue[] {
-  return [from, to, startOfDay(addDays(from, -2)), startOfDay(addDays(to, 3))];
+function rangeParams({ from, to }: StatisticsRange, latestStart = Infinity): SqlValue[] {
+  return [from, to, startOfDay(addDays(from, -2)), Math.min(latestStart, startOfDay(addDays(to, 3)))];
 }
 
 /** The figures of a period, the running focus session included as if it had just ended. */
@@ -222,7 +222,7 @@ export async function readStatisticsSessionPage(
   activeSession: IntentionSessionRecord | null,
 ): Promise<StatisticsSessionPage> {
   const conditions = [IN_RANGE];
-  const params = rangeParams(range);
+  const params = rangeParams(range, cursor?.startedAt);
   if (filter.day) {
     conditions.push("s.local_day_key = ?");
     params.push(filter.day);

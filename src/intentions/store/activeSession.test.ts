@@ -69,7 +69,7 @@ describe("a round that is taken up again counts once", () => {
     store.finalizeActiveFocusCycle();
     expect(await readSessions(seconds)).toEqual([
       { seconds: 1500, rounds: 1 },
-      { seconds: 300, rounds: 1 },
+      { seconds: 300, rounds: 0 },
     ]);
   });
 
@@ -84,7 +84,7 @@ describe("a round that is taken up again counts once", () => {
     expect(await readSessions(`${seconds}, intention_path_id = first_value(id) OVER () AS samePath`)).toEqual(
       [
         { seconds: 1500, rounds: 1, samePath: 1 },
-        { seconds: 300, rounds: 1, samePath: 1 },
+        { seconds: 300, rounds: 0, samePath: 1 },
       ],
     );
   });

@@ -43,6 +43,8 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
   const isCloudAnalysisOn = () => core.preferences.cloudAnalysis !== null;
   /** What a round that is taken up again belongs to, when its session has ended meanwhile. */
   let lastFinished: IntentionSessionRecord | null = null;
+  /** The running session whose round an earlier session has counted already. */
+  let recountedId: string | null = null;
 
   function beginSession(request: BeginSessionRequest): IntentionSessionRecord {
     const active = core.activeSession.get();
@@ -153,6 +155,8 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     const before = core.activeSession.get();
     if (!before) return;
     const result = recordFocusRoundResult(before, completed);
+    if (recountedId === before.id) result.completedFocusRoundCount = before.completedFocusRoundCount;
+    recountedId = null;
     if (!keepOpen || before.kind !== "focus") {
       finishActiveSession(
         result.hasSkippedFocusRound ? "abandoned" : "completed",
@@ -220,6 +224,7 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     // The round was counted in an earlier session, so only what comes now belongs here.
     const session =
       reopened === before ? { ...before, focusRoundProgressOffsetSeconds: elsewhere } : reopened;
+    recountedId = reopened === before ? before.id : null;
     core.replaceActiveSession(session);
     writeProgress(before, session);
   }
@@ -241,6 +246,7 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     const session = isElsewhere
       ? { ...before, currentFocusRoundSeconds: 0, focusRoundProgressOffsetSeconds: 0 }
       : restoreCompletedFocusRoundResult(before, completedSeconds);
+    recountedId = null;
     core.replaceActiveSession(session);
     writeProgress(before, session);
   }

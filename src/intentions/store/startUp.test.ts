@@ -20,6 +20,20 @@ test("a session that the database could not take is there after a restart", asyn
   expect([...keyValueStore.entries.keys()]).not.toContain("@vererazu/intention-session-recovery-v1");
 });
 
+test("a session that ends after the system took the connection is written all the same", async () => {
+  const { finalizeIntentionSession } = createIntentionRepository();
+  const closed = Object.assign(new Error("closed"), { code: "ERR_ACCESS_CLOSED_RESOURCE" });
+  const store = await openStore({
+    faults: {
+      finalizeIntentionSession: jest.fn(finalizeIntentionSession).mockRejectedValueOnce(closed),
+    },
+  });
+  store.beginSession(focusOn("رياضيات"));
+  store.finishActiveFocusRound(1500, true);
+  expect(await readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
+  expect([...keyValueStore.entries.keys()]).not.toContain("@vererazu/intention-session-recovery-v1");
+});
+
 test("a session is in the database also when the journal fails", async () => {
   const store = await openStore();
   keyValueStore.failWrites = new Error("full");

@@ -4,8 +4,12 @@ import { createSignal } from "@/core/state/signal";
 import type { IntentionClosureState } from "@/intentions/closure/closureState";
 import { saveIntentionClosureState } from "@/intentions/closure/closureStorage";
 import type { IntentionRepository } from "@/intentions/database/repository";
+import { isBrokenIntentionDatabaseError } from "@/intentions/database/storageFailure";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import { upsertRecoveredIntentionSessions } from "@/intentions/recoveryJournal";
+import {
+  removeRecoveredIntentionSessions,
+  upsertRecoveredIntentionSessions,
+} from "@/intentions/recoveryJournal";
 import type { IntentionsPreferences, IntentionsState } from "./intentions";
 
 const INITIAL_STATE: IntentionsState = {
@@ -75,7 +79,8 @@ export function createStoreCore(database: IntentionRepository) {
 
     /**
      * Into the journal and then into the database; the failure of one does not keep the other
-     * from being tried. Answers whether the database has it.
+     * from being tried. Answers whether the database has it. A finished session leaves the journal
+     * then, so that it never crowds out one that is not written yet.
      */
     async writeSessions(
       records: readonly IntentionSessionRecord[],
@@ -85,8 +90,14 @@ export function createStoreCore(database: IntentionRepository) {
       try {
         await core.inOneStep(async (repository) => {
           await journaled;
-          await write(repository);
+          await write(repository).catch((error: unknown) => {
+            if (!isBrokenIntentionDatabaseError(error)) throw error;
+            // The system took the connection while the app was away; a new one opens by itself.
+            return write(repository);
+          });
         });
+        const written = records.filter(({ status }) => status !== "active").map(({ id }) => id);
+        if (written.length > 0) removeRecoveredIntentionSessions(written).catch(() => undefined);
         return true;
       } catch (error) {
         reportFailedWrite(error);
