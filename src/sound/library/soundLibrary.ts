@@ -46,7 +46,7 @@ export interface SoundLibrary {
   state: ReadonlySignal<SoundLibraryState>;
   /** Makes a sound playable; callers that ask for the same one share its download. */
   ensureAvailable(id: string): Promise<EnsureOutcome>;
-  /** Reads the stored list and files. */
+  /** Reads the stored list and files; never rejects. */
   load(): Promise<void>;
   /** Asks the server for its sounds; never rejects. */
   refresh(): Promise<void>;
@@ -80,9 +80,9 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
     if (isBundledSoundId(id)) return "available";
     const item = findItem(id);
     if (!item) return "unavailable";
-    if (await getStoredAmbientSoundFile(item, state.get().downloads[id])) return "available";
-    setProgress(id, null);
     try {
+      if (await getStoredAmbientSoundFile(item, state.get().downloads[id])) return "available";
+      setProgress(id, null);
       const audioUrl =
         item.audioUrl ?? (await resolvePremiumAssetUrl("ambient", id, item.revision).catch(() => null));
       if (!audioUrl) return "unavailable";
@@ -98,8 +98,8 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
       if (!isDisposed()) console.warn(`[audio] Failed to download ambient sound ${id}.`, error);
       return "downloadFailed";
     } finally {
-      const { [id]: _done, ...others } = state.get().downloadProgress;
-      set({ downloadProgress: others });
+      const { [id]: progress, ...others } = state.get().downloadProgress;
+      if (progress !== undefined) set({ downloadProgress: others });
     }
   }
 
@@ -169,7 +169,7 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
     ensureAvailable: createShared(ensure, (id) => id),
     async load() {
       const catalog = await loadStoredAmbientSoundCatalog().catch(() => null);
-      if (catalog) await enqueue(() => reconcile(catalog));
+      if (catalog) await enqueue(() => reconcile(catalog)).catch(() => undefined);
     },
     refresh: createShared(fetchCatalog),
     dispose: () => disposal.abort(),
