@@ -61,6 +61,23 @@ test("what was backed up comes back on another phone, once", async () => {
   });
 });
 
+test("a history of many pages is carried whole, the oldest first", async () => {
+  const sessions = Array.from({ length: 2100 }, (_, index) =>
+    finishedSession(60, { id: `s${index}`, originalText: "", startedAt: MORNING - index * 60_000 }),
+  );
+  const { defaultCategoryOverrides } = await repository.createIntentionBackupData();
+  await repository.restoreIntentionBackupData({
+    calmActivities: [],
+    categories: [],
+    defaultCategoryOverrides,
+    paths: [],
+    sessions,
+    version: 6,
+  });
+  const data = await repository.createIntentionBackupData();
+  expect(data.sessions.map(({ id }) => id)).toEqual(sessions.map(({ id }) => id).toReversed());
+});
+
 test("everything that can be stored can be read again", async () => {
   const longId = "c".repeat(100);
   const receipt = {

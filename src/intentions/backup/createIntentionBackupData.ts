@@ -45,17 +45,12 @@ export async function createIntentionBackupData(
   const [categories, deletedIds, paths, sessions, calmActivities] = await Promise.all([
     listCategories(database),
     listDeletedDefaultIds(database),
-    readBackupRowsInPages<PathRow>(database, `SELECT * ${PATHS} ORDER BY created_at, id`, advance),
-    readBackupRowsInPages<SessionRow>(database, `SELECT * ${SESSIONS} ORDER BY started_at, id`, advance),
-    readBackupRowsInPages<CalmActivity>(
-      database,
-      `SELECT completed_at AS completedAt, duration_seconds AS durationSeconds, id, kind, title
-         ${CALM_ACTIVITIES} ORDER BY completed_at, id`,
-      advance,
-    ),
+    readBackupRowsInPages<PathRow>(database, PATHS, advance),
+    readBackupRowsInPages<SessionRow>(database, SESSIONS, advance),
+    readBackupRowsInPages<CalmActivityRow>(database, CALM_ACTIVITIES, advance),
   ]);
   const data: IntentionBackupData = {
-    calmActivities,
+    calmActivities: inOrder(calmActivities.map(mapCalmActivity), ({ completedAt }) => completedAt),
     // Older versions allowed more; the sessions of the others fall back to the built-in ones.
     categories: categories.filter(({ source }) => source === "manual").slice(0, USER_CATEGORY_LIMIT),
     defaultCategoryOverrides: MANAGEABLE_DEFAULT_INTENTION_CATEGORIES.map(
@@ -69,8 +64,8 @@ export async function createIntentionBackupData(
         };
       },
     ),
-    paths: paths.map(mapIntentionPath),
-    sessions: sessions.map(mapSession),
+    paths: inOrder(paths.map(mapIntentionPath), ({ createdAt }) => createdAt),
+    sessions: inOrder(sessions.map(mapSession), ({ startedAt }) => startedAt),
     version: 6,
   };
   const issues: string[] = [];
@@ -80,18 +75,47 @@ export async function createIntentionBackupData(
   return data;
 }
 
-/** Reads in pages and lets other work run between them. */
-export async function readBackupRowsInPages<T>(
+/**
+ * Reads in pages and lets other work run between them. Pages follow the order in which rows were
+ * first written: any other would sort the whole table for each page.
+ */
+async function readBackupRowsInPages<T>(
   database: Database,
-  query: string,
-  onPage?: (rowCount: number) => void,
+  source: string,
+  onPage: (rowCount: number) => void,
 ): Promise<T[]> {
-  const rows: T[] = [];
+  const rows: (T & { position: number })[] = [];
   for (;;) {
-    const page = await database.all<T>(`${query} LIMIT ${PAGE_SIZE} OFFSET ${rows.length}`);
+    const page = await database.all<T & { position: number }>(
+      `SELECT rowid AS position, * ${source} AND rowid > ? ORDER BY rowid LIMIT ${PAGE_SIZE}`,
+      [rows.at(-1)?.position ?? 0],
+    );
     rows.push(...page);
-    if (page.length > 0) onPage?.(page.length);
+    if (page.length > 0) onPage(page.length);
     if (page.length < PAGE_SIZE) return rows;
     await new Promise((resolve) => setTimeout(resolve, 0));
   }
+}
+
+/** Oldest first, so that equal databases give equal backups. */
+function inOrder<T extends { id: string }>(records: T[], timeOf: (record: T) => number): T[] {
+  return records.sort((a, b) => timeOf(a) - timeOf(b) || (a.id < b.id ? -1 : 1));
+}
+
+interface CalmActivityRow {
+  id: string;
+  completed_at: number;
+  duration_seconds: number;
+  kind: CalmActivity["kind"];
+  title: string;
+}
+
+function mapCalmActivity(row: CalmActivityRow): CalmActivity {
+  return {
+    completedAt: row.completed_at,
+    durationSeconds: row.duration_seconds,
+    id: row.id,
+    kind: row.kind,
+    title: row.title,
+  };
 }
