@@ -3,6 +3,7 @@ import { useState } from "react";
 import { PaperProvider, Portal } from "react-native-paper";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { lightPaperTheme } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
 import { moveApp } from "@/platform/appState.fake";
 import { speechRecognition } from "@/platform/speechRecognition.fake";
 import { IntentionInput } from "./IntentionInput";
@@ -25,7 +26,10 @@ function Field({ onCommit }: { onCommit: (text: string) => void }) {
   );
 }
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  speechRecognition.reset();
+});
 const settle = () => act(() => jest.advanceTimersByTimeAsync(300));
 
 test("an intention can be spoken without the keyboard", async () => {
@@ -40,6 +44,18 @@ test("an intention can be spoken without the keyboard", async () => {
   await settle();
   expect(onCommit).toHaveBeenCalledWith("قراءة");
   expect(screen.getByLabelText("تعديل النية: قراءة")).toBeTruthy();
+});
+
+test("every press on a microphone that cannot listen says so", async () => {
+  speechRecognition.present = false;
+  render(<Field onCommit={jest.fn()} />);
+  for (let press = 0; press < 2; press += 1) {
+    fireEvent.press(screen.getByLabelText("أملِ نيتك بصوتك"));
+    await settle();
+    expect(screen.getByText(appStrings.intentions.voice.errors.unavailable)).toBeTruthy();
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
+    expect(screen.queryByText(appStrings.intentions.voice.errors.unavailable)).toBeNull();
+  }
 });
 
 test("what is spoken follows what was written, and leaving the app is told", async () => {

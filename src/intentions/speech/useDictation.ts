@@ -58,7 +58,8 @@ export function useDictation({
     const created = createIntentionSpeechSession((state) => {
       setPhase(state.phase);
       if (state.transcript && state.transcript !== last.transcript) write(state.transcript);
-      if (state.error && state.error !== last.error) setNotice(state.error);
+      // A second failed start tells the same again.
+      if (state.error && (state.error !== last.error || last.phase === "ready")) setNotice(state.error);
       if (state.phase === "ready" && last.phase !== "ready") end();
       last = state;
     }, mode);
