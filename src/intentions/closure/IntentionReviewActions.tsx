@@ -76,7 +76,7 @@ function Answers({ onComplete, onContinueLater, isSaving, hasError }: IntentionR
       <View style={styles.buttons}>
         <Pressable
           role="button"
-          aria-busy={isBusy}
+          aria-busy={isSaving}
           aria-selected={choice === "complete"}
           disabled={isLocked}
           onPress={() => {

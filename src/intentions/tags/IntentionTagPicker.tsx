@@ -73,6 +73,12 @@ export function IntentionTagPicker(props: Props) {
   const [showsHint, hideHint] = useEditHint();
   /** A second touch in the same frame comes before the next drawing. */
   const isBusy = useRef(false);
+  /** What ends after the picker is gone must not reach the intention that its owner shows by then. */
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => void (isGone.current = true);
+  }, []);
 
   useEffect(() => {
     void pages.load(getCategoryPage, { includeUsage: true });
@@ -146,6 +152,7 @@ export function IntentionTagPicker(props: Props) {
       const result = category
         ? await renameCategory(category.id, normalized, color)
         : await createCategory(normalized, color);
+      if (isGone.current) return;
       if (result.status !== "created" && result.status !== "updated") {
         setError(tagRefusal(result.status));
         return;
@@ -159,6 +166,7 @@ export function IntentionTagPicker(props: Props) {
   function deleteTag({ id }: IntentionCategory) {
     void run(async () => {
       await onDelete(id);
+      if (isGone.current) return;
       if (id === selectedId) onSelect(null);
       pages.remove(id);
       successFeedback();

@@ -26,7 +26,8 @@ export function createCategoryPages() {
   const state = createSignal<CategoryPagesState>({
     categories: [],
     cursor: null,
-    isLoading: false,
+    // Nothing has been looked for yet, so nothing is missing.
+    isLoading: true,
     failed: null,
   });
   let request = 0;
@@ -54,10 +55,6 @@ export function createCategoryPages() {
     /** Nothing that is still out arrives any more. */
     stop() {
       request += 1;
-    },
-    clear() {
-      request += 1;
-      state.set({ categories: [], cursor: null, isLoading: false, failed: null });
     },
     /** A new tag comes first, a changed one stays in its place. */
     put(category: IntentionCategory) {

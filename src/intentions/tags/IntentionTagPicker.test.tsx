@@ -1,0 +1,72 @@
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import { type Ref, createRef, useState } from "react";
+import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
+import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { resetDatabases } from "@/platform/database.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { preferencesServices } from "@/shell/preferencesServices";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
+import {
+  type IntentionTagEditor,
+  IntentionTagPicker,
+  type IntentionTagPickerHandle,
+} from "./IntentionTagPicker";
+
+afterEach(() => {
+  resetDatabases();
+  keyValueStore.reset();
+});
+
+const ignore = () => undefined;
+const onSelect = jest.fn();
+
+function Owner({ picker }: { picker: Ref<IntentionTagPickerHandle> }) {
+  const [editor, setEditor] = useState<IntentionTagEditor | null>(null);
+  return (
+    <IntentionTagPicker
+      ref={picker}
+      editor={editor}
+      onEditorChange={setEditor}
+      selectedId={null}
+      selectedCategory={null}
+      onSelect={onSelect}
+      onDelete={async () => undefined}
+      onEditorStateChange={ignore}
+      onEditorOpen={ignore}
+    />
+  );
+}
+
+async function writeNewTag(name: string) {
+  const clock = stopClock("2026-03-02T09:00");
+  const picker = createRef<IntentionTagPickerHandle>();
+  const drawn = renderScreen(<Owner picker={picker} />, {
+    within: (owner) => (
+      <AppPreferencesProvider services={preferencesServices}>
+        <IntentionsProvider>{owner}</IntentionsProvider>
+      </AppPreferencesProvider>
+    ),
+  });
+  await clock.advance(1000);
+  fireEvent.press(screen.getByText("وسم جديد"));
+  fireEvent.changeText(screen.getByLabelText("اسم الوسم"), name);
+  return { clock, drawn, picker };
+}
+
+test("a new tag is chosen at once and listed", async () => {
+  const { clock, picker } = await writeNewTag("فيزياء");
+  act(() => picker.current?.save());
+  await clock.advance(1000);
+  expect(onSelect).toHaveBeenLastCalledWith(expect.objectContaining({ name: "فيزياء" }));
+  expect(screen.getByText("فيزياء")).toBeTruthy();
+});
+
+test("a tag that is saved after the picker has gone is chosen for nothing else", async () => {
+  const { clock, drawn, picker } = await writeNewTag("كيمياء");
+  onSelect.mockClear();
+  act(() => picker.current?.save());
+  drawn.rerender(<></>);
+  await clock.advance(1000);
+  expect(onSelect).not.toHaveBeenCalled();
+});
