@@ -53,7 +53,6 @@ export class FakeAudioPlayer implements AudioPlayer {
   };
   seek = async (seconds: number) => this.report({ position: seconds });
   setVolume = (volume: number) => void (this.volume = volume);
-  setLoop = (loop: boolean) => void (this.loop = loop);
   setRate = (rate: number) => void (this.rate = rate);
   setLockScreen = (info: LockScreenInfo | null) => void (this.lockScreen = info);
   release = () => {

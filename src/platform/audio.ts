@@ -51,7 +51,6 @@ export interface AudioPlayer {
   seek(seconds: number): Promise<void>;
   /** 0 to 1; at once, without a click. */
   setVolume(volume: number): void;
-  setLoop(loop: boolean): void;
   setRate(rate: number): void;
   /** Null takes the controls away. */
   setLockScreen(info: LockScreenInfo | null): void;
@@ -143,9 +142,6 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
     },
     setVolume(next) {
       if (!released) native.volume = next;
-    },
-    setLoop(next) {
-      if (!released) native.loop = next;
     },
     setRate(next) {
       if (!released) native.setPlaybackRate(next);

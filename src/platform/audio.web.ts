@@ -27,8 +27,8 @@ const SILENT: AudioStatus = {
 };
 
 function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
-  const { updateInterval = 500 } = options;
-  let element: MediaOutput = new Audio();
+  const { updateInterval = 500, loop = false } = options;
+  let element = createElement();
 
   const listeners = new Set<(status: AudioStatus) => void>();
   let status = SILENT;
@@ -39,6 +39,12 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   let objectAddress: string | null = null;
   let ticking: ReturnType<typeof setInterval> | undefined;
   let hasControls = false;
+
+  function createElement(): MediaOutput {
+    const created = new Audio();
+    created.loop = loop;
+    return created;
+  }
 
   function report(change: Partial<AudioStatus>) {
     const { duration, currentTime } = element;
@@ -109,13 +115,11 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
 
   /** The kind of output depends on the source; all that was set goes over to the next one. */
   function changeOutput(next: MediaOutput) {
-    next.loop = element.loop;
     next.volume = element.volume;
     next.playbackRate = rate;
     element = next;
     follow(next);
   }
-  element.loop = options.loop ?? false;
   element.volume = options.volume ?? 1;
   follow(element);
 
@@ -136,10 +140,10 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
         return;
       }
       if (address.startsWith("blob:")) objectAddress = address;
-      const goesRound = element.loop && (await isShortSound(source));
+      const goesRound = loop && (await isShortSound(source));
       if (loading !== revision) return;
       if (goesRound !== element instanceof LoopingAudio)
-        changeOutput(goesRound ? new LoopingAudio() : new Audio());
+        changeOutput(goesRound ? new LoopingAudio() : createElement());
       element.src = address;
       element.defaultPlaybackRate = rate;
       if (wanted) start();
@@ -180,7 +184,6 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       report({});
     },
     setVolume: (volume) => void (element.volume = Math.min(1, Math.max(0, volume))),
-    setLoop: (loop) => void (element.loop = loop),
     setRate(next) {
       rate = next;
       element.playbackRate = next;

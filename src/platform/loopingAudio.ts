@@ -1,8 +1,7 @@
-/** The part of a media element that a player uses. */
+/** The part of a browser's media element that a player uses. */
 export interface MediaOutput extends EventTarget {
   src: string;
   volume: number;
-  loop: boolean;
   playbackRate: number;
   defaultPlaybackRate: number;
   currentTime: number;
@@ -22,50 +21,49 @@ let context: AudioContext | undefined;
 /** Those that sound or are about to. */
 const wanted = new Set<LoopingAudio>();
 
+interface Voice {
+  node: AudioBufferSourceNode;
+  gain: GainNode;
+  startedAt: number;
+}
+
 /**
- * Goes round without a seam, where a browser's own media element falls silent for some
- * hundredths of a second at every round. It holds the whole sound in memory, decoded.
+ * Goes round without a seam, where a browser's media element falls silent for some hundredths of a
+ * second at every round. An element begins, so that a press is heard at once; the same sound takes
+ * over from it as soon as it is decoded, and stays in memory.
  */
 export class LoopingAudio extends EventTarget implements MediaOutput {
   src = "";
-  ended = false;
-  error: MediaOutput["error"] = null;
+  readonly ended = false;
+  readonly error = null;
   defaultPlaybackRate = 1;
-  private sound: Promise<AudioBuffer> | null = null;
-  private buffer: AudioBuffer | null = null;
-  private voice: { node: AudioBufferSourceNode; gain: GainNode; startedAt: number } | null = null;
+  private beginning: HTMLAudioElement | null = null;
+  private sound: AudioBuffer | null = null;
+  private voice: Voice | null = null;
   private offset = 0;
   private level = 1;
-  private isLooping = true;
   private rate = 1;
 
   get duration() {
-    return this.buffer?.duration ?? Number.NaN;
+    return this.sound?.duration ?? this.beginning?.duration ?? Number.NaN;
   }
   get currentTime() {
-    if (!this.voice || !this.buffer) return this.offset;
+    if (!this.voice || !this.sound) return this.beginning?.currentTime ?? this.offset;
     const played = (context!.currentTime - this.voice.startedAt) * this.rate;
-    return (this.offset + played) % this.buffer.duration;
+    return (this.offset + played) % this.sound.duration;
   }
   set currentTime(seconds) {
-    const wasSounding = this.voice !== null;
-    this.silence();
     this.offset = seconds;
-    if (wasSounding) this.sing();
+    if (this.beginning) this.beginning.currentTime = seconds;
+    if (this.voice) this.sing();
   }
   get volume() {
     return this.level;
   }
   set volume(level) {
     this.level = level;
+    if (this.beginning) this.beginning.volume = level;
     this.voice?.gain.gain.setTargetAtTime(level, context!.currentTime, FADE);
-  }
-  get loop() {
-    return this.isLooping;
-  }
-  set loop(loop) {
-    this.isLooping = loop;
-    if (this.voice) this.voice.node.loop = loop;
   }
   get playbackRate() {
     return this.rate;
@@ -73,23 +71,28 @@ export class LoopingAudio extends EventTarget implements MediaOutput {
   set playbackRate(rate) {
     this.offset = this.currentTime;
     this.rate = rate;
-    if (!this.voice) return;
-    this.voice.startedAt = context!.currentTime;
-    this.voice.node.playbackRate.value = rate;
+    if (this.beginning) this.beginning.playbackRate = rate;
+    if (this.voice) this.sing();
   }
 
   /** Rejects as a media element does, before the first touch above all. */
   async play(): Promise<void> {
-    if (navigator.userActivation?.hasBeenActive === false)
-      throw new DOMException("The page has not been touched yet.", "NotAllowedError");
     wanted.add(this);
-    context ??= new AudioContext({ latencyHint: "playback" });
-    const sound = (this.sound ??= decode(context, this.src));
-    const [buffer] = await Promise.all([sound, context.resume()]);
-    if (!wanted.has(this) || sound !== this.sound) throw new DOMException("Paused meanwhile.", "AbortError");
-    if (this.voice) return;
-    this.buffer = buffer;
-    this.sing();
+    if (this.sound) {
+      await context!.resume();
+      if (!wanted.has(this) || this.voice) return;
+      this.sing();
+    } else {
+      const beginning = new Audio(this.src);
+      this.beginning = beginning;
+      beginning.loop = true;
+      beginning.volume = this.level;
+      beginning.playbackRate = this.rate;
+      beginning.currentTime = this.offset;
+      await beginning.play();
+      // Should it fail, the element goes on.
+      this.takeOver(beginning).catch(() => undefined);
+    }
     this.dispatchEvent(new Event("playing"));
   }
 
@@ -104,7 +107,6 @@ export class LoopingAudio extends EventTarget implements MediaOutput {
     this.rest();
     this.offset = 0;
     this.sound = null;
-    this.buffer = null;
   }
 
   removeAttribute(): void {
@@ -112,32 +114,40 @@ export class LoopingAudio extends EventTarget implements MediaOutput {
     this.load();
   }
 
+  private async takeOver(beginning: HTMLAudioElement) {
+    context ??= new AudioContext({ latencyHint: "playback" });
+    const response = await fetch(this.src);
+    const sound = await context.decodeAudioData(await response.arrayBuffer());
+    await context.resume();
+    if (this.beginning !== beginning) return;
+    this.sound = sound;
+    this.offset = beginning.currentTime;
+    this.beginning = null;
+    this.sing();
+    fadeOut(beginning);
+  }
+
   private rest() {
     this.silence();
+    this.beginning?.pause();
+    this.beginning = null;
     wanted.delete(this);
     // A running context keeps the device's sound awake.
     setTimeout(() => wanted.size === 0 && context?.suspend(), 1000);
   }
 
   private sing() {
+    this.silence();
     const { currentTime: now, destination } = context!;
     const gain = new GainNode(context!, { gain: 0 });
     const node = new AudioBufferSourceNode(context!, {
-      buffer: this.buffer,
-      loop: this.isLooping,
+      buffer: this.sound,
+      loop: true,
       playbackRate: this.rate,
     });
     node.connect(gain).connect(destination);
     gain.gain.setTargetAtTime(this.level, now, FADE);
-    node.addEventListener("ended", () => {
-      if (this.voice?.node !== node) return;
-      this.rest();
-      this.offset = 0;
-      this.ended = true;
-      this.dispatchEvent(new Event("ended"));
-    });
     node.start(now, this.offset);
-    this.ended = false;
     this.voice = { node, gain, startedAt: now };
   }
 
@@ -150,8 +160,11 @@ export class LoopingAudio extends EventTarget implements MediaOutput {
   }
 }
 
-async function decode(target: AudioContext, address: string): Promise<AudioBuffer> {
-  const response = await fetch(address);
-  if (!response.ok) throw new Error(`HTTP ${response.status}`);
-  return target.decodeAudioData(await response.arrayBuffer());
+function fadeOut(element: HTMLAudioElement): void {
+  const timer = setInterval(() => {
+    element.volume /= 2;
+    if (element.volume > 0.01) return;
+    clearInterval(timer);
+    element.pause();
+  }, 1000 * FADE);
 }
