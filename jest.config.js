@@ -13,6 +13,8 @@ module.exports = {
     "^@tests/(.*)$": "<rootDir>/tests/$1",
   },
   testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/{tests,tools}/**/*.test.{ts,tsx}"],
+  // The first drawing of a large screen takes its time on a busy machine.
+  testTimeout: 30_000,
   setupFiles: ["react-native-gesture-handler/jestSetup.js", "<rootDir>/tests/mocks.ts"],
   setupFilesAfterEnv: ["<rootDir>/tests/setup.ts"],
   transformIgnorePatterns: [

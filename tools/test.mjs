@@ -19,6 +19,15 @@ const SERVERS = {
   EXPO_PUBLIC_APP_ENVIRONMENT: "test",
 };
 
+const LONGEST_STEP_MS = 20 * 60_000;
+const running = new Set();
+for (const signal of ["SIGINT", "SIGTERM"]) {
+  process.on(signal, () => {
+    running.forEach(stop);
+    process.exit(1);
+  });
+}
+
 let passed = 0;
 let failed = 0;
 const failures = [];
@@ -41,9 +50,10 @@ async function run(name, command, count) {
   const start = Date.now();
   const { code, output } = await execute(command);
   const seconds = Math.round((Date.now() - start) / 1000);
+  const failedBefore = failed;
   if (count) count(output);
   else if (code === 0) passed += 1;
-  else failed += 1;
+  if (code !== 0 && failed === failedBefore) failed += 1;
   if (code === 0) {
     console.log(`✓ ${name} (${seconds} s)`);
     return true;
@@ -55,12 +65,33 @@ async function run(name, command, count) {
 
 function execute(command) {
   return new Promise((resolve) => {
-    const child = spawn(command, { cwd: root, shell: true, env: { ...process.env, ...SERVERS, CI: "1" } });
+    // In a group of its own, so that all it started ends with it.
+    const child = spawn(command, {
+      cwd: root,
+      shell: true,
+      detached: true,
+      env: { ...process.env, ...SERVERS, CI: "1" },
+    });
+    running.add(child);
+    // A step that hangs must fail too, and show how far it came.
+    const limit = setTimeout(() => stop(child), LONGEST_STEP_MS);
     let output = "";
     child.stdout.on("data", (data) => (output += data));
     child.stderr.on("data", (data) => (output += data));
-    child.on("close", (code) => resolve({ code, output }));
+    child.on("close", (code) => {
+      clearTimeout(limit);
+      running.delete(child);
+      resolve({ code, output });
+    });
   });
+}
+
+function stop(child) {
+  try {
+    process.kill(-child.pid);
+  } catch {
+    child.kill();
+  }
 }
 
 function countJest(output) {
