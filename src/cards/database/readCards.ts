@@ -1,6 +1,6 @@
 import { cardImageIds, type ImageFilter } from "../content/cardMedia";
 import type { Database } from "@/platform/sql";
-import type { Card, CardAudio, CardsData, StudyActivity } from "../content/types";
+import type { Card, CardAudio, CardSchedule, CardsData, StudyActivity } from "../content/types";
 import { getDatabase } from "./cardsDatabase";
 import {
   type AudioRow,
@@ -15,6 +15,7 @@ import {
   mapSuggestionRow,
   readAudio,
   readImage,
+  SCHEDULE_COLUMNS,
   type ScheduleRow,
   type SuggestionRow,
 } from "./rows";
@@ -24,14 +25,14 @@ export async function loadCardsData(): Promise<CardsData> {
   const [decks, cards, schedules, drafts, suggestions] = await Promise.all([
     database.all<DeckRow>("SELECT * FROM decks ORDER BY sort_order, created_at, id"),
     readAllCards(database),
-    database.all<ScheduleRow>("SELECT * FROM schedules"),
+    readAllSchedules(database),
     database.all<DraftRow>("SELECT * FROM drafts ORDER BY created_at, sort_order, id"),
     database.all<SuggestionRow>("SELECT * FROM suggestions ORDER BY created_at"),
   ]);
   return {
     decks: decks.map(mapDeckRow),
     cards,
-    schedules: new Map(schedules.map((row) => [row.card_id, mapScheduleRow(row)])),
+    schedules,
     drafts: drafts.map(mapDraftRow),
     suggestions: suggestions.map(mapSuggestionRow),
   };
@@ -53,6 +54,15 @@ async function readAllCards(database: Database): Promise<Card[]> {
     (JSON.parse(deck.cards) as CardRow[]).map((row) => mapCardRow(row, soundsOf.get(row[0]))),
   );
   return cards.sort((a, b) => a.createdAt - b.createdAt || (a.id < b.id ? -1 : 1));
+}
+
+/** Some devices write 15 digits of a number here: more than the memory model knows. */
+async function readAllSchedules(database: Database): Promise<Map<string, CardSchedule>> {
+  const row = await database.first<{ schedules: string }>(
+    `SELECT json_group_array(json_array(${SCHEDULE_COLUMNS})) AS schedules FROM schedules`,
+  );
+  const rows = JSON.parse(row!.schedules) as ScheduleRow[];
+  return new Map(rows.map((values) => [values[0], mapScheduleRow(values)]));
 }
 
 export async function readStudyActivity(since: number): Promise<StudyActivity> {

@@ -68,16 +68,17 @@ export interface AudioRow {
   back: string | null;
 }
 
-export interface ScheduleRow {
-  card_id: string;
-  state: string;
-  due: number;
-  stability: number;
-  difficulty: number;
-  reps: number;
-  lapses: number;
-  last_review: number | null;
-}
+/** In the order of `SCHEDULE_COLUMNS`, as `scheduleValues` gives them. */
+export type ScheduleRow = [
+  cardId: string,
+  state: string,
+  due: number,
+  stability: number,
+  difficulty: number,
+  reps: number,
+  lapses: number,
+  lastReview: number | null,
+];
 
 export interface DraftRow {
   id: string;
@@ -229,18 +230,20 @@ export function readAudio(text: string | null | undefined): CardAudio | null {
   return text ? parseCardAudio(parseJson(text)) : null;
 }
 
-export function mapScheduleRow(row: ScheduleRow): CardSchedule {
-  const known = asOneOf(row.state, ["learning", "review", "relearning"] as const);
-  return {
-    cardId: row.card_id,
-    state: known ?? ("new" satisfies ScheduleState),
-    due: row.due,
-    stability: row.stability,
-    difficulty: row.difficulty,
-    reps: row.reps,
-    lapses: row.lapses,
-    lastReview: row.last_review,
-  };
+export const SCHEDULE_COLUMNS = "card_id, state, due, stability, difficulty, reps, lapses, last_review";
+
+export function mapScheduleRow([
+  cardId,
+  stored,
+  due,
+  stability,
+  difficulty,
+  reps,
+  lapses,
+  lastReview,
+]: ScheduleRow): CardSchedule {
+  const state: ScheduleState = asOneOf(stored, ["learning", "review", "relearning"] as const) ?? "new";
+  return { cardId, state, due, stability, difficulty, reps, lapses, lastReview };
 }
 
 export function mapDraftRow(row: DraftRow): CardDraft {

@@ -103,20 +103,28 @@ function advanceReviews(
   return weak.slice(0, Math.ceil(weak.length / Math.max(1, daysLeft))).map(({ id }) => id);
 }
 
-interface KnownSignature {
-  deck: Deck;
-  preferences: string;
-  signature: string;
+function targetSignature(view: StudyView, deck: Deck, preferences: StudyPreferences): string {
+  const { minutes, chapters, order, newPerDay } = preferences;
+  const { count, sum, mix } = planCardsPrint(view, deck, preferences);
+  return JSON.stringify([deck.examDate, { minutes, chapters, order, newPerDay }, count, sum, mix]);
+}
+
+interface CardsPrint {
+  /** What the print was made with, besides the cards. */
+  from: readonly unknown[];
+  count: number;
+  sum: number;
+  mix: number;
 }
 
 // Hashing every card is the costly part; the lists of untouched decks stay the same ones.
-const signatures = new WeakMap<readonly Card[], KnownSignature>();
+const prints = new WeakMap<readonly Card[], CardsPrint>();
 
-function targetSignature(view: StudyView, deck: Deck, given: StudyPreferences): string {
+function planCardsPrint(view: StudyView, deck: Deck, { chapters }: StudyPreferences): CardsPrint {
   const deckCards = cardsInDeck(view.cards, deck.id);
-  const preferences = JSON.stringify(given);
-  const known = signatures.get(deckCards);
-  if (known?.deck === deck && known.preferences === preferences) return known.signature;
+  const from = [deck.pack, deck.chapters, chapters];
+  const known = prints.get(deckCards);
+  if (known?.from.every((part, index) => part === from[index])) return known;
 
   const cards = studyCards(view, deck.id);
   let sum = 0;
@@ -126,17 +134,9 @@ function targetSignature(view: StudyView, deck: Deck, given: StudyPreferences): 
     sum = (sum + hash) >>> 0;
     mix ^= hash;
   }
-  const { minutes, chapters, order, newPerDay } = given;
-  const signature = JSON.stringify([
-    deck.examDate,
-    { minutes, chapters, order, newPerDay },
-    cards.length,
-    sum,
-    mix,
-  ]);
-  // Decks without cards share one empty list, which may not remember any of them.
-  if (deckCards.length > 0) signatures.set(deckCards, { deck, preferences, signature });
-  return signature;
+  const print = { from, count: cards.length, sum, mix };
+  prints.set(deckCards, print);
+  return print;
 }
 
 export function studyDeckTargets(

@@ -1,8 +1,8 @@
 import { daysUntil, endOfLocalDay, localDayKey } from "../content/cardDays";
 import { cardCollection } from "../content/cardCollection";
 import type { Deck } from "../content/types";
-import { examAhead, orderNewCards, shareNewCards } from "./newCardOrder";
-import { currentStudyActivity, isFresh, preferencesFor, studyCards } from "./planCards";
+import { countProgress, examAhead, orderNewCards, shareNewCards } from "./newCardOrder";
+import { currentStudyActivity, isFresh, planFilter, preferencesFor, studyCards } from "./planCards";
 import { deferredNewOn, EMPTY_STUDY_STATE, type FreeDayPlan, ownEntry, type StudyView } from "./studyState";
 
 export const NEW_CARDS_PER_DAY = 15;
@@ -29,21 +29,18 @@ export function freeDayPlan(view: StudyView, now: number): FreeDayPlan | null {
       .filter((deck) => !deferred.has(deck.id) && isOrdinaryDeck(view, deck, now))
       .map((deck) => [deck.id, deck]),
   );
+  const candidates = [...sharing.values()]
+    .filter((deck) => {
+      const isExamDay = deck.examDate !== null && daysUntil(deck.examDate, now) === 0;
+      const hasShare = stored !== null && ownEntry(stored.shares, deck.id) !== undefined;
+      return !hasShare && !isExamDay && !view.pausedNewDeckIds?.has(deck.id);
+    })
+    .flatMap((deck) => studyCards(view, deck.id).filter((card) => isFresh(view.schedules.get(card.id))));
+  if (stored && candidates.length === 0) return stored;
+
+  const planned = new Set(candidates.map((card) => card.deckId));
   const planCards = studyCards(view, null);
-
-  const candidates = planCards.filter((card) => {
-    const deck = sharing.get(card.deckId);
-    if (!deck || view.pausedNewDeckIds?.has(deck.id)) return false;
-    return isFresh(view.schedules.get(card.id)) && !(deck.examDate && daysUntil(deck.examDate, now) === 0);
-  });
-  const planned = new Set(
-    candidates
-      .map((card) => card.deckId)
-      .filter((deckId) => !stored || ownEntry(stored.shares, deckId) === undefined),
-  );
-  if (stored && planned.size === 0) return stored;
-
-  const introduced = countIntroduced(view, sharing, new Set(planCards.map((card) => card.id)), now);
+  const introduced = countIntroduced(view, sharing, now);
   const dayEnd = endOfLocalDay(now);
   const backlog =
     stored?.backlog ??
@@ -61,34 +58,27 @@ export function freeDayPlan(view: StudyView, now: number): FreeDayPlan | null {
   }
 
   const budget = backlog ? 0 : Math.max(0, NEW_CARDS_PER_DAY - used);
-  const ordered = orderNewCards(
-    view,
-    candidates.filter((card) => planned.has(card.deckId)),
-    now,
-  );
+  const progress = countProgress(view, planCards, (card) => card.deckId);
+  const ordered = orderNewCards(view, candidates, now);
   const shares = new Map(Object.entries(stored?.shares ?? {}));
   for (const deckId of planned) shares.set(deckId, introduced.planned.get(deckId) ?? 0);
-  for (const { deckId } of shareNewCards(view, planCards, ordered, now, budget)) {
+  for (const { deckId } of shareNewCards(view, progress, ordered, now, budget)) {
     shares.set(deckId, shares.get(deckId)! + 1);
   }
   return { day, backlog, shares: Object.fromEntries(shares) };
 }
 
 /** The new cards that the sharing decks had today already, all of them and those of the plan. */
-function countIntroduced(
-  view: StudyView,
-  sharing: ReadonlyMap<string, Deck>,
-  planIds: ReadonlySet<string>,
-  now: number,
-) {
+function countIntroduced(view: StudyView, sharing: ReadonlyMap<string, Deck>, now: number) {
   const all = new Map<string, number>();
   const planned = new Map<string, number>();
   const { byId } = cardCollection(view.cards);
+  const isPlanned = planFilter(view, null);
   for (const id of currentStudyActivity(view, now).introducedCardIds) {
-    const deckId = byId.get(id)?.deckId;
-    if (deckId === undefined || !sharing.has(deckId)) continue;
-    all.set(deckId, (all.get(deckId) ?? 0) + 1);
-    if (planIds.has(id)) planned.set(deckId, (planned.get(deckId) ?? 0) + 1);
+    const card = byId.get(id);
+    if (!card || !sharing.has(card.deckId)) continue;
+    all.set(card.deckId, (all.get(card.deckId) ?? 0) + 1);
+    if (isPlanned(card)) planned.set(card.deckId, (planned.get(card.deckId) ?? 0) + 1);
   }
   return { all, planned };
 }

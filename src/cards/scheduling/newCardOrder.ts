@@ -44,12 +44,11 @@ function balanceChapters(view: StudyView, deck: Deck, cards: readonly Card[]): C
  */
 export function shareNewCards(
   view: StudyView,
-  scopeCards: readonly Card[],
+  progress: ReadonlyMap<string, Progress>,
   orderedNew: readonly Card[],
   now: number,
   limit = Infinity,
 ): Card[] {
-  const progress = countProgress(view, scopeCards, (card) => card.deckId);
   const decks = new Map(view.decks.map((deck) => [deck.id, deck]));
   const byExam = groupBy(orderedNew, (card) => examAhead(decks.get(card.deckId), now) ?? "");
   return [...byExam.values()]
@@ -67,7 +66,7 @@ export interface Progress {
   total: number;
 }
 
-function countProgress(
+export function countProgress(
   view: StudyView,
   cards: readonly Card[],
   keyOf: (card: Card) => string,

@@ -36,17 +36,23 @@ export function studyCards(
   deckId: string | null,
   chapterId: string | null = null,
 ): readonly Card[] {
-  if (deckId !== null) {
-    const deck = view.decks.find(({ id }) => id === deckId);
-    const cards = deck ? cardsInDeck(view.cards, deckId) : [];
-    const isChosen = deck && choiceOf(view, deck, chapterId);
-    return isChosen ? cards.filter(isChosen) : cards;
-  }
-  const choices = new Map(view.decks.map((deck) => [deck.id, choiceOf(view, deck, chapterId)]));
-  return view.cards.filter((card) => {
+  const cards = deckId === null ? view.cards : cardsInDeck(view.cards, deckId);
+  const isPlanned = planFilter(view, deckId, chapterId);
+  return cards.every(isPlanned) ? cards : cards.filter(isPlanned);
+}
+
+/** Tells the cards that `studyCards` gives. */
+export function planFilter(
+  view: StudyView,
+  deckId: string | null,
+  chapterId: string | null = null,
+): (card: Card) => boolean {
+  const decks = deckId === null ? view.decks : view.decks.filter((deck) => deck.id === deckId);
+  const choices = new Map(decks.map((deck) => [deck.id, choiceOf(view, deck, chapterId)]));
+  return (card) => {
     const isChosen = choices.get(card.deckId);
     return isChosen ? isChosen(card) : isChosen === null;
-  });
+  };
 }
 
 /** Null when all cards of the deck count. */

@@ -6,7 +6,8 @@ import { orderNewCards } from "./newCardOrder";
 import { preparePlannedDay } from "./plannedDay";
 import { deferNewCards, EMPTY_STUDY_STATE, type StudyPreferences, type StudyView } from "./studyState";
 import { studySummary } from "./studySummary";
-import { buildTodayQueue, nextDueDay } from "./todayQueue";
+import { nextDueDay } from "./dueCards";
+import { buildTodayQueue } from "./todayQueue";
 
 const DAY = 86_400_000;
 const NOW = new Date("2026-03-02T10:00").getTime();
@@ -187,5 +188,9 @@ test("the next day with due cards counts all of that day", () => {
     due(all[2]!, at("2026-03-06T01:00")),
     due(all[3]!, at("2026-03-02T23:00")),
   ]);
-  expect(nextDueDay(view([testDeck("a")], all, { schedules }), NOW)).toEqual({ daysAhead: 3, count: 2 });
+  const next = () => nextDueDay(view([testDeck("a")], all, { schedules }), NOW);
+  expect(next()).toEqual({ daysAhead: 3, count: 2 });
+  // A restored schedule may name any number.
+  for (const card of all) schedules.set(...due(card, { due: 1e15 }));
+  expect(next()).toBeNull();
 });

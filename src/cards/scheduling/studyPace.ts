@@ -1,0 +1,32 @@
+import { cardsInDeck } from "../content/cardCollection";
+import { daysUntil } from "../content/cardDays";
+import { dailyTarget, studyDeckTargets } from "./dailyTarget";
+import { NEW_CARDS_PER_DAY } from "./freeDayPlan";
+import { isFresh } from "./planCards";
+import type { StudyView } from "./studyState";
+
+const SECONDS_PER_CARD = 9;
+
+/** New cards a day until the exam; null when there is no exam or nothing new is left. */
+export function examPace(
+  view: StudyView,
+  deckId: string,
+  now: number,
+): { perDay: number; newCount: number } | null {
+  const deck = view.decks.find(({ id }) => id === deckId);
+  if (!deck?.examDate || daysUntil(deck.examDate, now) < 0) return null;
+  const newCount = cardsInDeck(view.cards, deckId).filter((card) =>
+    isFresh(view.schedules.get(card.id)),
+  ).length;
+  return newCount === 0 ? null : { perDay: dailyTarget(view, deck, now).requiredNew, newCount };
+}
+
+export function newCardsPerDay(view: StudyView, now: number): number {
+  let required = 0;
+  for (const target of studyDeckTargets(view, now).values()) required += target.requiredNew;
+  return Math.max(NEW_CARDS_PER_DAY, required);
+}
+
+export function estimatedMinutes(count: number): number {
+  return count <= 0 ? 0 : Math.max(1, Math.ceil((count * SECONDS_PER_CARD) / 60));
+}
