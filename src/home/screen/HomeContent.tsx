@@ -38,6 +38,15 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
     quiet.toggleControls();
   }
 
+  const surface = (label: string) => (
+    <Pressable
+      aria-label={label}
+      onPress={handleSurfacePress}
+      role="button"
+      style={StyleSheet.absoluteFill}
+    />
+  );
+
   return (
     <>
       <QuietScene hasCompanion={layout.hasCompanion} />
@@ -55,15 +64,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           <View ref={readout} style={styles.stage}>
             <TimerStage layout={layout} />
           </View>
-          {/* Over the timer: a tap on the time brings the controls back, too. */}
-          {quiet.isOn ? (
-            <Pressable
-              aria-label={quiet.showsControls ? hideControls : showControls}
-              onPress={handleSurfacePress}
-              role="button"
-              style={StyleSheet.absoluteFill}
-            />
-          ) : null}
+          {/* Over the timer, so that a tap on the time counts, too. */}
+          {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
           <IntentionStage layout={layout} />
           <HomeControls onOpenSheet={onOpenSheet} />
         </KeyboardAwareScrollView>
@@ -73,6 +75,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           </View>
         ) : null}
       </SafeAreaFrame>
+      {/* Over everything: hidden controls must not take the tap that brings them back. */}
+      {quiet.showsControls ? null : surface(showControls)}
       <FocusCompanion floor={scene?.bottom ?? null} ref={companion} />
     </>
   );
