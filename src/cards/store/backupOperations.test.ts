@@ -34,3 +34,20 @@ test("a backup made before any screen asked for the cards brings everything to a
   expect(after.get().decks).toHaveLength(decks.length);
   expect(after.get().decks[0]?.title).toBe("جديد");
 });
+
+test("a subject that was archived arrives archived, and takes no share of the new cards", async () => {
+  await emptyDevice();
+  const chapter = { id: "ch-00000001", title: "فصل", free: true };
+  const pack = { id: "cp-1", revision: "0".repeat(16), complete: true, chapters: [chapter] };
+  await addDeck("pack", 20, { source: "pack", pack });
+  await addDeck("own", 20);
+  await changeSubjects(() => ({ ...EMPTY_SUBJECTS, archived: { "pack:cp-1": 5 } }));
+  const backup = await start().get().createBackup();
+
+  await emptyDevice();
+  await changeSubjects(() => EMPTY_SUBJECTS);
+  const after = start();
+  await after.get().restoreBackup(backup);
+  expect(currentSubjectsRecord()?.archived).toEqual({ "pack:cp-1": 5 });
+  expect(after.get().study.freeDay?.shares).toEqual({ own: 15 });
+});

@@ -17,10 +17,15 @@ export function createBackupOperations({ core, loading, plan }: StoreParts) {
     /** Adds what the device lacks and changes nothing that it has. */
     restoreBackup: (backup: CardsBackup): Promise<void> =>
       loading.change(async () => {
+        // As they were before: a subject that only the backup brings may arrive archived.
+        const { decks } = core.state.get();
         await mergeCardsRecords(backup);
-        // First, so that the cards are there even if a further part fails.
-        await loading.read();
-        await restoreCardsBackupParts(backup, core.state.get().decks, core.now(), plan.updateStudy);
+        try {
+          await restoreCardsBackupParts(backup, decks, core.now(), plan.updateStudy);
+        } finally {
+          // After the subjects, so that archived ones take no share of today's new cards.
+          await loading.read();
+        }
       }),
   };
 }
