@@ -1,4 +1,4 @@
-import { isPackChapterId } from "@/cards/packs/packIds";
+import { isValidChapterId } from "@/cards/content/chapters";
 import { webHost } from "@/core/settings";
 import { readWebLink } from "@/core/webLink";
 
@@ -10,5 +10,5 @@ export function packLinkRoute(link: string): string | null {
   const pack = url && PACK_PATH.exec(url.pathname)?.[1];
   if (!pack || !/^https?:$/.test(url.protocol) || url.hostname !== webHost) return null;
   const chapter = url.searchParams.get("chapter");
-  return `/cards-pack?id=cp-${pack}${isPackChapterId(chapter) ? `&chapter=${chapter}` : ""}`;
+  return `/cards-pack?id=cp-${pack}${isValidChapterId(chapter) ? `&chapter=${chapter}` : ""}`;
 }

@@ -16,13 +16,12 @@ import {
   type DeckPack,
   type PackChapter,
 } from "../content/types";
-import { isPackId, isRevision } from "../packs/packIds";
+import { isPackCardId, isPackId, isRevision } from "../packs/packIds";
 import { isValidSchedule } from "../scheduling/fsrs";
 
 // A record is taken whole or refused: undefined stands for a refused part of one.
 
 const ID = /^[A-Za-z0-9_-]{1,120}$/;
-const PACK_CARD_ID = /^k-[0-9a-f]{12}$/;
 const MAX_PACK_CHAPTERS = 200;
 const LAST_TIME = 253_402_300_799_999;
 
@@ -126,7 +125,7 @@ function parsePackLink(value: unknown): CardPackLink | undefined {
   const syncedVersion = asInteger(fields?.syncedVersion, 1);
   if (!fields || free === null || retired === null || syncedVersion === null) return undefined;
   const { cardId, chapterId } = fields;
-  return typeof cardId === "string" && PACK_CARD_ID.test(cardId) && isValidChapterId(chapterId)
+  return isPackCardId(cardId) && isValidChapterId(chapterId)
     ? { cardId, chapterId, free, retired, syncedVersion }
     : undefined;
 }

@@ -1,10 +1,8 @@
 import type { Deck } from "../content/types";
 import { deriveSubjects } from "../subjects/subjects";
 import { FREE_SCOPE, isCustomSubjectId, isLibrarySubjectId } from "../subjects/subjectIds";
-import { changeSubjects, type SubjectsRecord } from "../subjects/subjectsRecord";
+import { changeSubjects, MAX_SUBJECTS, type SubjectsRecord } from "../subjects/subjectsRecord";
 import { readTabState } from "../subjects/tabState";
-
-const MAX_SUBJECTS = 200;
 
 /** Null when the user has made no choice that is worth keeping. */
 export function createSubjectsPart(record: SubjectsRecord, decks: readonly Deck[]): SubjectsRecord | null {

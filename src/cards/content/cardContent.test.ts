@@ -12,6 +12,12 @@ test.each([
   expect(cleanText(text, max)).toBe(cleaned);
 });
 
+test("a long run of blanks in a shared deck does not hold up the app", () => {
+  const start = performance.now();
+  expect(cleanText(`a${" ".repeat(200_000)}b`, 1)).toBe("a");
+  expect(performance.now() - start).toBeLessThan(2000);
+});
+
 test.each([
   ["a basic card without an answer", { back: " " }, false],
   ["an answer that is a picture", { back: "", backImage: image }, true],

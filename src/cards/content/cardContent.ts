@@ -41,7 +41,10 @@ export function cutText(text: string, max: number): string {
 }
 
 export function cleanText(text: string, max: number): string {
-  const lines = text.replace(/\r\n?/g, "\n").replace(/[ \t]+\n/g, "\n");
+  const lines = text
+    .replace(/\r\n?/g, "\n")
+    // Takes every run of blanks once; looking for a line end behind each blank can take minutes.
+    .replace(/[ \t]+(\n?)/g, (run, lineEnd: string) => lineEnd || run);
   return cutText(lines.trim(), max);
 }
 

@@ -1,10 +1,12 @@
 import { asArray, asFields, asInteger, asOneOf } from "@/core/parse";
-import { CARD_LIMITS } from "../content/cardContent";
+import { CARD_LIMITS, cutText } from "../content/cardContent";
 import { isMediaId, MAX_CARD_IMAGE_SIDE } from "../content/cardMedia";
+import { isValidChapterId } from "../content/chapters";
 import { parseSelfTestSummaries, type SelfTestSummary } from "../tests/selfTestFormat";
 import { type PackExperiments, parsePackExperiments } from "./packExperiments";
-import { isPackChapterId, isPackId, isRevision, isSectionId } from "./packIds";
-import { shortText, uniqueBy } from "./shortText";
+import { isPackId, isRevision, isSectionId } from "./packIds";
+import { shortText } from "./shortText";
+import { uniqueBy } from "./uniqueBy";
 import { parseWelcomeTexts, type WelcomeTexts } from "./welcomeTexts";
 
 export const PACK_KINDS = ["comprehensive", "final", "tricks"] as const;
@@ -97,7 +99,7 @@ export function parsePackSummary(value: unknown): PackSummary | null {
     cardCount,
     shareUrl,
     chapters,
-    description: description.slice(0, MAX_DESCRIPTION),
+    description: cutText(description, MAX_DESCRIPTION),
     sectionId: isSectionId(fields.sectionId) ? fields.sectionId : null,
     ...(cover && { cover }),
     ...(shelfOrder && { shelfOrder }),
@@ -130,7 +132,7 @@ function parseChapter(value: unknown): PackChapterSummary | null {
   const fields = asFields(value);
   const title = shortText(fields?.title, CARD_LIMITS.title);
   const cardCount = asInteger(fields?.cardCount, 0, CARD_LIMITS.cardsPerDeck);
-  if (!fields || !isPackChapterId(fields.id) || !title || typeof fields.free !== "boolean") return null;
+  if (!fields || !isValidChapterId(fields.id) || !title || typeof fields.free !== "boolean") return null;
   return cardCount === null ? null : { id: fields.id, title, free: fields.free, cardCount };
 }
 

@@ -1,8 +1,9 @@
 import { asArray, asFields, asOneOf } from "@/core/parse";
 import { CARD_LIMITS, type CardContent, normalizeCardContent } from "../content/cardContent";
 import { parseCardAudio, parseCardImage } from "../content/cardMedia";
+import { isValidChapterId } from "../content/chapters";
 import type { CardAudio, CardImage } from "../content/types";
-import { isPackChapterId, isRevision } from "./packIds";
+import { isPackCardId, isRevision } from "./packIds";
 import { PREMIUM_STATES, type PremiumState } from "./premiumState";
 import { shortText } from "./shortText";
 
@@ -46,7 +47,7 @@ export function parsePackContent(value: unknown, packId: string): PackContent | 
 function parseChapter(value: unknown, cardIds: Set<string>): PackContentChapter | null {
   const fields = asFields(value);
   const title = shortText(fields?.title, CARD_LIMITS.title);
-  if (!fields || !isPackChapterId(fields.id) || !title || typeof fields.free !== "boolean") return null;
+  if (!fields || !isValidChapterId(fields.id) || !title || typeof fields.free !== "boolean") return null;
   const entries = asArray(fields.cards);
   if (!entries && fields.cards !== null) return null;
   const cards = entries?.map((entry) => parseCard(entry, cardIds)).filter((card) => card !== null) ?? null;
@@ -56,7 +57,7 @@ function parseChapter(value: unknown, cardIds: Set<string>): PackContentChapter 
 function parseCard(value: unknown, cardIds: Set<string>): PackContentCard | null {
   const fields = asFields(value);
   const { id, front, back } = fields ?? {};
-  if (!fields || typeof id !== "string" || !/^k-[0-9a-f]{12}$/.test(id) || cardIds.has(id)) return null;
+  if (!fields || !isPackCardId(id) || cardIds.has(id)) return null;
   if (typeof front !== "string" || typeof back !== "string") return null;
   const images = { frontImage: packImage(fields.frontImage), backImage: packImage(fields.backImage) };
   if (images.frontImage === null || images.backImage === null) return null;

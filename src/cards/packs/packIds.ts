@@ -1,6 +1,6 @@
 const PACK = /^cp-[1-9]\d{0,14}$/;
 const SECTION = /^s-[1-9]\d{0,14}$/;
-const CHAPTER = /^ch-[0-9a-f]{8}$/;
+const CARD = /^k-[0-9a-f]{12}$/;
 
 export function isPackId(value: unknown): value is string {
   return typeof value === "string" && PACK.test(value);
@@ -10,8 +10,9 @@ export function isSectionId(value: unknown): value is string {
   return typeof value === "string" && SECTION.test(value);
 }
 
-export function isPackChapterId(value: unknown): value is string {
-  return typeof value === "string" && CHAPTER.test(value);
+/** The id that a pack gives its card; see `packCardId` for the one in the database. */
+export function isPackCardId(value: unknown): value is string {
+  return typeof value === "string" && CARD.test(value);
 }
 
 /** Names one state of the content of a pack or test. */

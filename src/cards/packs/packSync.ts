@@ -1,5 +1,5 @@
-import { sameCardAudio } from "../content/cardMedia";
-import type { Card, CardAudio, CardImage, Deck, DeckPack } from "../content/types";
+import { sameCardAudio, sameCardImage } from "../content/cardMedia";
+import type { Card, CardAudio, Deck, DeckPack } from "../content/types";
 import type { PackSummary } from "./packCatalog";
 import type { PackContent, PackContentCard, PackContentChapter } from "./packContent";
 import { packCardId, packDeckId } from "./packIds";
@@ -149,11 +149,7 @@ function hasSameContent(card: Card, given: PackContentCard): boolean {
     a.front === b.front &&
     a.back === b.back &&
     a.hint === b.hint &&
-    isSamePicture(a.frontImage, b.frontImage) &&
-    isSamePicture(a.backImage, b.backImage)
+    sameCardImage(a.frontImage, b.frontImage) &&
+    sameCardImage(a.backImage, b.backImage)
   );
-}
-
-function isSamePicture(a: CardImage | null, b: CardImage | null): boolean {
-  return a?.id === b?.id && a?.alt === b?.alt && a?.credit === b?.credit && a?.pack === b?.pack;
 }

@@ -4,10 +4,13 @@ import { cutText } from "../content/cardContent";
 import type { Deck } from "../content/types";
 import { FREE_SCOPE, isCustomSubjectId, SUBJECT_TITLE_MAX } from "../subjects/subjectIds";
 import { findSubject, placeOfDeck, type SubjectsView } from "../subjects/subjects";
-import { changeSubjects, type CustomSubject, type SubjectsRecord } from "../subjects/subjectsRecord";
+import {
+  changeSubjects,
+  type CustomSubject,
+  MAX_SUBJECTS,
+  type SubjectsRecord,
+} from "../subjects/subjectsRecord";
 import { applyExamUnitDate, copyDate, type DeckDates, examUnitSiblings } from "./examUnitDates";
-
-export const MAX_CUSTOM_SUBJECTS = 200;
 
 /** The decks with the subjects that they are in. */
 export interface SubjectDecks extends DeckDates {
@@ -26,7 +29,7 @@ export async function createCustomSubject(title: string, examDate?: string | nul
   };
   if (!subject.title) throw new Error("invalid_title");
   const { custom } = await changeSubjects((record) =>
-    record.custom.length < MAX_CUSTOM_SUBJECTS ? { ...record, custom: [...record.custom, subject] } : record,
+    record.custom.length < MAX_SUBJECTS ? { ...record, custom: [...record.custom, subject] } : record,
   );
   if (!custom.some(({ id }) => id === subject.id)) throw new Error("too_many_subjects");
   return subject;

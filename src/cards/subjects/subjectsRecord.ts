@@ -60,7 +60,8 @@ export const EMPTY_SUBJECTS: SubjectsRecord = {
   after: {},
 };
 
-const MAX_LIST = 200;
+/** Of each list of subjects; what is beyond it would be dropped at the next start. */
+export const MAX_SUBJECTS = 200;
 const MAX_ENTRIES = 5000;
 
 /** A valid day, or nothing. */
@@ -102,7 +103,7 @@ function parseCustom(value: unknown): CustomSubject[] {
     const examDate = storedDay(fields.examDate);
     if (title && createdAt) found.set(id, { id, title, createdAt, ...(examDate && { examDate }) });
   }
-  return [...found.values()].slice(0, MAX_LIST);
+  return [...found.values()].slice(0, MAX_SUBJECTS);
 }
 
 function parseTime(value: unknown): number | null {
@@ -118,7 +119,7 @@ function parseAfter(value: unknown): AfterExam | null {
 }
 
 function parseUnits(value: unknown): string[] {
-  return [...new Set((asArray(value) ?? []).filter(isLibrarySubjectId))].slice(0, MAX_LIST);
+  return [...new Set((asArray(value) ?? []).filter(isLibrarySubjectId))].slice(0, MAX_SUBJECTS);
 }
 
 function pick<T>(

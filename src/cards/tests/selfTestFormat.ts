@@ -1,9 +1,12 @@
 import { asArray, asFields, asInteger, asOneOf } from "@/core/parse";
+import { cutText } from "../content/cardContent";
 import { parseCardImage } from "../content/cardMedia";
+import { isValidChapterId } from "../content/chapters";
 import type { CardImage } from "../content/types";
 import { PREMIUM_STATES, type PremiumState } from "../packs/premiumState";
-import { isPackChapterId, isPackId, isRevision } from "../packs/packIds";
-import { shortText, uniqueBy } from "../packs/shortText";
+import { isPackId, isRevision } from "../packs/packIds";
+import { shortText } from "../packs/shortText";
+import { uniqueBy } from "../packs/uniqueBy";
 
 export const SELF_TEST_LIMITS = {
   title: 80,
@@ -100,7 +103,7 @@ export function parseSelfTestSummary(value: unknown): SelfTestSummary | null {
     free: fields.free,
     revision: fields.revision,
     ...(type === "timed" && minutes && { minutes }),
-    ...(isPackChapterId(fields.chapterId) && { chapterId: fields.chapterId }),
+    ...(isValidChapterId(fields.chapterId) && { chapterId: fields.chapterId }),
     shuffle: fields.shuffle === true,
     order: asInteger(fields.order, 0, 100_000) ?? 0,
   };
@@ -163,7 +166,7 @@ function parseQuestion(value: unknown, passages: ReadonlyMap<string, string>): S
     text,
     options,
     correct,
-    explain: explain.slice(0, SELF_TEST_LIMITS.explain),
+    explain: cutText(explain, SELF_TEST_LIMITS.explain),
     lock: fields.lock === true,
     ...(image && { image }),
     ...(passage && { passage }),
