@@ -19,7 +19,7 @@ test("screens see the cards once someone asks for them", async () => {
   expect(result.current.settings).toMatchObject({ settings: { tabEnabled: true }, settingsReady: false });
   await act(async () => result.current.cards.load());
   expect(result.current).toMatchObject({
-    cards: { status: "ready", decks: [{ id: "d" }], cards: [{}, {}] },
+    cards: { status: "ready", decks: [{ id: "d" }], cards: [{}, {}], settings: { tabEnabled: false } },
     settings: { settings: { tabEnabled: false }, settingsReady: true },
     subjects: { ready: true, view: { free: { deckIds: ["d"] } } },
   });

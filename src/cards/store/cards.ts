@@ -3,6 +3,7 @@ import type { StudyState } from "../scheduling/studyState";
 import type { CardOperations } from "./cardOperations";
 import type { ChapterOperations } from "./chapterOperations";
 import type { BackupOperations } from "./backupOperations";
+import type { CardsSettings, CardsSettingsState } from "./createCardsSettings";
 import type { DeckOperations } from "./deckOperations";
 import type { GradingOperations } from "./grading";
 import type { PackOperations } from "./packOperations";
@@ -41,6 +42,7 @@ export type CardsOperations = LoadOperations &
   GradingOperations &
   StudyOperations &
   PackOperations &
-  BackupOperations;
+  BackupOperations &
+  Pick<CardsSettings, "setTabEnabled" | "updateSettings">;
 
-export type Cards = CardsState & CardsOperations;
+export type Cards = CardsState & CardsOperations & Pick<CardsSettingsState, "settings">;

@@ -4,12 +4,13 @@ import type { ChapterMove } from "../content/deckMerge";
 import { uniqueDeckTitle } from "../content/titles";
 import type { Card, CardDraft, Deck, DeckChapter } from "../content/types";
 import { applyChapterChange, type ChapterChange } from "../database/deckWrites";
+import { LOOSE_CHAPTER, ownEntry, type StudyState } from "../scheduling/studyState";
 import { chapterIdFor } from "./newRecords";
 import type { StoreParts } from "./storeParts";
 
 export type ChapterOperations = ReturnType<typeof createChapterOperations>;
 
-export function createChapterOperations({ core, loading }: StoreParts) {
+export function createChapterOperations({ core, loading, plan }: StoreParts) {
   /** A pack decides on its own chapters. */
   function requireOwnDeck(deckId: string): Deck {
     const deck = core.requireDeck(deckId);
@@ -78,6 +79,7 @@ export function createChapterOperations({ core, loading }: StoreParts) {
           cards: loosen(core.allCards()),
           drafts: loosen(core.state.get().drafts),
         });
+        plan.updateStudy((study) => planLoose(study, deckId, chapterId)).catch(() => undefined);
       }),
 
     /** A card whose deck has no such chapter stays where it is. */
@@ -90,6 +92,15 @@ export function createChapterOperations({ core, loading }: StoreParts) {
         await apply({ deck: null, cards: movable.map((id) => ({ id, chapterId })) });
       }),
   };
+}
+
+/** Who had chosen the removed chapter goes on studying its cards, which are in none now. */
+function planLoose(study: StudyState, deckId: string, chapterId: string): StudyState {
+  const preferences = ownEntry(study.preferences, deckId);
+  if (!preferences?.chapters?.includes(chapterId)) return study;
+  const others = preferences.chapters.filter((id) => id !== chapterId && id !== LOOSE_CHAPTER);
+  const next = { ...preferences, chapters: [...others, LOOSE_CHAPTER] };
+  return { ...study, preferences: { ...study.preferences, [deckId]: next } };
 }
 
 function withChapters<T extends { id: string; chapterId?: string | null }>(

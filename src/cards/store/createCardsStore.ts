@@ -32,9 +32,18 @@ export function createCardsStore(now: () => number = Date.now) {
     ...createStudyOperations(parts),
     ...createPackOperations(parts),
     ...createBackupOperations(parts),
+    setTabEnabled: settings.setTabEnabled,
+    updateSettings: settings.updateSettings,
   };
-  const cards = createSignal<Cards>({ ...core.state.get(), ...operations });
-  core.state.subscribe(() => cards.set({ ...core.state.get(), ...operations }));
+  const all = (): Cards => ({
+    ...core.state.get(),
+    settings: settings.state.get().settings,
+    ...operations,
+  });
+  const cards = createSignal(all());
+  const show = () => cards.set(all());
+  core.state.subscribe(show);
+  settings.state.subscribe(show);
 
   return {
     cards,

@@ -1,5 +1,7 @@
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardsInDeck } from "../content/cardCollection";
+import { DEFAULT_STUDY_PREFERENCES } from "../scheduling/studyState";
+import { buildTodayQueue } from "../scheduling/todayQueue";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 
@@ -39,6 +41,13 @@ test("decks, chapters and cards are shown as they are kept", async () => {
   await expectSameAfterRestart();
   expect(now().cards).toHaveLength(3);
   await expect(now().createDeck(" ")).rejects.toThrow("invalid_title");
+});
+
+test("the cards of a chosen chapter stay in the plan when the chapter is removed", async () => {
+  const chapter = await now().addChapter("d", "فصل", { adoptLoose: true });
+  await now().setStudyPreferences("d", { ...DEFAULT_STUDY_PREFERENCES, chapters: [chapter.id] });
+  await now().removeChapter("d", chapter.id);
+  expect(buildTodayQueue(now(), clock.now, 0).newCount).toBe(3);
 });
 
 test("an edit from an old editor is stale, and leaves other decks' lists alone", async () => {

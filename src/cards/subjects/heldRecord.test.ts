@@ -20,6 +20,15 @@ test("a change made during the first read stays, and shows at once afterwards", 
   await change;
 });
 
+test("of two quick changes neither is taken back for a moment", async () => {
+  const record = counter();
+  await record.read();
+  const shown: (number | null)[] = [];
+  record.held.subscribe(() => shown.push(record.held.get()));
+  await Promise.all([record.change((value) => value + 1), record.change((value) => value + 1)]);
+  expect(shown).toEqual([1, 2]);
+});
+
 test("what the storage refuses still counts for this run; an unreadable record is not written over", async () => {
   const record = counter();
   await record.read();

@@ -31,6 +31,8 @@ export function createHeldRecord<T>(options: {
     if (held.get() === null) held.set(stored);
   });
 
+  let pending = 0;
+
   function update(change: (value: T) => T): Promise<T> {
     return record.update((value) => {
       const next = change(value);
@@ -48,8 +50,10 @@ export function createHeldRecord<T>(options: {
     async change(change) {
       const value = held.get();
       if (value !== null) held.set(change(value));
-      const stored = await update(change);
-      if (!isSame(stored, held.get())) held.set(stored);
+      pending += 1;
+      const stored = await update(change).finally(() => (pending -= 1));
+      // While a later change is on its way, the stored record lacks what is shown already.
+      if (pending === 0 && !isSame(stored, held.get())) held.set(stored);
       return stored;
     },
   };
