@@ -128,11 +128,9 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
       core.emit("onFocusSessionProgress", core.focusedSeconds(), true);
     },
 
-    /** A skip that can still be undone is not saved: until it is final, it has not happened. */
     async save() {
       try {
         await prepareOwner();
-        if (core.pendingSkip) return;
         // Taken after the wait, so that the newest state is the last one written.
         await saveTimerSession(createRecord(), services.storage);
       } catch (error) {
@@ -227,8 +225,16 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
   }
 
   function createRecord() {
-    const { state, settings, endsAt, startedAt, cycleSeed } = held;
+    const { state, settings, endsAt, startedAt, cycleSeed } = { ...held, ...beforePendingSkip() };
     const settingsKey = createCycleSettingsKey(settings);
     return { ...state, cycleSeed, cycleSettings: settings, settingsKey, endsAt, startedAt };
+  }
+
+  /** Until a skip is final, it has not happened: what came before it is what a new start finds. */
+  function beforePendingSkip(): Partial<HeldTimer> {
+    const skip = core.pendingSkip;
+    if (!skip) return {};
+    const { previousState: state, previousEndsAt: endsAt, previousStartedAt: startedAt, settings } = skip;
+    return { state, settings, endsAt, startedAt };
   }
 }

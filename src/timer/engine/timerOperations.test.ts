@@ -65,6 +65,19 @@ describe("a skip", () => {
     expect(phone.state).toMatchObject({ phase: "focus", status: "running", remainingSeconds: 1439 });
   });
 
+  test("does not hold back what happened just before it", async () => {
+    const phone = await startFirstRound();
+    phone.setOptions({ beforeSessionPersist: () => new Promise((done) => setTimeout(done, 500)) });
+    await phone.pass(25 * MINUTE);
+    phone.timer.skipPhase();
+    await phone.pass(1000);
+    phone.kill();
+    phone.takeEvents();
+    await phone.open();
+    expect(phone.eventsNamed("onFocusRoundObserved")).toEqual([]);
+    expect(phone.state).toMatchObject({ phase: "shortBreak", status: "running", remainingSeconds: 299 });
+  });
+
   test("becomes final when the app is left, so that its focused time is not lost with the app", async () => {
     const phone = await startFirstRound();
     await phone.pass(10 * MINUTE);
