@@ -130,6 +130,18 @@ describe("with the app closed", () => {
   });
 });
 
+test("an app that lives on in the background does not take back the end that is about to ring", async () => {
+  const { phone, heard, pass, leave } = await openTimer({ focusMinutes: 25 });
+  phone.timer.toggleTimer();
+  await leave();
+  // The device is half a second late.
+  await phone.pass(25 * MINUTE + 500);
+  notifications.deliverDue();
+  await pass(1);
+  expect(phone.state.phase).toBe("shortBreak");
+  expect(heard).toEqual([[25, "اكتملت جولتك"]]);
+});
+
 test("the status shows while the app is away, and the return takes it back but not the announced end", async () => {
   const { phone, pass, leave } = await openTimer({ focusMinutes: 25 });
   phone.timer.toggleTimer();

@@ -26,6 +26,13 @@ import type { TimerView, VererazuTimerOperations, VererazuTimerOptions } from ".
 
 /** A phase's end has its own wake-up; this one only keeps a long open focus from standing still. */
 const BACKGROUND_TICK_CAP_MS = 60_000;
+/** Behind the front the device announces the end first: moving on withdraws what is still to ring. */
+const ANNOUNCEMENT_MARGIN_MS = 2000;
+
+function msUntilBackgroundTick(now: number, endsAt: number | null): number {
+  if (endsAt === null || endsAt - now > BACKGROUND_TICK_CAP_MS) return BACKGROUND_TICK_CAP_MS;
+  return Math.max(0, endsAt + ANNOUNCEMENT_MARGIN_MS - now);
+}
 
 export interface TimerEngine {
   /** Changes with every shown second. */
@@ -73,7 +80,7 @@ export function createTimerEngine(
     schedule();
   }
 
-  /** Wakes up on the next whole second of the phase, or behind the front at its end. */
+  /** Wakes up on the next whole second of the phase, or behind the front just after its end. */
   function schedule() {
     clearTimeout(wakeUp);
     const { state, endsAt, startedAt } = core.held;
@@ -81,7 +88,7 @@ export function createTimerEngine(
     const now = Date.now();
     const delay =
       getAppActivity() === "background"
-        ? Math.min(BACKGROUND_TICK_CAP_MS, endsAt === null ? Infinity : Math.max(0, endsAt - now))
+        ? msUntilBackgroundTick(now, endsAt)
         : msUntilNextTimerSecond(now, { endsAt, startedAt });
     wakeUp = setTimeout(() => {
       tick();
