@@ -44,7 +44,7 @@ export interface NotificationContent {
   category?: string;
   /** As in a channel; used where the device has no channels. */
   sound?: string | null;
-  /** Stays until it is dismissed by the app. */
+  /** A status: it stays until the app dismisses it, and never shows in a browser. */
   sticky?: boolean;
   /** Where the device has no channels. */
   priority?: NotificationPriority;

@@ -93,7 +93,8 @@ async function deliverDue(): Promise<void> {
 }
 
 async function deliver(shown: ShownNotification, channelId: string | undefined): Promise<void> {
-  if (!readPermission().granted) return;
+  // There is no quiet place for a status: it would pop up at every change of tab.
+  if (!readPermission().granted || shown.content.sticky) return;
   for (const listener of [...receivers]) listener(shown);
   const inFront = getAppActivity() === "active";
   const wish = inFront ? await decide?.(shown) : { banner: true, list: true, sound: true };
