@@ -18,11 +18,26 @@ export function createLiveUpdate() {
     return enqueue(async () => (own === newest ? ((await call()) ?? null) : null));
   }
 
+  async function stop(): Promise<void> {
+    const module = timerModule();
+    if (!module) return;
+    try {
+      await runIfNewest(() => module.stopAsync?.());
+    } catch {
+      // The next call tries again.
+    }
+  }
+
   return {
-    /** True when it is showing. */
+    stop,
+    /** True when it is showing. One that was switched off is taken away. */
     async show(endsAt: number | null, context: TimerNotificationContext): Promise<boolean> {
       const module = timerModule();
-      if (!context.liveStatusEnabled || !module) return false;
+      if (!module) return false;
+      if (!context.liveStatusEnabled) {
+        await stop();
+        return false;
+      }
       if ((androidApiLevel() ?? 0) < API_LEVEL_WITH_LIVE_UPDATES) return false;
       try {
         const answer = await runIfNewest(() =>
@@ -31,15 +46,6 @@ export function createLiveUpdate() {
         return answer?.posted ?? false;
       } catch {
         return false;
-      }
-    },
-    async stop(): Promise<void> {
-      const module = timerModule();
-      if (!module) return;
-      try {
-        await runIfNewest(() => module.stopAsync?.());
-      } catch {
-        // The next call tries again.
       }
     },
   };

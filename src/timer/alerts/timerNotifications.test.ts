@@ -169,6 +169,12 @@ test("a live update takes the place of the status, also over a return, and ends 
   moveApp("active");
   await pass(0);
   expect(device.live).toBe("تركيز");
+  phone.setOptions({ liveStatusEnabled: false });
+  await pass(0);
+  expect(device.live).toBeNull();
+  phone.setOptions({ liveStatusEnabled: true });
+  await pass(0);
+  expect(device.live).toBe("تركيز");
   phone.timer.resetTimer();
   await pass(0);
   expect(device).toEqual({ alarms: [], live: null });
