@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
     borderRadius: 28,
     borderWidth: 1,
     flex: 1,
-    flexDirection: "row",
+    flexDirection: "row-reverse",
     overflow: "hidden",
     paddingVertical: 7,
   },

@@ -5,6 +5,7 @@ import { Animated, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useCardsSettings } from "@/cards/CardsProvider";
 import { useCardsOpeningTab } from "@/cards/screens";
+import { useTabsInFront } from "@/core/kit/pageNavigation";
 import {
   getTabActivityCardHeight,
   getTabBarHeight,
@@ -51,6 +52,7 @@ function VererazuTabsNavigator() {
   const { visibility, isCollapsed } = useChromeVisibility(focus.isFocusChromeHidden, useReduceMotion(true));
   const isCatalogAwaited = useCatalogWait(isCatalogLoading);
   useCardsOpeningTab();
+  useTabsInFront();
 
   const isHome = path === "/" || path === "/index";
   const isInExercise = path.startsWith("/readiness/");
@@ -94,7 +96,6 @@ function VererazuTabsNavigator() {
     <TabContentInsetContext value={inset}>
       <View style={styles.fill}>
         <Tabs
-          initialRouteName="index"
           screenOptions={({ navigation }) => ({
             headerShown: false,
             sceneStyle: [styles.scene, navigation.isFocused() ? null : inactiveScreenStyle],
@@ -120,20 +121,21 @@ function VererazuTabsNavigator() {
             );
           }}
         >
-          <Tabs.Protected guard={hasLibrary}>
-            <Tabs.Screen name="library" />
-          </Tabs.Protected>
-          <Tabs.Protected guard={hasMeditations}>
-            <Tabs.Screen name="meditations" />
-          </Tabs.Protected>
-          <Tabs.Screen name="breathing" />
-          <Tabs.Screen name="readiness" />
-          <Tabs.Screen name="habits" />
+          {/* Home is the first: the back action leads there, and so does a tab that is gone. */}
+          <Tabs.Screen name="index" />
+          <Tabs.Screen name="planning" />
           <Tabs.Protected guard={settings.tabEnabled}>
             <Tabs.Screen name="cards" />
           </Tabs.Protected>
-          <Tabs.Screen name="planning" />
-          <Tabs.Screen name="index" />
+          <Tabs.Screen name="habits" />
+          <Tabs.Screen name="readiness" />
+          <Tabs.Protected guard={hasMeditations}>
+            <Tabs.Screen name="meditations" />
+          </Tabs.Protected>
+          <Tabs.Protected guard={hasLibrary}>
+            <Tabs.Screen name="library" />
+          </Tabs.Protected>
+          <Tabs.Screen name="breathing" />
         </Tabs>
         {showsMiniPlayer || showsSessionCard ? (
           <Animated.View

@@ -4,7 +4,7 @@ import { isExternalLaunch, launchChecked } from "@/core/launch/launchMarkers";
 import { notifications, type NotificationResponse } from "@/platform/notifications";
 import { notificationDestination, useNotificationRouting } from "./notificationRouting";
 
-jest.mock("expo-router", () => ({ router: { dismissTo: jest.fn(), push: jest.fn(), replace: jest.fn() } }));
+jest.mock("expo-router", () => ({ router: { push: jest.fn() } }));
 
 const shown = (data: Record<string, unknown>) => ({ id: "n", at: 5, content: { title: "", data } });
 const planning = { scope: "planning-intention-reminder", day: "2026-04-24" };
@@ -12,25 +12,25 @@ const planning = { scope: "planning-intention-reminder", day: "2026-04-24" };
 test.each([
   [
     { scope: "vardel-campaign-v1", campaignId: "12", preview: 1 },
-    "return",
+    "tab",
     { campaignId: "12", campaignPreview: "0" },
   ],
-  [{ scope: "focus-room-reminder-v1", code: "ABCIL2" }, "replace", "/focus-room?code=ABCIL2"],
-  [{ scope: "prayer-reminder-v1" }, "push", "/settings-section?section=wyla-companion&target=prayer"],
-  [{ scope: "wyla-job-v1", kind: "cards-ready" }, "push", "/cards-drafts"],
-  [{ scope: "habit-review-v1" }, "return", "/habits?review=1"],
-  [{ scope: "cards-review-v1" }, "push", "/cards-review?reminder=1"],
-  [{ scope: "thought-vault-reminder" }, "return", "/?thoughtVault=review"],
+  [{ scope: "focus-room-reminder-v1", code: "ABCIL2" }, "page", "/focus-room?code=ABCIL2"],
+  [{ scope: "prayer-reminder-v1" }, "page", "/settings-section?section=wyla-companion&target=prayer"],
+  [{ scope: "wyla-job-v1", kind: "cards-ready" }, "page", "/cards-drafts"],
+  [{ scope: "habit-review-v1" }, "tab", "/habits?review=1"],
+  [{ scope: "cards-review-v1" }, "page", "/cards-review?reminder=1"],
+  [{ scope: "thought-vault-reminder" }, "tab", "/?thoughtVault=review"],
   [
     { ...planning, intentionId: "imported-anchor-7" },
-    "return",
+    "tab",
     { anchorDay: "2026-04-24", anchorIntention: "imported-anchor-7" },
   ],
-  [{ ...planning, intentionId: "other" }, "return", "/planning?day=2026-04-24"],
-  [{ scope: "focus-routine-reminder" }, "return", "/?focusReminder=open"],
-])("a tap on %j", (data, how, target) => {
+  [{ ...planning, intentionId: "other" }, "tab", "/planning?day=2026-04-24"],
+  [{ scope: "focus-routine-reminder" }, "tab", "/?focusReminder=open"],
+])("a tap on %j", (data, kind, target) => {
   const to = typeof target === "string" ? target : { pathname: "/", params: target };
-  expect(notificationDestination(shown(data))).toEqual({ how, to });
+  expect(notificationDestination(shown(data))).toEqual({ kind, to });
 });
 
 test.each([

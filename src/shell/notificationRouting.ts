@@ -3,6 +3,7 @@ import { useEffect } from "react";
 import { isCardReminderNotification } from "@/cards/screens";
 import { campaignNotificationTarget } from "@/campaigns/entry";
 import { isWylaCardsReadyNotification } from "@/companion/entry";
+import { returnToTab } from "@/core/kit/pageNavigation";
 import { markExternalLaunch, markLaunchChecked } from "@/core/launch/launchMarkers";
 import { isHabitReminderNotification } from "@/habits/entry";
 import { isAnchorIntentionId } from "@/home/anchor/anchorIntentionId";
@@ -13,12 +14,9 @@ import { isThoughtVaultReminderNotification } from "@/readiness/entry";
 import { roomReminderTarget } from "@/rooms/entry";
 import { isFocusReminderNotification } from "@/timer/alerts/focusReminderNotifications";
 
-/**
- * "return": to the tabs that are there already, so that home with its one timer is never
- * opened a second time. "replace": instead of the screen in front. "push": above it.
- */
 interface Destination {
-  how: "return" | "replace" | "push";
+  /** A tab that is there already, or a page above the screen in front. */
+  kind: "tab" | "page";
   to: Href;
 }
 
@@ -27,32 +25,32 @@ export function notificationDestination(notification: ShownNotification): Destin
   const campaign = campaignNotificationTarget(notification);
   if (campaign) {
     const params = { campaignId: campaign.id, campaignPreview: campaign.preview ? "1" : "0" };
-    return { how: "return", to: { pathname: "/", params } };
+    return { kind: "tab", to: { pathname: "/", params } };
   }
   const room = roomReminderTarget(notification);
-  if (room) return { how: "replace", to: `/focus-room?code=${room}` };
+  // The page leads home by itself; in place of the tabs it would stop a running timer.
+  if (room) return { kind: "page", to: `/focus-room?code=${room}` };
   if (isPrayerReminderNotification(notification)) {
-    return { how: "push", to: "/settings-section?section=wyla-companion&target=prayer" };
+    return { kind: "page", to: "/settings-section?section=wyla-companion&target=prayer" };
   }
-  if (isWylaCardsReadyNotification(notification)) return { how: "push", to: "/cards-drafts" };
-  if (isHabitReminderNotification(notification)) return { how: "return", to: "/habits?review=1" };
-  if (isCardReminderNotification(notification)) return { how: "push", to: "/cards-review?reminder=1" };
-  if (isThoughtVaultReminderNotification(notification)) return { how: "return", to: "/?thoughtVault=review" };
+  if (isWylaCardsReadyNotification(notification)) return { kind: "page", to: "/cards-drafts" };
+  if (isHabitReminderNotification(notification)) return { kind: "tab", to: "/habits?review=1" };
+  if (isCardReminderNotification(notification)) return { kind: "page", to: "/cards-review?reminder=1" };
+  if (isThoughtVaultReminderNotification(notification)) return { kind: "tab", to: "/?thoughtVault=review" };
   const anchor = getPlanningReminderTarget(notification);
   if (anchor && isAnchorIntentionId(anchor.intentionId)) {
     const params = { anchorDay: anchor.day, anchorIntention: anchor.intentionId };
-    return { how: "return", to: { pathname: "/", params } };
+    return { kind: "tab", to: { pathname: "/", params } };
   }
   const day = getPlanningReminderNavigation(notification);
-  if (day) return { how: "return", to: `/planning?day=${day}` };
-  if (isFocusReminderNotification(notification)) return { how: "return", to: "/?focusReminder=open" };
+  if (day) return { kind: "tab", to: `/planning?day=${day}` };
+  if (isFocusReminderNotification(notification)) return { kind: "tab", to: "/?focusReminder=open" };
   return null;
 }
 
-function open({ how, to }: Destination) {
-  if (how === "push") router.push(to);
-  else if (how === "replace") router.replace(to);
-  else router.dismissTo(to);
+function open({ kind, to }: Destination) {
+  if (kind === "tab") returnToTab(to);
+  else router.push(to);
 }
 
 /** Follows taps on notifications while the stack of screens shows, the one that opened the app included. */

@@ -15,27 +15,26 @@ export interface TabLook {
 
 const { navigation } = appStrings;
 
-/** The bar lays its tabs out from the left, so home, the first to read, comes last. */
 export const tabLooks: Record<string, TabLook> = {
-  library: {
-    title: navigation.library,
-    accessibilityLabel: navigation.libraryAccessibility,
-    icon: "book-open-variant",
-    focusedIcon: "bookshelf",
+  index: {
+    title: navigation.home,
+    accessibilityLabel: navigation.homeAccessibility,
+    icon: "circle-outline",
+    focusedIcon: "circle-slice-8",
+    focusedGrowth: -1,
+  },
+  planning: {
+    title: navigation.planning,
+    accessibilityLabel: navigation.planningAccessibility,
+    icon: "calendar-month-outline",
+    focusedIcon: "calendar-month",
     focusedGrowth: 1,
   },
-  meditations: {
-    title: navigation.meditations,
-    accessibilityLabel: navigation.meditationsAccessibility,
-    icon: "meditation",
-    focusedIcon: "meditation",
-    focusedGrowth: 1,
-  },
-  readiness: {
-    title: navigation.readiness,
-    accessibilityLabel: navigation.readinessAccessibility,
-    icon: "creation",
-    focusedIcon: "creation",
+  cards: {
+    title: navigation.cards,
+    accessibilityLabel: navigation.cardsAccessibility,
+    icon: "cards-outline",
+    focusedIcon: "cards",
     focusedGrowth: 1,
   },
   habits: {
@@ -45,25 +44,25 @@ export const tabLooks: Record<string, TabLook> = {
     focusedIcon: "view-grid",
     focusedGrowth: 0,
   },
-  cards: {
-    title: navigation.cards,
-    accessibilityLabel: navigation.cardsAccessibility,
-    icon: "cards-outline",
-    focusedIcon: "cards",
+  readiness: {
+    title: navigation.readiness,
+    accessibilityLabel: navigation.readinessAccessibility,
+    icon: "creation",
+    focusedIcon: "creation",
     focusedGrowth: 1,
   },
-  planning: {
-    title: navigation.planning,
-    accessibilityLabel: navigation.planningAccessibility,
-    icon: "calendar-month-outline",
-    focusedIcon: "calendar-month",
+  meditations: {
+    title: navigation.meditations,
+    accessibilityLabel: navigation.meditationsAccessibility,
+    icon: "meditation",
+    focusedIcon: "meditation",
     focusedGrowth: 1,
   },
-  index: {
-    title: navigation.home,
-    accessibilityLabel: navigation.homeAccessibility,
-    icon: "circle-outline",
-    focusedIcon: "circle-slice-8",
-    focusedGrowth: -1,
+  library: {
+    title: navigation.library,
+    accessibilityLabel: navigation.libraryAccessibility,
+    icon: "book-open-variant",
+    focusedIcon: "bookshelf",
+    focusedGrowth: 1,
   },
 };

@@ -27,8 +27,10 @@ journey("A link to a card pack opens the pack above the tabs", async ({ page, st
   await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
 });
 
-journey("A link that leads nowhere opens home", async ({ page }) => {
-  await page.goto("/no/such/page");
-  await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
-  assert.equal(new URL(page.url()).pathname, "/");
-});
+for (const path of ["/no/such/page", "/library"]) {
+  journey(`A link that leads nowhere opens home: ${path}`, async ({ page }) => {
+    await page.goto(path);
+    await page.getByRole("tab", { name: /^المؤقت/, selected: true }).waitFor();
+    assert.equal(new URL(page.url()).pathname, "/");
+  });
+}

@@ -1,22 +1,46 @@
-import { type Href, router } from "expo-router";
+import { type Href, router, useIsFocused } from "expo-router";
+import { useEffect } from "react";
 import { claimPageOpen } from "./pageOpenGuard";
+
+/** Home, the other tabs, and what lies inside one of them. */
+const TAB_PATH = /^\/(planning|cards|habits|readiness|library|meditations|breathing)?(?=[/?#]|$)/;
+
+let areTabsInFront = false;
+
+/** Called by the layout of the tabs. */
+export function useTabsInFront(): void {
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    areTabsInFront = isFocused;
+    return () => void (areTabsInFront = false);
+  }, [isFocused]);
+}
 
 /** Opens a page unless another one is just opening; tells whether it did. */
 export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "push"): boolean {
   if (!claimPageOpen()) return false;
   if (mode === "navigate") router.navigate(href);
-  // Home lies beneath already: a second one would run a second timer.
-  else if (mode === "replace" && isHome(href)) router.dismissTo(href);
-  else if (mode === "replace") router.replace(href);
+  else if (mode === "replace") replacePage(href);
   else router.push(href);
   return true;
 }
 
 export function navigateBack(fallback: Href = "/"): void {
   if (router.canGoBack()) router.back();
-  else router.replace(fallback);
+  else replacePage(fallback);
 }
 
-function isHome(href: Href): boolean {
-  return (typeof href === "string" ? href : href.pathname) === "/";
+/**
+ * Opens a tab in the group of tabs that is there already, and closes the pages above it: a second
+ * group would have a second home, and run a second timer.
+ */
+export function returnToTab(href: Href): void {
+  // Among the tabs there is nothing to close, and the router would do nothing at all.
+  if (areTabsInFront) router.navigate(href);
+  else router.dismissTo(href);
+}
+
+function replacePage(href: Href): void {
+  if (TAB_PATH.test(typeof href === "string" ? href : href.pathname)) returnToTab(href);
+  else router.replace(href);
 }
