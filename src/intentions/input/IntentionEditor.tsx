@@ -58,6 +58,8 @@ export function IntentionEditor(props: Props) {
             onBlur={onBlur}
             onChangeText={onChangeText}
             onFocus={onFocus}
+            // Without it, the return key also adds a line in a browser.
+            onSubmitEditing={() => undefined}
             returnKeyType="done"
             selectionColor={colors.primary}
             style={[StyleSheet.absoluteFill, styles.written, styles.input, scale, { color: colors.ink }]}

@@ -69,6 +69,13 @@ function Separator() {
 }
 
 const styles = StyleSheet.create({
-  message: { alignItems: "center", gap: space.sm, justifyContent: "center", paddingHorizontal: space.xl },
+  message: {
+    alignItems: "center",
+    // Like the list, it gives way to the buttons while the keyboard is open.
+    flexShrink: 1,
+    gap: space.sm,
+    justifyContent: "center",
+    paddingHorizontal: space.xl,
+  },
   separator: { height: StyleSheet.hairlineWidth, marginHorizontal: space.xl },
 });
