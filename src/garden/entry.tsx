@@ -54,5 +54,8 @@ export function useCycleFlowers(_cycleSeed: number | null): { count: number; loo
 
 const noFlowers = { count: 0 };
 
+/** The week's flowers on the islet of the lake scene. */
+export const IsletMeadow = AbsentPart;
+
 /** Today's flowers as a row of a sheet; null while there is no garden. */
 export const GrowthBadge: ComponentType<{ row: true }> | null = null;

@@ -4,7 +4,7 @@ import { CampaignSurface } from "@/campaigns/entry";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
-import { useThoughtVault } from "@/readiness/entry";
+import { RecallPauses, useThoughtVault } from "@/readiness/entry";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { CycleCelebration } from "./screen/CycleCelebration";
 import { HomeContent } from "./screen/HomeContent";
@@ -41,6 +41,7 @@ export function HomeScreen() {
     <HomeContext value={home}>
       <AppBackground backdrop="scene">
         <HomeLayers />
+        <RecallPauses phase={timer.phase} status={timer.status} time={timer.time} />
       </AppBackground>
     </HomeContext>
   );

@@ -1,4 +1,4 @@
-import { AbsentProvider, AbsentScreen } from "@/core/kit/absent";
+import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ShownNotification } from "@/platform/notifications";
 import type { ReadonlySignal } from "@/core/state/signal";
@@ -41,6 +41,9 @@ export interface ThoughtVault {
 export function useThoughtVault(): ThoughtVault | null {
   return null;
 }
+
+/** The way to a short exercise, from the timer at rest. */
+export const ReadinessOffer = AbsentPart;
 
 /** Calls for short pauses of recall while a round runs. */
 export function RecallPauses(_props: {

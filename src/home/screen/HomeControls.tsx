@@ -12,6 +12,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import { SessionControls } from "@/home/timer/SessionControls";
 import { SessionPlanSummary } from "@/home/timer/SessionPlanSummary";
+import { ReadinessOffer } from "@/readiness/entry";
 import { getTimerAlertStatusLine } from "@/timer/alerts/alertRepair";
 import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
@@ -30,6 +31,7 @@ export function HomeControls({ onOpenSheet }: { onOpenSheet: () => void }) {
   ) : (
     <View style={styles.column}>
       <Plan />
+      <ReadinessOffer />
       <Hint />
       <View style={styles.handle}>
         <ControlSheetHandle onOpen={onOpenSheet} />

@@ -4,6 +4,7 @@ import { useEffect } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
+import { IsletMeadow } from "@/garden/entry";
 import { FocusAtmosphereBackground } from "@/home/atmospheres/FocusAtmosphereBackground";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useHome } from "@/home/session/useHome";
@@ -40,6 +41,7 @@ export function QuietScene({ hasCompanion }: { hasCompanion: boolean }) {
         phase={timer.phase}
         reduceMotionEnabled={reduceMotion}
       />
+      {hasCompanion ? null : <IsletMeadow />}
       <Animated.View style={[styles.layer, { backgroundColor: veil }]} />
     </Animated.View>
   );

@@ -163,11 +163,8 @@ export function createFocusRecords(
     follow();
     completions.update((count) => count + 1);
     if (durationSeconds >= COUNTED_ROUND_SECONDS) preferences.recordCompletedFocusRoundForReminder();
-    if (destination === "shortBreak") draft.change({ isCarried: true, isFieldFocused: false });
-    else {
-      const rounds = timer.runtimeSettings.roundsBeforeLongBreak;
-      finishCycle(completedAt, isSeen, rounds, cycleFocusSeconds);
-    }
+    if (destination === "shortBreak") return;
+    finishCycle(completedAt, isSeen, timer.runtimeSettings.roundsBeforeLongBreak, cycleFocusSeconds);
   }
 
   const events: RecordedEvents = {
@@ -179,7 +176,6 @@ export function createFocusRecords(
       draft.change({
         text: session?.originalText ?? "",
         isEdited: false,
-        isCarried: continuing,
         continuation: null,
         planned: null,
       });

@@ -7,6 +7,7 @@ import type { PlanningForFocus } from "@/planning/entry";
 import type { ThoughtVault } from "@/readiness/entry";
 import type { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import type { VererazuTimer } from "@/timer/engine/vererazuTimer";
+import type { VererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import type { useFocusPlanningSync } from "@/timer/session/useFocusPlanningSync";
 import type { useIntentionCompletion } from "@/timer/session/useIntentionCompletion";
 
@@ -29,6 +30,7 @@ export interface HomeApp {
   planning: PlanningForFocus | null;
   planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize">;
   thoughts: ThoughtVault | null;
+  focusDisplay: Pick<VererazuFocusDisplay, "isFocusSessionMinimized" | "minimizeFocusSession">;
   companion: RefObject<FocusCompanionHandle | null>;
 }
 

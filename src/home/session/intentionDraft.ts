@@ -6,8 +6,6 @@ export interface IntentionDraftState {
   text: string;
   /** The user has written something that no record knows yet. */
   isEdited: boolean;
-  /** The intention goes on from the round before. */
-  isCarried: boolean;
   isFieldFocused: boolean;
   /** The kept intention that the next start takes up again. */
   continuation: Pick<IntentionContinuation, "pathId" | "sourceSessionId"> | null;
@@ -18,7 +16,6 @@ export interface IntentionDraftState {
 const EMPTY: IntentionDraftState = {
   text: "",
   isEdited: false,
-  isCarried: false,
   isFieldFocused: false,
   continuation: null,
   planned: null,

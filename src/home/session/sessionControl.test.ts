@@ -14,12 +14,12 @@ test.each([
 
 test("a skip that is undone brings the small view back, too", async () => {
   const home = await openHome();
-  home.focusView.isMinimized = () => true;
+  home.app.focusDisplay.isFocusSessionMinimized = true;
   await home.start("رياضيات");
   await home.phone.pass(5 * MINUTE);
   home.control.skip();
   expect(home.control.state.get().skip?.destination).toBe("break");
   home.control.undoSkip();
   expect(home.phone.state).toMatchObject({ phase: "focus", status: "running" });
-  expect(home.focusView.minimize).toHaveBeenCalled();
+  expect(home.app.focusDisplay.minimizeFocusSession).toHaveBeenCalled();
 });

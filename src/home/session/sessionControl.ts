@@ -14,13 +14,8 @@ export interface SessionControlState {
   openBreak: { focusedSeconds: number; suggestedMinutes: number } | null;
 }
 
-interface FocusView {
-  isMinimized(): boolean;
-  minimize(): void;
-}
-
 /** What the user does to a session under way: end it, skip a phase, add time, take a break. */
-export function createSessionControl(app: LatestHomeApp, summaries: CycleSummaryStore, focusView: FocusView) {
+export function createSessionControl(app: LatestHomeApp, summaries: CycleSummaryStore) {
   const state = createSignal<SessionControlState>({
     isStopAsked: false,
     skip: null,
@@ -87,12 +82,13 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
       settleExtension();
       const next = timer.skipPhase();
       if (!next) return;
-      wasMinimized = focusView.isMinimized();
+      wasMinimized = app.get().focusDisplay.isFocusSessionMinimized;
       if (phase === "longBreak") summaries.hide();
       change({ skip: { id: (skips += 1), destination: next === "focus" ? "focus" : "break" } });
     },
     undoSkip() {
-      if (app.get().timer.undoPhaseSkip() && wasMinimized) focusView.minimize();
+      const { timer, focusDisplay } = app.get();
+      if (timer.undoPhaseSkip() && wasMinimized) focusDisplay.minimizeFocusSession();
       change({ skip: null });
     },
     dismissSkip() {

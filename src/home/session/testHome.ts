@@ -22,7 +22,8 @@ beforeEach(() => {
 });
 afterEach(async () => {
   stopStore();
-  // Time runs by itself again by now, and the last writes have to arrive.
+  jest.useRealTimers();
+  // The last writes have to arrive.
   await new Promise((resolve) => setTimeout(resolve, 10));
   resetDatabases();
   keyValueStore.reset();
@@ -31,7 +32,6 @@ afterEach(async () => {
 /** The home screen without its drawing: the real timer, the real records, and what ties them together. */
 export async function openHome(settings: Partial<VererazuSettings> = {}) {
   let store = openStore();
-  const focusView = { isMinimized: () => false, minimize: jest.fn() };
   const overrides: Partial<HomeApp["intentions"]> = {};
 
   const app: HomeApp = {
@@ -61,6 +61,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     planning: null,
     planningSync: { synchronize: jest.fn() },
     thoughts: null,
+    focusDisplay: { isFocusSessionMinimized: false, minimizeFocusSession: jest.fn() },
     companion: { current: null as FocusCompanionHandle | null },
   };
   const latest = { get: () => app };
@@ -72,7 +73,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
       summaries,
       records: createFocusRecords(latest, draft, summaries, jest.fn()),
       starting: createFocusStart(latest),
-      control: createSessionControl(latest, summaries, focusView),
+      control: createSessionControl(latest, summaries),
     };
   }
   const stores = createStores();
@@ -89,7 +90,6 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     /** Operations of the records that behave otherwise. */
     overrides,
     phone,
-    focusView,
     summary: () => home.summaries.state.get().summary,
     /** The app ends without a word and is opened again after a while. */
     async reopenAfter(ms: number) {

@@ -28,7 +28,7 @@ import { useQuietFocus } from "./useQuietFocus";
 type App = ReturnType<typeof createSignal<HomeApp>>;
 
 /** Everything that the home screen keeps while it is there. */
-function createHomeStores(text: string, focusView: Parameters<typeof createSessionControl>[2]) {
+function createHomeStores(text: string) {
   // Set before the first event of the timer, and with every drawing after it.
   const app = createSignal<HomeApp>(null as unknown as HomeApp) as App;
   const draft = createIntentionDraft(text);
@@ -41,7 +41,7 @@ function createHomeStores(text: string, focusView: Parameters<typeof createSessi
     missedEnd,
     records: createFocusRecords(app, draft, summaries, missedEnd.note),
     starting: createFocusStart(app),
-    control: createSessionControl(app, summaries, focusView),
+    control: createSessionControl(app, summaries),
   };
 }
 
@@ -52,12 +52,7 @@ export function useHomeSession() {
   const intentions = useIntentions();
   const sessionText = useActiveIntentionSession((session) => session?.originalText ?? null);
   const focusDisplay = useVererazuFocusDisplay();
-  const [stores] = useState(() =>
-    createHomeStores(sessionText ?? "", {
-      isMinimized: () => focusDisplay.isFocusSessionMinimized,
-      minimize: focusDisplay.minimizeFocusSession,
-    }),
-  );
+  const [stores] = useState(() => createHomeStores(sessionText ?? ""));
   const { app, draft, records, starting, summaries, missedEnd } = stores;
   const planning = usePlanningForFocus();
   const planningSync = useFocusPlanningSync(planning);
@@ -110,6 +105,7 @@ export function useHomeSession() {
       planning,
       planningSync,
       thoughts,
+      focusDisplay,
       companion,
     }),
   );
