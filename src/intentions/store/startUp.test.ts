@@ -31,7 +31,20 @@ test("a session that ends after the system took the connection is written all th
   store.beginSession(focusOn("رياضيات"));
   store.finishActiveFocusRound(1500, true);
   expect(await readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
-  expect([...keyValueStore.entries.keys()]).not.toContain("@vererazu/intention-session-recovery-v1");
+});
+
+test("a session that waits for the next start outlasts many that were written", async () => {
+  const { finalizeIntentionSession } = createIntentionRepository();
+  const store = await openStore({
+    faults: { finalizeIntentionSession: jest.fn(finalizeIntentionSession).mockImplementationOnce(failing) },
+  });
+  for (let count = 0; count < 70; count += 1) {
+    store.beginSession(focusOn(count === 0 ? "رياضيات" : ""));
+    store.finishActiveFocusRound(1500, true);
+    await settle();
+  }
+  await openStore();
+  expect((await readSessions())[0]).toEqual({ text: "رياضيات", seconds: 1500, status: "completed" });
 });
 
 test("a session is in the database also when the journal fails", async () => {

@@ -31,7 +31,19 @@ export function createStoreCore(database: IntentionRepository) {
   const state = createSignal(INITIAL_STATE);
   const activeSession = createSignal<IntentionSessionRecord | null>(null);
   const storage = createQueue();
+  /** The finished sessions that the database took last. */
+  let writtenIds: string[] = [];
   const patch = (change: Partial<IntentionsState>) => state.update((now) => ({ ...now, ...change }));
+
+  /**
+   * Written sessions must not crowd out those that wait for the next start. The last ones stay: the
+   * database may lose its latest seconds when the power fails.
+   */
+  function clearJournal(justWrittenIds: string[]) {
+    if (justWrittenIds.length === 0) return;
+    if (writtenIds.length > 0) removeRecoveredIntentionSessions(writtenIds).catch(() => undefined);
+    writtenIds = justWrittenIds;
+  }
 
   const core = {
     state,
@@ -79,8 +91,7 @@ export function createStoreCore(database: IntentionRepository) {
 
     /**
      * Into the journal and then into the database; the failure of one does not keep the other
-     * from being tried. Answers whether the database has it. A finished session leaves the journal
-     * then, so that it never crowds out one that is not written yet.
+     * from being tried. Answers whether the database has it.
      */
     async writeSessions(
       records: readonly IntentionSessionRecord[],
@@ -96,8 +107,7 @@ export function createStoreCore(database: IntentionRepository) {
             return write(repository);
           });
         });
-        const written = records.filter(({ status }) => status !== "active").map(({ id }) => id);
-        if (written.length > 0) removeRecoveredIntentionSessions(written).catch(() => undefined);
+        clearJournal(records.filter(({ status }) => status !== "active").map(({ id }) => id));
         return true;
       } catch (error) {
         reportFailedWrite(error);
