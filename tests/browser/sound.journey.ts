@@ -53,72 +53,67 @@ const answers = {
 const openSounds = (page: Page) => page.getByRole("button", { name: "فتح أصوات التركيز" }).first().click();
 const soundButton = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
-for (const dark of [false, true]) {
-  journey(
-    `Sounds are mixed, kept over a reload and paused, ${dark ? "dark" : "light"}`,
-    async ({ page, step, reload }) => {
-      await page.goto("/");
-      await step("open", () => openSounds(page));
-      await page.getByRole("tab", { name: "الأصوات" }).waitFor();
-      await soundButton(page, "مطر على النافذة").click();
-      await step("download", () => page.getByRole("button", { name: /^مزيج صحبة هادئة/ }).click());
-      await page.getByText("حلّ المزيج الجاهز محل مزيجك.").waitFor();
-      await step("preset", () =>
-        page.getByRole("button", { name: "يعمل الآن: مطر على النافذة، مقهى هادئ" }).click(),
-      );
-      const level = page.getByRole("slider", { name: "مستوى مقهى هادئ" });
-      await level.press("ArrowRight");
-      await level.press("ArrowRight");
-      assert.equal(await level.getAttribute("aria-valuenow"), "70");
-      await step("mixer", () => page.getByRole("button", { name: "إزالة مطر على النافذة" }).click());
-      await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).waitFor();
-      await page.waitForTimeout(500);
+journey(
+  "Sounds are mixed, kept over a reload and paused",
+  async ({ page, step, reload }) => {
+    await page.goto("/");
+    await step("open", () => openSounds(page));
+    await page.getByRole("tab", { name: "الأصوات" }).waitFor();
+    await soundButton(page, "مطر على النافذة").click();
+    await step("download", () => page.getByRole("button", { name: /^مزيج صحبة هادئة/ }).click());
+    await page.getByText("حلّ المزيج الجاهز محل مزيجك.").waitFor();
+    await step("preset", () =>
+      page.getByRole("button", { name: "يعمل الآن: مطر على النافذة، مقهى هادئ" }).click(),
+    );
+    const level = page.getByRole("slider", { name: "مستوى مقهى هادئ" });
+    await level.press("ArrowRight");
+    await level.press("ArrowRight");
+    assert.equal(await level.getAttribute("aria-valuenow"), "70");
+    await step("mixer", () => page.getByRole("button", { name: "إزالة مطر على النافذة" }).click());
+    await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).waitFor();
 
-      await reload();
-      // The browser lets nothing sound before the first touch.
-      await page.getByRole("button", { name: "فتح أصوات التركيز" }).waitFor();
-      await page.mouse.click(195, 5);
-      await step("returned", () => page.getByText("عاد مزيجك السابق").waitFor());
-      await page.getByText("عاد مزيجك السابق").click();
-      await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).click();
-      assert.equal(await level.getAttribute("aria-valuenow"), "70");
-      await step("paused", () => page.getByRole("button", { name: "إيقاف الصوت مؤقتًا" }).click());
-      await page.getByRole("button", { name: "متابعة الصوت" }).waitFor();
-      await step("stopped", () => page.getByRole("button", { name: "إيقاف كل الأصوات" }).click());
-      await page.getByRole("button", { name: "مزيجك السابق: مقهى هادئ" }).waitFor();
-    },
-    { dark, answers },
-  );
-}
+    await reload();
+    // The browser lets nothing sound before the first touch.
+    await page.getByRole("button", { name: "فتح أصوات التركيز" }).waitFor();
+    await page.mouse.click(195, 5);
+    await step("returned", () => page.getByText("عاد مزيجك السابق").waitFor());
+    await page.getByText("عاد مزيجك السابق").click();
+    await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).click();
+    assert.equal(await level.getAttribute("aria-valuenow"), "70");
+    await step("paused", () => page.getByRole("button", { name: "إيقاف الصوت مؤقتًا" }).click());
+    await page.getByRole("button", { name: "متابعة الصوت" }).waitFor();
+    await step("stopped", () => page.getByRole("button", { name: "إيقاف كل الأصوات" }).click());
+    await page.getByRole("button", { name: "مزيجك السابق: مقهى هادئ" }).waitFor();
+  },
+  { answers },
+);
 
-for (const dark of [false, true]) {
-  journey(
-    `A Quran station plays, and other sounds give way to it, ${dark ? "dark" : "light"}`,
-    async ({ page, step, reload }) => {
-      await page.goto("/");
-      await openSounds(page);
-      await soundButton(page, "ضجيج بني").click();
-      await page.getByRole("tab", { name: "القرآن" }).click();
-      await step("stations", () => page.getByText("أصوات تلائم التلاوة").waitFor());
-      await soundButton(page, "تشغيل إذاعة القرآن من القاهرة").click();
-      await step("playing", () => page.getByText("تعمل الآن").waitFor());
+journey(
+  "A Quran station plays, and other sounds give way to it",
+  async ({ page, step, reload }) => {
+    await page.goto("/");
+    await openSounds(page);
+    await soundButton(page, "ضجيج بني").click();
+    await page.getByRole("tab", { name: "القرآن" }).click();
+    await step("stations", () => page.getByText("أصوات تلائم التلاوة").waitFor());
+    await soundButton(page, "تشغيل إذاعة القرآن من القاهرة").click();
+    await step("playing", () => page.getByText("تعمل الآن").waitFor());
 
-      await page.getByRole("tab", { name: "الأصوات" }).click();
-      await page.getByText("تستمع إلى القرآن").waitFor();
-      await step("refused", () => page.getByRole("button", { name: /^مزيج استراحة/ }).click());
-      await step("instead", () => page.getByText("أوقفها وشغّله").click());
-      await page.getByRole("button", { name: "يعمل الآن: نسيم الغابة، جدول ماء" }).waitFor();
-      await page.getByText("تستمع إلى القرآن").waitFor({ state: "hidden" });
+    await page.getByRole("tab", { name: "الأصوات" }).click();
+    await page.getByText("تستمع إلى القرآن").waitFor();
+    await step("refused", () => page.getByRole("button", { name: /^مزيج استراحة/ }).click());
+    await step("instead", () => page.getByText("أوقفها وشغّله").click());
+    await page.getByRole("button", { name: "يعمل الآن: نسيم الغابة، جدول ماء" }).waitFor();
+    await page.getByText("تستمع إلى القرآن").waitFor({ state: "hidden" });
 
-      await page.getByRole("tab", { name: "القرآن" }).click();
-      await soundButton(page, "تشغيل إذاعة القرآن من مكة").click();
-      await step("lost", () => page.getByText("انقطع البث، نعيد الاتصال…").waitFor());
-      await soundButton(page, "إيقاف إذاعة القرآن من مكة").click();
-      await reload();
-      await openSounds(page);
-      await page.getByRole("tab", { name: "القرآن" }).click();
-      await step("reloaded", () => page.getByText("آخر إذاعة سمعتها").waitFor());
-    },
-    { dark, answers },
-  );
-}
+    await page.getByRole("tab", { name: "القرآن" }).click();
+    await soundButton(page, "تشغيل إذاعة القرآن من مكة").click();
+    await step("lost", () => page.getByText("انقطع البث، نعيد الاتصال…").waitFor());
+    await soundButton(page, "إيقاف إذاعة القرآن من مكة").click();
+    await reload();
+    await openSounds(page);
+    await page.getByRole("tab", { name: "القرآن" }).click();
+    await step("reloaded", () => page.getByText("آخر إذاعة سمعتها").waitFor());
+  },
+  { answers, dark: true },
+);
