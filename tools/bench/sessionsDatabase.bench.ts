@@ -139,6 +139,10 @@ try {
   await measure("first page of the session list", (store) =>
     store.getStoredStatisticsSessions({ from: day(3650), to: day(1) }, {}, null, null),
   );
+  await measure("an export of all sessions", (store) =>
+    store.getStoredStatisticsExport({ from: day(3650), to: day(1) }, {}, null),
+  );
+  await measure("a whole backup", (store) => store.createIntentionBackupData());
   await measure("recent intentions", (store) => store.listRecentIntentionTexts());
   await measure("intentions for planning", (store) => store.listStoredIntentionPathsForPlanning());
   plain.close();
