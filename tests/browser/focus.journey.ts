@@ -57,7 +57,8 @@ for (const [scene, { size, ...options }] of scenes) {
         await page.getByText("17:00").waitFor();
       });
       await step("question", async () => {
-        await start(page).click();
+        // It breathes, and never stands as still as a click would wait for.
+        await start(page).click({ force: true });
         await page.getByText("كيف تعرف أن الجولة انتهت؟").waitFor();
         await page.clock.runFor(600);
       });
