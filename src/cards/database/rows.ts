@@ -37,7 +37,7 @@ export interface DeckRow {
   chapters: string | null;
 }
 
-/** The values of a card in the order of `CARD_COLUMNS`, as `cardValues` gives them. */
+/** The values of a card as `cardValues` gives them; those of `CARD_EXTRA_COLUMNS` may be left out together. */
 export type CardRow = [
   id: string,
   deckId: string,
@@ -49,17 +49,17 @@ export type CardRow = [
   version: number,
   createdAt: number,
   updatedAt: number,
-  sourceKind: string | null,
-  sourceRef: string | null,
-  sourcePosition: number | null,
-  packCardId: string | null,
-  packChapterId: string | null,
-  packFree: number | null,
-  packRetired: number | null,
-  packSyncedVersion: number | null,
-  chapterId: string | null,
-  frontImage: string | null,
-  backImage: string | null,
+  sourceKind?: string | null,
+  sourceRef?: string | null,
+  sourcePosition?: number | null,
+  packCardId?: string | null,
+  packChapterId?: string | null,
+  packFree?: number | null,
+  packRetired?: number | null,
+  packSyncedVersion?: number | null,
+  chapterId?: string | null,
+  frontImage?: string | null,
+  backImage?: string | null,
 ];
 
 export interface AudioRow {
@@ -154,8 +154,10 @@ function readChapters(text: string | null): DeckChapter[] {
 }
 
 export const CARD_COLUMNS =
-  "id, deck_id, kind, front, back, hint, wyla_note, version, created_at, updated_at, source_kind, " +
-  "source_ref, source_position, pack_card_id, pack_chapter_id, pack_free, pack_retired, " +
+  "id, deck_id, kind, front, back, hint, wyla_note, version, created_at, updated_at";
+/** Most cards that a user writes have none of these. */
+export const CARD_EXTRA_COLUMNS =
+  "source_kind, source_ref, source_position, pack_card_id, pack_chapter_id, pack_free, pack_retired, " +
   "pack_synced_version, chapter_id, front_image, back_image";
 
 /** `sound` is the card's row of `pack_audio`. */
@@ -171,17 +173,17 @@ export function mapCardRow(
     version,
     createdAt,
     updatedAt,
-    sourceKind,
-    sourceRef,
-    sourcePosition,
-    packCardId,
-    packChapterId,
-    packFree,
-    packRetired,
-    packSyncedVersion,
-    chapterId,
-    frontImage,
-    backImage,
+    sourceKind = null,
+    sourceRef = null,
+    sourcePosition = null,
+    packCardId = null,
+    packChapterId = null,
+    packFree = null,
+    packRetired = null,
+    packSyncedVersion = null,
+    chapterId = null,
+    frontImage = null,
+    backImage = null,
   ]: CardRow,
   sound?: AudioRow,
 ): Card {
