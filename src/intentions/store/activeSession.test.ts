@@ -35,6 +35,19 @@ test("a corrected text stays one session", async () => {
   expect(await readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
 });
 
+test("another intention right after the start leaves a resumed one as it was", async () => {
+  const store = await openStore();
+  const { id } = store.beginSession(focusOn("رياضيات"));
+  store.finishActiveFocusRound(1500, true);
+  store.beginSession({ ...focusOn("رياضيات"), resumeIntentionPathId: id });
+  store.reviseActiveSessionIntention("قراءة رواية");
+  store.finishActiveFocusRound(1500, true);
+  expect(await store.getIntentionPathActivity(id)).toMatchObject({
+    path: { title: "رياضيات" },
+    totalFocusSeconds: 1500,
+  });
+});
+
 describe("a round that is taken up again counts once", () => {
   const seconds = "actual_duration_seconds AS seconds, completed_focus_round_count AS rounds";
 

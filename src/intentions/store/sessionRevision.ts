@@ -34,11 +34,12 @@ export function reviseSession(
     session.actualDurationSeconds,
     session.completedFocusSeconds + roundSecondsOf(session, elapsed),
   );
+  const isCorrection = isMinorIntentionRevision(session.originalText, originalText);
   const isMinor =
+    isCorrection &&
     session.kind === "focus" &&
     session.intentionPathId === createIntentionPathId(session.id) &&
-    focusedSeconds < MINOR_REVISION_WINDOW_SECONDS &&
-    isMinorIntentionRevision(session.originalText, originalText);
+    focusedSeconds < MINOR_REVISION_WINDOW_SECONDS;
   if (isMinor && session.analysisStatus === "complete" && session.categoryId !== UNCLASSIFIED_CATEGORY_ID) {
     return { rewritten: { ...session, originalText }, keepsCategory: true };
   }
@@ -51,7 +52,8 @@ export function reviseSession(
   const isNamed = isNamedFocus(renamed);
   if (isMinor || focusedSeconds === 0) {
     const isLongEnough = isNamed && session.actualDurationSeconds >= INTENTION_ANALYSIS_MIN_SECONDS;
-    const pathId = session.intentionPathId ?? createIntentionPathId(session.id);
+    // Another intention must not take over the path, and the history, of a resumed one.
+    const pathId = (isCorrection && session.intentionPathId) || createIntentionPathId(session.id);
     return {
       rewritten: {
         ...renamed,
