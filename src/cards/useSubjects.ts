@@ -4,7 +4,7 @@ import { useToday } from "@/core/time/useToday";
 import { useCardsStore } from "./CardsProvider";
 import type { PackCatalog } from "./packs/packCatalog";
 import { createSubjectOperations } from "./store/subjectOperations";
-import { deriveSubjects } from "./subjects/subjects";
+import { deriveSubjects } from "./subjects/deriveSubjects";
 import { EMPTY_SUBJECTS } from "./subjects/subjectsRecord";
 import { useSubjectsRecord } from "./subjects/useSubjectsRecord";
 import { useTabState } from "./subjects/useTabState";

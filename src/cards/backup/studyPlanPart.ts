@@ -1,11 +1,7 @@
 import { deckChapters } from "../content/chapters";
 import type { Deck } from "../content/types";
-import {
-  LOOSE_CHAPTER,
-  parseStudyState,
-  type StudyPreferences,
-  type StudyState,
-} from "../scheduling/studyState";
+import { LOOSE_CHAPTER, type StudyPreferences, type StudyState } from "../scheduling/studyState";
+import { parseStudyState } from "../scheduling/studyStateRecord";
 
 /** Without the targets and shares of a day, which are worked out again. */
 export type StudyPlanPart = Pick<StudyState, "version" | "preferences" | "timing">;

@@ -1,5 +1,5 @@
 import type { Deck } from "../content/types";
-import { deriveSubjects } from "../subjects/subjects";
+import { deriveSubjects } from "../subjects/deriveSubjects";
 import { FREE_SCOPE, isCustomSubjectId, isLibrarySubjectId } from "../subjects/subjectIds";
 import { changeSubjects, MAX_SUBJECTS, type SubjectsRecord } from "../subjects/subjectsRecord";
 import { readTabState } from "../subjects/tabState";

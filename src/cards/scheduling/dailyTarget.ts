@@ -10,12 +10,12 @@ import {
   type DailyTarget,
   deferredNewOn,
   EMPTY_STUDY_STATE,
-  ownEntry,
   type StudyPreferences,
   type StudyState,
   studySeconds,
   type StudyView,
 } from "./studyState";
+import { ownEntry } from "../content/ownEntry";
 
 const DEFAULT_NEW_CARDS = 15;
 const EXAM_PLAN_MIN_CARDS = 5;

@@ -3,7 +3,8 @@ import { cardCollection } from "../content/cardCollection";
 import type { Deck } from "../content/types";
 import { countProgress, examAhead, orderNewCards, shareNewCards } from "./newCardOrder";
 import { currentStudyActivity, isFresh, planFilter, preferencesFor, studyCards } from "./planCards";
-import { deferredNewOn, EMPTY_STUDY_STATE, type FreeDayPlan, ownEntry, type StudyView } from "./studyState";
+import { deferredNewOn, EMPTY_STUDY_STATE, type FreeDayPlan, type StudyView } from "./studyState";
+import { ownEntry } from "../content/ownEntry";
 
 export const NEW_CARDS_PER_DAY = 15;
 export const BACKLOG_NEW_THRESHOLD = 25;

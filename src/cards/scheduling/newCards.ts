@@ -5,7 +5,8 @@ import { dailyTarget } from "./dailyTarget";
 import { BACKLOG_NEW_THRESHOLD, freeDayPlan, isOrdinaryDeck, NEW_CARDS_PER_DAY } from "./freeDayPlan";
 import { countProgress, orderNewCards, type Progress, shareNewCards } from "./newCardOrder";
 import { isFresh, studyCards } from "./planCards";
-import { ownEntry, type StudyView } from "./studyState";
+import type { StudyView } from "./studyState";
+import { ownEntry } from "../content/ownEntry";
 
 interface NewCardsInput {
   /** The new cards of the scope, as far as today's plan allows them at all. */

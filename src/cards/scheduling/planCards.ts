@@ -5,10 +5,10 @@ import type { Card, CardSchedule, Deck, StudyActivity } from "../content/types";
 import {
   DEFAULT_STUDY_PREFERENCES,
   LOOSE_CHAPTER,
-  ownEntry,
   type StudyPreferences,
   type StudyView,
 } from "./studyState";
+import { ownEntry } from "../content/ownEntry";
 
 export function preferencesFor(view: StudyView, deckId: string): StudyPreferences {
   return (view.study && ownEntry(view.study.preferences, deckId)) ?? DEFAULT_STUDY_PREFERENCES;

@@ -4,7 +4,8 @@ import type { ChapterMove } from "../content/deckMerge";
 import { uniqueDeckTitle } from "../content/titles";
 import type { Card, CardDraft, Deck, DeckChapter } from "../content/types";
 import { applyChapterChange, type ChapterChange } from "../database/deckWrites";
-import { LOOSE_CHAPTER, ownEntry, type StudyState } from "../scheduling/studyState";
+import { LOOSE_CHAPTER, type StudyState } from "../scheduling/studyState";
+import { ownEntry } from "../content/ownEntry";
 import { chapterIdFor } from "./newRecords";
 import type { StoreParts } from "./storeParts";
 

@@ -1,8 +1,10 @@
 import { localDayKey } from "../content/cardDays";
 import type { StudyActivity } from "../content/types";
 import { preparePlannedDay } from "../scheduling/plannedDay";
-import { readStudyState, type StudyState, type StudyView, writeStudyState } from "../scheduling/studyState";
-import { deriveSubjects, type StudyExclusions, studyExclusions } from "../subjects/subjects";
+import type { StudyState, StudyView } from "../scheduling/studyState";
+import { readStudyState, writeStudyState } from "../scheduling/studyStateRecord";
+import { type StudyExclusions, studyExclusions } from "../subjects/subjects";
+import { deriveSubjects } from "../subjects/deriveSubjects";
 import { currentSubjectsRecord } from "../subjects/subjectsRecord";
 import { currentTabState } from "../subjects/tabState";
 import type { StoreCore } from "./storeCore";

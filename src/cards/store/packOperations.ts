@@ -6,7 +6,7 @@ import { planPackSync } from "../packs/packSync";
 import { deferNewCards } from "../scheduling/studyState";
 import { scopeDayDone } from "../scheduling/todayQueue";
 import { currentSubjectsRecord } from "../subjects/subjectsRecord";
-import { deriveSubjects } from "../subjects/subjects";
+import { deriveSubjects } from "../subjects/deriveSubjects";
 import { currentTabState } from "../subjects/tabState";
 import type { StoreParts } from "./storeParts";
 

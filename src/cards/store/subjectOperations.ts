@@ -2,7 +2,8 @@ import { createShared } from "@/core/async/shared";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import type { PackCatalog } from "../packs/packCatalog";
 import { FREE_SCOPE } from "../subjects/subjectIds";
-import { decksWithProgress, deriveSubjects, findSubject } from "../subjects/subjects";
+import { decksWithProgress, findSubject } from "../subjects/subjects";
+import { deriveSubjects } from "../subjects/deriveSubjects";
 import {
   changeSubjects,
   currentSubjectsRecord,

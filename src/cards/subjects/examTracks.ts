@@ -1,4 +1,5 @@
 import { compareText } from "../scheduling/planCards";
+import { ownEntry } from "../content/ownEntry";
 import type { Deck } from "../content/types";
 import { localExamSections } from "../packs/examSections";
 import { type ExamUnit, findUnit, packShortTitle, packUnit, sectionUnits } from "../packs/examUnits";
@@ -33,7 +34,7 @@ export function deriveExamScopes({
     else tracks.set(unit.id, { unit, deckIds: [deck.id] });
   }
   const first = chosen.flatMap((id) => {
-    const unit = (catalog && findUnit(catalog, id)) ?? (Object.hasOwn(known, id) ? known[id]! : null);
+    const unit = (catalog && findUnit(catalog, id)) ?? ownEntry(known, id);
     return tracks.get(id) ?? (unit && unit.packIds.length > 0 ? { unit, deckIds: [] } : []);
   });
   const rest = [...tracks.values()].filter(({ unit }) => !chosen.includes(unit.id));

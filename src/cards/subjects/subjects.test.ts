@@ -1,7 +1,6 @@
 import { testCard, testDeck } from "../content/testCards";
 import type { Deck } from "../content/types";
 import {
-  deriveSubjects,
   examPhase,
   examSheetSubject,
   packNameInSubject,
@@ -9,6 +8,7 @@ import {
   studyExclusions,
   todayByPlace,
 } from "./subjects";
+import { deriveSubjects } from "./deriveSubjects";
 import { EMPTY_SUBJECTS, parseSubjects, type SubjectsRecord } from "./subjectsRecord";
 import { parseExamScopes } from "./tabState";
 

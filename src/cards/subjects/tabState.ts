@@ -5,7 +5,8 @@ import type { ExamUnit } from "../packs/examUnits";
 import { isPackId, isSectionId } from "../packs/packIds";
 import { createHeldRecord } from "./heldRecord";
 import { isPlaceId, isScopeId, isSectionUnitId } from "./subjectIds";
-import { deriveSubjects, type SubjectsView } from "./subjects";
+import type { SubjectsView } from "./subjects";
+import { deriveSubjects } from "./deriveSubjects";
 import { currentSubjectsRecord } from "./subjectsRecord";
 
 /** What the cards tab remembers between runs. */
