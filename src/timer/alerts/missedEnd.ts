@@ -1,9 +1,9 @@
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
-import { keyValueStore } from "@/platform/keyValue";
+import { createOneTimeMark } from "@/core/storage/oneTimeMark";
 
 /** Someone who never wanted alerts may miss an end; then the app offers them once. */
 
-const OFFERED_KEY = "@vererazu/missed-end-alert-offered-v1";
+const offer = createOneTimeMark("@vererazu/missed-end-alert-offered-v1");
 const MISSED_END_MIN_MINUTES = 1;
 const MISSED_END_MAX_MINUTES = 720;
 
@@ -20,10 +20,5 @@ export function missedEndMinutes(completedAt: number, now: number): number | nul
   return minutes >= MISSED_END_MIN_MINUTES && minutes <= MISSED_END_MAX_MINUTES ? minutes : null;
 }
 
-export async function hasOfferedMissedEndAlert(): Promise<boolean> {
-  return (await keyValueStore.getItem(OFFERED_KEY)) === "1";
-}
-
-export function markMissedEndAlertOffered(): Promise<void> {
-  return keyValueStore.setItem(OFFERED_KEY, "1");
-}
+export const hasOfferedMissedEndAlert = offer.isSet;
+export const markMissedEndAlertOffered = offer.set;

@@ -1,5 +1,5 @@
 import { createQueue } from "@/core/async/queue";
-import { type Fields, asArray, asFields, asFinite } from "@/core/parse";
+import { type Fields, asArray, asFields, asFinite, parseJson } from "@/core/parse";
 import {
   VERERAZU_LIMITS,
   type VererazuSettings,
@@ -89,7 +89,7 @@ export function parsePersistedTimerState(
   maxFocusMinutes: number,
   requireSettings: boolean,
 ): TimerSessionRecord | null {
-  const stored = parseFields(text);
+  const stored = asFields(parseJson(text));
   if (!stored) return null;
   const ownSettings = parseStoredVererazuSettings(stored.cycleSettings);
   if (!ownSettings && requireSettings) return null;
@@ -134,14 +134,6 @@ export function parsePersistedTimerState(
     startedAt: asFinite(stored.startedAt),
     status,
   };
-}
-
-function parseFields(text: string): Fields | null {
-  try {
-    return asFields(JSON.parse(text));
-  } catch {
-    return null;
-  }
 }
 
 /** An extended or reopened focus round is longer than its settings say, never shorter. */

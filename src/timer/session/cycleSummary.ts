@@ -1,5 +1,5 @@
 import { createQueue } from "@/core/async/queue";
-import { type Fields, asArray, asFields, asFinite, asInteger, asOneOf, asString } from "@/core/parse";
+import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } from "@/core/parse";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
@@ -41,7 +41,7 @@ export function parseCycleCompletionSummary(
   text: string | null,
   now = Date.now(),
 ): CycleCompletionSummary | null {
-  const stored = parseFields(text);
+  const stored = asFields(parseJson(text ?? ""));
   if (!stored || ![undefined, 2, VERSION].includes(stored.version as number | undefined)) return null;
   const completedAt = asFinite(stored.completedAt);
   const focusSeconds = asFinite(stored.focusSeconds);
@@ -73,14 +73,6 @@ export function parseCycleCompletionSummary(
     rounds: Math.min(VERERAZU_LIMITS.roundsBeforeLongBreak.max, Math.max(0, Math.round(rounds))),
     ...Object.fromEntries(Object.entries(optional).filter(([, value]) => value !== null)),
   };
-}
-
-function parseFields(text: string | null): Fields | null {
-  try {
-    return text === null ? null : asFields(JSON.parse(text));
-  } catch {
-    return null;
-  }
 }
 
 function parseReview(value: unknown): PendingIntentionReview | null {

@@ -1,17 +1,10 @@
-import { keyValueStore } from "@/platform/keyValue";
+import { createOneTimeMark } from "@/core/storage/oneTimeMark";
 
-/** A hint that is shown until the user has once done what it explains. */
-function createHint(key: string) {
-  return {
-    hasSeen: async () => (await keyValueStore.getItem(key)) === "1",
-    markSeen: () => keyValueStore.setItem(key, "1"),
-  };
-}
+/** Each hint is shown until the user has once done what it explains. */
+const focusModeIntro = createOneTimeMark("@vererazu/focus-mode-intro-seen-v1");
+const timerDialHint = createOneTimeMark("@vererazu/timer-dial-hint-seen-v1");
 
-const focusModeIntro = createHint("@vererazu/focus-mode-intro-seen-v1");
-const timerDialHint = createHint("@vererazu/timer-dial-hint-seen-v1");
-
-export const hasSeenFocusModeIntro = focusModeIntro.hasSeen;
-export const markFocusModeIntroSeen = focusModeIntro.markSeen;
-export const hasSeenTimerDialHint = timerDialHint.hasSeen;
-export const markTimerDialHintSeen = timerDialHint.markSeen;
+export const hasSeenFocusModeIntro = focusModeIntro.isSet;
+export const markFocusModeIntroSeen = focusModeIntro.set;
+export const hasSeenTimerDialHint = timerDialHint.isSet;
+export const markTimerDialHintSeen = timerDialHint.set;

@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { asFields } from "@/core/parse";
+import { asFields, parseJson } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { BACKEND_ORIGIN } from "@/core/settings";
 import { createSignal, useSignal } from "@/core/state/signal";
@@ -38,12 +38,7 @@ export function createFocusingNowSharing({ storage, endpoint, request }: Service
   /** On unless switched off; an unreadable choice counts as off. */
   async function readChoice(): Promise<boolean> {
     const text = await storage.getItem(KEY);
-    if (text === null) return true;
-    try {
-      return asFields(JSON.parse(text))?.enabled === true;
-    } catch {
-      return false;
-    }
+    return text === null || asFields(parseJson(text))?.enabled === true;
   }
 
   async function load() {
