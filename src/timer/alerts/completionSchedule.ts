@@ -39,7 +39,7 @@ const texts = appStrings.vererazu.notifications;
 
 /** What is pending on the device for the ends of the phases ahead. Its steps must not overlap. */
 export function createCompletionSchedule() {
-  let mayUseAlarms = true;
+  let areAlarmsAllowed = true;
   /** The alarms carry every end that sounds. */
   let areAlarmsArmed = false;
 
@@ -53,18 +53,18 @@ export function createCompletionSchedule() {
   }
 
   async function armAlarms(completions: readonly PredictedCompletion[]): Promise<void> {
-    if (!mayUseAlarms || completions.length === 0) return;
+    if (!areAlarmsAllowed || completions.length === 0) return;
     const { status, scheduledCount } = await replaceAndroidTimerSystemAlarmScheduleAsync(
       completions.map(toAlarm),
     );
-    areAlarmsArmed = mayUseAlarms && status === "armed" && scheduledCount === completions.length;
+    areAlarmsArmed = areAlarmsAllowed && status === "armed" && scheduledCount === completions.length;
     // Notifications take over, so no end may be left to an alarm as well.
     if (!areAlarmsArmed) await cancelAlarms();
   }
 
   function getInterruption({ silentCompletion }: TimerNotificationContext) {
     if (silentCompletion) return "passive";
-    return mayUseAlarms ? "timeSensitive" : "active";
+    return areAlarmsAllowed ? "timeSensitive" : "active";
   }
 
   async function scheduleCompletion({ at, context }: PredictedCompletion, index: number): Promise<void> {
@@ -80,8 +80,9 @@ export function createCompletionSchedule() {
   }
 
   return {
+    mayUseAlarms: () => areAlarmsAllowed,
     setAlarmsAllowed(allowed: boolean): void {
-      mayUseAlarms = allowed;
+      areAlarmsAllowed = allowed;
       if (!allowed) void cancelAlarms();
     },
 

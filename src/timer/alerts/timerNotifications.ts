@@ -27,7 +27,6 @@ export function createTimerNotifications() {
   const liveUpdate = createLiveUpdate();
   const enqueue = createQueue();
   let isEnabled = false;
-  let areFocusAlertsEnabled = true;
   let latestRequest = 0;
 
   function beginRequest(): () => boolean {
@@ -151,7 +150,6 @@ export function createTimerNotifications() {
       if (!on) void clearRequests();
     },
     setTimerFocusAlertsEnabled(on: boolean): void {
-      areFocusAlertsEnabled = on;
       schedule.setAlarmsAllowed(on);
       if (!on) void stopAndroidTimerSystemAlarmPlaybackAsync();
     },
@@ -159,7 +157,7 @@ export function createTimerNotifications() {
     getTimerNotificationPermissionAsync: access.isPermitted,
     requestTimerNotificationPermissionAsync: access.request,
     synchronizeTimerFocusAlertsAsync: async () =>
-      areFocusAlertsEnabled && (await getAndroidExactAlarmAccessAsync()),
+      schedule.mayUseAlarms() && (await getAndroidExactAlarmAccessAsync()),
   };
 }
 
