@@ -5,6 +5,11 @@ export function isCardDayKey(value: unknown): value is string {
   return isLocalDayKey(value) && value.startsWith("20");
 }
 
+/** Fails with "invalid_day": a date that is none would stop every plan that counts the days to it. */
+export function requireCardDay(key: string | null | undefined): void {
+  if (key && !isCardDayKey(key)) throw new Error("invalid_day");
+}
+
 export function localDayKey(time: number): string {
   return toLocalDayKey(time);
 }

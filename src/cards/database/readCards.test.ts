@@ -54,8 +54,8 @@ test("records come back as they were stored", async () => {
 test("damaged values read as absent and never hide a card", async () => {
   const database = await getDatabase();
   await database.exec(`
-    INSERT INTO decks (id, title, source, created_at, updated_at, pack_id, pack_revision, pack_chapters, chapters)
-      VALUES ('d', 'a', 'other', 1, 1, 'cp-1', '1', '[{"id":"ch-00000001","title":"a"}]',
+    INSERT INTO decks (id, title, exam_date, source, created_at, updated_at, pack_id, pack_revision, pack_chapters, chapters)
+      VALUES ('d', 'a', '2030-02-30', 'other', 1, 1, 'cp-1', '1', '[{"id":"ch-00000001","title":"a"}]',
         '[{"id":"ch-0000000A","title":"a"},{"id":"ch-0000000a","title":" "},{"id":"ch-0000000b","title":"b"}]');
     INSERT INTO cards (id, deck_id, kind, front, created_at, updated_at, source_kind, source_ref,
         source_position, pack_card_id, pack_chapter_id, front_image)
@@ -65,6 +65,7 @@ test("damaged values read as absent and never hide a card", async () => {
   `);
   const { decks, cards, schedules } = await loadCardsData();
   expect(decks[0]).toMatchObject({
+    examDate: null,
     source: "user",
     pack: null,
     chapters: [{ id: "ch-0000000b", title: "b" }],

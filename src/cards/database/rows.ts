@@ -1,6 +1,7 @@
 import { asArray, asFields, asOneOf, asString, parseJson } from "@/core/parse";
 import type { SqlValue } from "@/platform/sql";
 import { CARD_LIMITS } from "../content/cardContent";
+import { isCardDayKey } from "../content/cardDays";
 import { parseCardAudio, parseCardImage } from "../content/cardMedia";
 import { parseCardSource, sourceColumns } from "../content/cardSource";
 import { isValidChapterId } from "../content/chapters";
@@ -118,7 +119,7 @@ export function mapDeckRow(row: DeckRow): Deck {
   return {
     id: row.id,
     title: row.title,
-    examDate: row.exam_date,
+    examDate: isCardDayKey(row.exam_date) ? row.exam_date : null,
     source: asOneOf(row.source, DECK_SOURCES) ?? "user",
     sortOrder: row.sort_order,
     createdAt: row.created_at,

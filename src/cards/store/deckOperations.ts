@@ -1,5 +1,5 @@
 import { CARD_LIMITS, cleanText, normalizeCardContent } from "../content/cardContent";
-import { isCardDayKey } from "../content/cardDays";
+import { requireCardDay } from "../content/cardDays";
 import { chapterTitle } from "../content/chapters";
 import { planDeckMerge } from "../content/deckMerge";
 import { uniqueDeckTitle } from "../content/titles";
@@ -34,7 +34,7 @@ export function createDeckOperations({ core, loading, settings }: StoreParts) {
     updateDeck: (deckId: string, change: Partial<Pick<Deck, "title" | "examDate">>): Promise<void> =>
       loading.change(async () => {
         const { title, examDate } = change;
-        if (examDate && !isCardDayKey(examDate)) throw new Error("invalid_day");
+        requireCardDay(examDate);
         const deck: Deck = {
           ...core.requireDeck(deckId),
           ...(title !== undefined && { title: deckTitle(title) }),

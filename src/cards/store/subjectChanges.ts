@@ -1,5 +1,5 @@
 import { randomId } from "@/core/hash";
-import { daysUntil } from "../content/cardDays";
+import { daysUntil, requireCardDay } from "../content/cardDays";
 import { cutText } from "../content/cardContent";
 import type { Deck } from "../content/types";
 import { FREE_SCOPE, isCustomSubjectId, SUBJECT_TITLE_MAX } from "../subjects/subjectIds";
@@ -21,6 +21,7 @@ const subjectTitle = (title: string) => cutText(title.trim(), SUBJECT_TITLE_MAX)
 
 /** Fails with "invalid_title" or "too_many_subjects": the next start would drop such a subject. */
 export async function createCustomSubject(title: string, examDate?: string | null): Promise<CustomSubject> {
+  requireCardDay(examDate);
   const subject: CustomSubject = {
     id: `u-${randomId().replaceAll("-", "").slice(0, 8)}`,
     title: subjectTitle(title),
@@ -50,8 +51,9 @@ async function changeCustomSubject(
   }));
 }
 
-function dateCustomSubject(id: string, date: string | null): Promise<void> {
-  return changeCustomSubject(id, ({ examDate: _former, ...subject }) =>
+async function dateCustomSubject(id: string, date: string | null): Promise<void> {
+  requireCardDay(date);
+  await changeCustomSubject(id, ({ examDate: _former, ...subject }) =>
     date ? { ...subject, examDate: date } : subject,
   );
 }

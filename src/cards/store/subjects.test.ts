@@ -21,6 +21,7 @@ beforeEach(async () => {
 
 test("a subject that the next start would drop is refused", async () => {
   await expect(createCustomSubject("  ")).rejects.toThrow("invalid_title");
+  await expect(createCustomSubject("أحياء", "2030-02-30")).rejects.toThrow("invalid_day");
   const { title } = await createCustomSubject("a".repeat(70));
   expect(title).toHaveLength(60);
   const custom = Array.from({ length: 200 }, (_, index) => ({
@@ -40,6 +41,7 @@ test("decks take on the exam of the subject that they join, and leave it when it
     ["a", "2090-01-01"],
     ["b", "2090-01-01"],
   ]);
+  await expect(subjects.setSubjectDate(id, "2030-02-30")).rejects.toThrow("invalid_day");
   expect(await subjects.setDeckDate("a", "2091-01-01")).toBe(1);
   expect(currentSubjectsRecord()?.custom[0]?.examDate).toBe("2091-01-01");
   await subjects.setSubjectDate(id, null);
