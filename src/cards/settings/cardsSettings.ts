@@ -1,6 +1,5 @@
-import { createQueue } from "@/core/async/queue";
-import { asOneOf, parseJson } from "@/core/parse";
-import { keyValueStore } from "@/platform/keyValue";
+import { asOneOf } from "@/core/parse";
+import { createRecord } from "@/core/storage/record";
 
 export interface CardsSettingsRecord {
   version: 1;
@@ -38,13 +37,11 @@ export function parseCardsSettings(value: unknown): CardsSettingsRecord {
   };
 }
 
-/** Rejects when the storage cannot be read. */
-export async function readCardsSettings(): Promise<CardsSettingsRecord> {
-  return parseCardsSettings(parseJson((await keyValueStore.getItem(CARDS_SETTINGS_KEY)) ?? ""));
-}
+const record = createRecord<CardsSettingsRecord>({
+  key: CARDS_SETTINGS_KEY,
+  empty: () => DEFAULT_CARDS_SETTINGS,
+  parse: parseCardsSettings,
+});
 
-const writes = createQueue();
-
-export function writeCardsSettings(settings: CardsSettingsRecord): Promise<void> {
-  return writes(() => keyValueStore.setItem(CARDS_SETTINGS_KEY, JSON.stringify(settings)));
-}
+export const readCardsSettings = record.read;
+export const changeCardsSettings = record.update;

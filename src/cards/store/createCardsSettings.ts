@@ -1,10 +1,9 @@
-import { createQueue } from "@/core/async/queue";
 import { createSignal } from "@/core/state/signal";
 import {
   type CardsSettingsRecord,
   DEFAULT_CARDS_SETTINGS,
+  changeCardsSettings,
   readCardsSettings,
-  writeCardsSettings,
 } from "../settings/cardsSettings";
 
 export interface CardsSettingsState {
@@ -20,30 +19,27 @@ export function createCardsSettings() {
     settings: DEFAULT_CARDS_SETTINGS,
     settingsReady: false,
   });
-  const queue = createQueue();
 
-  async function readOnce(): Promise<CardsSettingsRecord> {
-    if (!state.get().settingsReady) {
-      state.set({ settings: await readCardsSettings(), settingsReady: true });
-    }
-    return state.get().settings;
+  function show(settings: CardsSettingsRecord): CardsSettingsRecord {
+    state.set({ settings, settingsReady: true });
+    return settings;
   }
 
   /** False when it could not be stored; nothing has changed then. */
   function updateSettings(change: Partial<CardsSettingsRecord>): Promise<boolean> {
-    return queue(async () => {
-      // Never from the defaults: they would replace what the user had chosen.
-      const settings = { ...(await readOnce()), ...change };
-      await writeCardsSettings(settings);
-      state.set({ settings, settingsReady: true });
-      return true;
-    }).catch(() => false);
+    // On what is stored, never on the defaults: they would replace what the user had chosen.
+    return changeCardsSettings((stored) => ({ ...stored, ...change }))
+      .then(show)
+      .then(
+        () => true,
+        () => false,
+      );
   }
 
   return {
     state,
     /** Null when they can't be read. */
-    read: (): Promise<CardsSettingsRecord | null> => queue(readOnce).catch(() => null),
+    read: (): Promise<CardsSettingsRecord | null> => readCardsSettings().then(show, () => null),
     updateSettings,
     setTabEnabled: (tabEnabled: boolean) => updateSettings({ tabEnabled }),
   };
