@@ -1,8 +1,8 @@
-import { Redirect } from "expo-router";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { HomeRedirect } from "@/shell/HomeRedirect";
 
 /** A link that leads nowhere opens home. */
 export default function NotFoundRoute() {
   useAppLaunchScreenReady(true);
-  return <Redirect href="/" />;
+  return <HomeRedirect />;
 }

@@ -1,5 +1,1 @@
-import { Redirect } from "expo-router";
-
-export default function DevLakePresenceRoute() {
-  return <Redirect href="/" />;
-}
+export { HomeRedirect as default } from "@/shell/HomeRedirect";

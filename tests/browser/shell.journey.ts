@@ -27,10 +27,11 @@ journey("A link to a card pack opens the pack above the tabs", async ({ page, st
   await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
 });
 
-for (const path of ["/no/such/page", "/library"]) {
-  journey(`A link that leads nowhere opens home: ${path}`, async ({ page }) => {
+for (const path of ["/no/such/page", "/library", "/dev-lake-presence"]) {
+  journey(`A link that leads nowhere opens the one home: ${path}`, async ({ page }) => {
     await page.goto(path);
     await page.getByRole("tab", { name: /^المؤقت/, selected: true }).waitFor();
     assert.equal(new URL(page.url()).pathname, "/");
+    assert.equal(await page.locator("[role=tablist]").count(), 1);
   });
 }

@@ -1,5 +1,5 @@
 import { Redirect } from "expo-router";
 
 export default function BreathingRedirect() {
-  return <Redirect href="/readiness/breathing" />;
+  return <Redirect href="/readiness/breathing" withAnchor />;
 }

@@ -1,5 +1,5 @@
 import { act } from "@testing-library/react-native";
-import { type Href, router, Stack } from "expo-router";
+import { type Href, Redirect, router, Stack } from "expo-router";
 import { Tabs } from "expo-router/js-tabs";
 import { renderRouter } from "expo-router/testing-library";
 import { useEffect } from "react";
@@ -33,7 +33,11 @@ async function start(...pages: Href[]) {
       "(tabs)/_layout": TabsLayout,
       "(tabs)/index": Home,
       "(tabs)/habits": page,
-      "(tabs)/readiness/_layout": () => <Stack />,
+      "(tabs)/readiness/_layout": {
+        default: () => <Stack />,
+        unstable_settings: { initialRouteName: "index" },
+      },
+      "(tabs)/breathing": () => <Redirect href="/readiness/recall" withAnchor />,
       "(tabs)/readiness/index": page,
       "(tabs)/readiness/recall": page,
       settings: page,
@@ -72,3 +76,14 @@ test("a page that gives way to a tab leaves the one home, a tab's longer namesak
   expect(app.getPathname()).toBe("/settings-section");
   expect(router.canDismiss()).toBe(true);
 });
+
+test.each(["/readiness/recall", "/breathing"])(
+  "the hub lies below an exercise opened by %s",
+  async (path) => {
+    const app = await start();
+    await act(async () => void openPage(path as Href));
+    expect(app.getPathname()).toBe("/readiness/recall");
+    await act(async () => router.back());
+    expect(app.getPathname()).toBe("/readiness");
+  },
+);

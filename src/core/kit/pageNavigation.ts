@@ -19,9 +19,11 @@ export function useTabsInFront(): void {
 /** Opens a page unless another one is just opening; tells whether it did. */
 export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "push"): boolean {
   if (!claimPageOpen()) return false;
-  if (mode === "navigate") router.navigate(href);
+  // An exercise that is opened from elsewhere still leads back to the list of exercises.
+  const options = pathOf(href).startsWith("/readiness/") ? { withAnchor: true } : undefined;
+  if (mode === "navigate") router.navigate(href, options);
   else if (mode === "replace") replacePage(href);
-  else router.push(href);
+  else router.push(href, options);
   return true;
 }
 
@@ -41,6 +43,10 @@ export function returnToTab(href: Href): void {
 }
 
 function replacePage(href: Href): void {
-  if (TAB_PATH.test(typeof href === "string" ? href : href.pathname)) returnToTab(href);
+  if (TAB_PATH.test(pathOf(href))) returnToTab(href);
   else router.replace(href);
+}
+
+function pathOf(href: Href): string {
+  return typeof href === "string" ? href : href.pathname;
 }
