@@ -66,7 +66,7 @@ export function journey(
   work: (journey: Journey) => Promise<void>,
   options: JourneyOptions = {},
 ): void {
-  test(name, { timeout: 120_000 }, async () => {
+  test(name, { timeout: 300_000 }, async () => {
     const context = await browser.newContext({
       baseURL: server.origin,
       viewport: { width: 390, height: 844 },

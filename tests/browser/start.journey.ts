@@ -1,14 +1,19 @@
 import { journey } from "./journey";
 
 journey(
-  "the app opens, again after a reload, and beside itself in a second tab",
+  "a second tab says that it can't read the data, and can once the first is closed",
   async ({ page, step, reload, openTab }) => {
-    const timer = { name: /^المؤقت/ };
+    const start = { name: "ابدأ التركيز" };
     await step("open", () => page.goto("/"));
-    await page.getByRole("tab", timer).click();
+    await page.getByRole("button", start).waitFor();
     await reload();
-    await page.getByRole("tab", timer).click();
+    await page.getByRole("button", start).waitFor();
     const second = await openTab();
-    await second.getByRole("tab", timer).click();
+    const retry = second.getByRole("button", { name: "إعادة المحاولة" });
+    await retry.waitFor();
+    await page.close();
+    await retry.click();
+    await retry.waitFor({ state: "detached" });
+    await second.getByRole("button", start).waitFor();
   },
 );
