@@ -40,7 +40,7 @@ export const backup = {
   importPasswordDescription: (fileName: string) => `اكتب كلمة المرور التي اخترتها للملف ${fileName}`,
   unlock: "افتح النسخة",
   unlockInProgress: "نفتح النسخة…",
-  importConfirmTitle: "أتستعيد هذه النسخة؟",
+  importConfirmTitle: "استعادة هذه النسخة؟",
   importConfirm: "استعد النسخة",
   importCreatedAt: (date: string) => `أُنشئت في ${date}`,
   importCounts: {

@@ -124,7 +124,7 @@ export const planning = {
     useCurrent: "استخدم إعدادات مؤقتي",
   },
   focusReplacement: {
-    title: "أتبدّل نيتك الحالية؟",
+    title: "تبديل نيتك الحالية؟",
     description: "كتبت نية أخرى للجولة القادمة. سنضع هذه مكانها.",
     confirm: "بدّلها",
     cancel: "أبقِ الحالية",

@@ -54,7 +54,7 @@ export const preferences = {
         groupTitle: "غرف التركيز",
         title: "حذف بياناتي من الغرف",
         description: "يحذف هويتك في الغرف من الخادم ومن هذا الجهاز.",
-        confirmTitle: "أتحذف بياناتك من الغرف؟",
+        confirmTitle: "حذف بياناتك من الغرف؟",
         confirmDescription:
           "نحذف هويتك في الغرف وتذكيراتها، وتخرج من غرفك. تبقى جلساتك وإحصائياتك على جهازك.",
         confirm: "احذف بياناتي",
@@ -149,7 +149,7 @@ export const preferences = {
     saving: "جارٍ حفظ الموعد…",
     saveFailed: "تعذّر حفظ الموعد. حاول مجددًا.",
 
-    discoveryTitle: "أتحب موعدًا ثابتًا للتركيز؟",
+    discoveryTitle: "هل تريد موعدًا ثابتًا للتركيز؟",
     discoveryBody: "اختر أيامك ووقتك، ونذكّرك عندما يحين.",
     discoveryOpen: "اختر الموعد",
     discoveryDismiss: "ليس الآن",

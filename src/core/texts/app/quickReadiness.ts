@@ -27,7 +27,7 @@ export const quickReadiness = {
   },
   remove: {
     label: (title: string) => `حذف ملفات «${title}» من الجهاز`,
-    title: (title: string) => `أتحذف ملفات «${title}»؟`,
+    title: (title: string) => `حذف ملفات «${title}»؟`,
     body: (megabytes: string) => `يتوفر لك ${megabytes} ميغابايت، وننزّلها من جديد إن اخترتها.`,
     confirm: "احذفها",
     cancel: "أبقِها",

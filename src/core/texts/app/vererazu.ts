@@ -223,7 +223,7 @@ export const vererazu = {
   },
 
   stopDialog: {
-    title: "أتنهي الجلسة الآن؟",
+    title: "إنهاء الجلسة الآن؟",
     roundsDone: (completed: number, current: number, total: number) =>
       completed === 0
         ? `أنت في الجولة ${current} من ${total}.`
