@@ -1,3 +1,4 @@
+import { createShared } from "@/core/async/shared";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { CONTENT_API_BASE } from "@/core/settings";
@@ -85,7 +86,8 @@ export function createQuranRadio(): QuranRadio {
   /** When the last successful fetch began. */
   let fetchedAt: number | null = null;
   let etag: string | undefined;
-  let fetching: { request: AbortController; result: Promise<boolean> } | null = null;
+  /** The newest request for the stations. */
+  let request: AbortController | null = null;
   /** Raised by all that overtakes a station whose start is being prepared. */
   let playRequest = 0;
   let refreshTimer: ReturnType<typeof setTimeout> | undefined;
@@ -106,6 +108,13 @@ export function createQuranRadio(): QuranRadio {
       set({ snapshot });
       if (wasActive !== isRadioActive(snapshot)) scheduleRefresh();
     },
+  });
+
+  const refresh = createShared(async (): Promise<boolean> => {
+    // Without a server there is nothing to fetch, and nothing has failed.
+    if (!isRunning || !isLoaded || !CONTENT_API_BASE) return false;
+    const isRecent = fetchedAt !== null && Date.now() - fetchedAt < REFRESH_GAP_MS;
+    return isRecent || fetchCatalog();
   });
 
   const context = createSignal<QuranRadioContext>({
@@ -181,27 +190,17 @@ export function createQuranRadio(): QuranRadio {
     }
   }
 
-  async function refresh(): Promise<boolean> {
-    // Without a server there is nothing to fetch, and nothing has failed.
-    if (!isRunning || !isLoaded || !CONTENT_API_BASE) return false;
-    if (fetching) return fetching.result;
+  async function fetchCatalog(): Promise<boolean> {
     const startedAt = Date.now();
-    if (fetchedAt !== null && startedAt - fetchedAt < REFRESH_GAP_MS) return true;
-    const request = new AbortController();
-    const result = fetchCatalog(request, startedAt);
-    fetching = { request, result };
-    return result;
-  }
-
-  async function fetchCatalog(request: AbortController, startedAt: number): Promise<boolean> {
-    const limit = setTimeout(() => request.abort(), FETCH_TIMEOUT_MS);
-    const isSuperseded = () => fetching !== null && fetching.request !== request;
+    const own = new AbortController();
+    request = own;
+    const limit = setTimeout(() => own.abort(), FETCH_TIMEOUT_MS);
     set({ loading: true });
     try {
-      const answer = await waitForNativeOperation(fetchQuranRadioCatalog(request.signal, etag), {
+      const answer = await waitForNativeOperation(fetchQuranRadioCatalog(own.signal, etag), {
         timeoutMs: FETCH_TIMEOUT_MS,
       });
-      if (!isRunning || isSuperseded() || request.signal.aborted) return false;
+      if (!isRunning) return false;
       fetchedAt = startedAt;
       set({ catalogError: false });
       if (answer) {
@@ -210,17 +209,12 @@ export function createQuranRadio(): QuranRadio {
       }
       return true;
     } catch {
-      if (isRunning && !isSuperseded()) {
-        fetchedAt = null;
-        set({ catalogError: true });
-      }
+      fetchedAt = null;
+      if (isRunning) set({ catalogError: true });
       return false;
     } finally {
       clearTimeout(limit);
-      if (isRunning && !isSuperseded()) {
-        fetching = null;
-        set({ loading: false });
-      }
+      if (isRunning) set({ loading: false });
     }
   }
 
@@ -323,7 +317,7 @@ export function createQuranRadio(): QuranRadio {
     void load();
     return () => {
       isRunning = false;
-      fetching?.request.abort();
+      request?.abort();
       playRequest += 1;
       clearTimeout(refreshTimer);
       clearTimeout(volumeTimer);
