@@ -29,10 +29,10 @@ export function createListeningPause(mixer: AmbientMixer, radio: ReadonlySignal<
 
   const hasSounds = () => getActiveIds(mixer.state.get().activeSounds).length > 0;
   const isRadioPaused = () => radio.get()?.snapshot.phase === "paused";
-  /** A station plays, or is about to. */
+  /** A station plays, or is about to, perhaps in place of a paused one. */
   function isRadioOn(): boolean {
     const now = radio.get();
-    return now !== null && !isRadioPaused() && (now.pendingId !== null || isRadioActive(now.snapshot));
+    return now !== null && (now.pendingId !== null || (isRadioActive(now.snapshot) && !isRadioPaused()));
   }
 
   function noteHintSeen() {
@@ -44,8 +44,8 @@ export function createListeningPause(mixer: AmbientMixer, radio: ReadonlySignal<
   function setPaused(isPaused: boolean) {
     if (hasSounds()) mixer.setMuted(isPaused);
     else lightImpactFeedback();
-    if (isPaused && isRadioOn()) radio.get()?.pause();
-    if (!isPaused && isRadioPaused()) radio.get()?.resume();
+    if (isPaused) radio.get()?.pause();
+    else radio.get()?.resume();
   }
 
   return {
