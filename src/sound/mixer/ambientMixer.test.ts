@@ -10,7 +10,12 @@ import { acquireAudioCapture, releaseAudioCapture } from "@/sound/session/audioS
 import { setRecitationPolicy } from "@/sound/session/recitationPolicy";
 import { publishTimerAlarmAudio } from "@/sound/session/timerAlarmAudio";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
-import { loadAmbientAudioSession, loadCustomAmbientAudio, saveAmbientAudioSession } from "./mixStorage";
+import {
+  loadAmbientAudioSession,
+  loadCustomAmbientAudio,
+  saveAmbientAudioSession,
+  saveCustomAmbientAudio,
+} from "./mixStorage";
 
 jest.mock("@/core/settings", () => ({ CONTENT_API_BASE: "https://content.example" }));
 // Each loop gets a number of its own, as on a device.
@@ -303,12 +308,14 @@ test("the sounds of a break wait for the stored state, and are not kept", async 
   expect(heard()).toEqual([]);
 
   keyValueStore.reset();
-  await reopen();
+  const mixer = await reopen();
   app.context.get().activateBreakSoundscape();
   await wait(100);
   expect(heard()).toEqual(["forestBreeze", "gentleStream"]);
-  await reopen();
-  expect(heard()).toEqual([]);
+  mixer.changeVolume(0.3);
+  await wait(300);
+  const { state } = await reopen();
+  expect([heard(), state.get().volume]).toEqual([[], 0.3]);
 });
 
 test("a stored mix that could not be read is not written over", async () => {
@@ -334,6 +341,60 @@ test("a stored mix that could not be read is not written over", async () => {
   expect(await loadAmbientAudioSession()).toEqual({ ...stored, volume: 0.4 });
   await mixer.pressPreset("custom");
   expect(heard()).toEqual(["windowRain", "brownNoise"]);
+});
+
+test("a volume and a mute that could not be read at first hold from the first choice on", async () => {
+  const stored = { activePresetId: null, activeSounds: {}, soundLevels: { windowRain: 0.9 }, volume: 0.8 };
+  await saveAmbientAudioSession({ ...stored, isMuted: true });
+  keyValueStore.failReads = new Error("locked");
+  const mixer = await open();
+  keyValueStore.failReads = null;
+  await mixer.toggleSound("windowRain");
+  await wait();
+  expect([heard(), app.context.get().isListeningPaused]).toEqual([[], true]);
+  mixer.setMuted(false);
+  expect(playerOf("windowRain")!.volume).toBeCloseTo(0.8 * 0.9);
+});
+
+test("what is left of a ready mix at launch does not pass for the user's own", async () => {
+  const levels = { activeSounds: { brownNoise: true }, soundLevels: {} };
+  await saveCustomAmbientAudio(levels);
+  const activeSounds = { windowRain: true, fireplace: true };
+  const session = { activeSounds, soundLevels: {}, isMuted: false, volume: 0.5 };
+  await saveAmbientAudioSession({ ...session, activePresetId: "quietCompany" });
+  const mixer = await open();
+  expect([heard(), mixer.state.get().activePresetId]).toEqual([["windowRain"], null]);
+  mixer.changeSoundLevel("windowRain", 0.3);
+  await mixer.pressPreset("custom");
+  expect(heard()).toEqual(["brownNoise"]);
+});
+
+test("a sound that can't start leaves the others on; a ready mix with it plays nothing", async () => {
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  playerOf("brownNoise")!.play = () => {
+    throw new Error("no decoder");
+  };
+  await mixer.toggleSound("brownNoise");
+  expect([heard(), mixer.state.get().notice]).toEqual([["windowRain"], "unavailable"]);
+  await mixer.pressPreset("noiseShield");
+  expect([heard(), mixer.state.get().activePresetId]).toEqual([[], null]);
+});
+
+test("a renewed sound that comes first takes over the lock screen again", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("brownNoise");
+  await mixer.toggleSound("oceanWaves");
+  items = [item("oceanWaves", "r2")];
+  holdBack("oceanWaves", "r2")();
+  await mixer.library.refresh();
+  await wait(100);
+  expect(heard()).toEqual(["brownNoise", "oceanWaves"]);
+  expect([playerOf("oceanWaves"), playerOf("brownNoise")].map((player) => player?.lockScreen)).toEqual([
+    expect.objectContaining({ isLive: true }),
+    null,
+  ]);
 });
 
 test("an exercise's sounds start only outside focus, and its cancelling leaves the mix alone", async () => {

@@ -38,7 +38,10 @@ export function createAmbientMixer() {
   const state = createMixState();
   const library: SoundLibrary = createSoundLibrary(handleMissingFiles);
   const output = createMixOutput({ state, getLibrary: library.state.get, onError: handlePlayerError });
-  const keeper = createMixKeeper(state);
+  const keeper = createMixKeeper(state, () => {
+    output.players.applyVolumes();
+    output.followSurroundings();
+  });
   let isRunning = false;
   /** Raised by every change of the mix: whoever waited meanwhile gives up, so that the last action wins. */
   let revision = 0;
@@ -49,9 +52,9 @@ export function createAmbientMixer() {
   let awaited: { revision: number; presetId: string | null; ids: readonly string[] } | null = null;
   let isFetchingAwaited = false;
 
-  function beginChange(): number {
+  function beginChange(isChosen = true): number {
     revision += 1;
-    keeper.noteMixChange();
+    keeper.noteMixChange(isChosen);
     return revision;
   }
 
@@ -63,16 +66,20 @@ export function createAmbientMixer() {
     return library.state.get().sounds.map(({ id }) => id);
   }
 
-  /** Puts a mix whose sounds are all on the device in place. */
-  function play(mix: Partial<AmbientMix>): boolean {
+  /** Puts a mix whose sounds are all on the device in place; should one not start, `instead` plays. */
+  function play(
+    mix: Partial<AmbientMix>,
+    instead: Partial<AmbientMix> = { activeSounds: createInactiveSounds(listIds()), activePresetId: null },
+  ): boolean {
+    const { soundLevels } = state.get();
     state.change(mix);
     if (output.play()) return true;
-    state.change({ activeSounds: createInactiveSounds(listIds()), notice: "unavailable" });
+    state.change({ soundLevels, ...instead, notice: "unavailable" });
     output.play();
     return false;
   }
 
-  /** Fetches what the mix needs first; nothing has changed when the answer is false. */
+  /** Fetches what the mix needs first; until then the one before it plays on. */
   async function applyMix(
     mix: Partial<AmbientMix> & { activeSounds: ActiveSounds },
     own: number,
@@ -114,7 +121,8 @@ export function createAmbientMixer() {
       if (!canTurnOn(id) || !(await ensureAvailable(id)) || !isCurrent(own) || !canTurnOn(id)) return;
       const { activeSounds } = state.get();
       const replaced = getReplacedBrainwaveIds(id, activeSounds, library.state.get().sounds);
-      if (!play({ activeSounds: { ...activeSounds, ...createInactiveSounds(replaced), [id]: true } })) return;
+      const next = { ...activeSounds, ...createInactiveSounds(replaced), [id]: true };
+      if (!play({ activeSounds: next }, { activeSounds })) return;
     }
     keepOwnMix();
     selectionFeedback();
@@ -141,10 +149,10 @@ export function createAmbientMixer() {
     if (replacesOwnMix) state.change({ notice: "presetReplaced" });
   }
 
-  async function applyPreset(preset: SoundPreset): Promise<boolean> {
+  async function applyPreset(preset: SoundPreset, isChosen = true): Promise<boolean> {
     const { id, soundIds, levels } = preset;
     if (!soundIds.every((soundId) => canMixWithRecitation(soundId))) return refuse({ kind: "preset", id });
-    const own = beginChange();
+    const own = beginChange(isChosen);
     const listed = listIds();
     if (!soundIds.every((soundId) => listed.includes(soundId))) {
       state.change({ notice: "unavailable" });
@@ -202,7 +210,7 @@ export function createAmbientMixer() {
     if (!isReady || !keeper.hasRead() || isMuted || isTouched || isRecitationActive()) return;
     if (shouldEnforceFocusOnlyAmbientAudio({ isPreferenceEnabled: output.isFocusOnly() })) return;
     const preset = soundPresets.find(({ id }) => id === breakSoundPresetId);
-    if (preset && activePresetId !== breakSoundPresetId) void applyPreset(preset);
+    if (preset && activePresetId !== breakSoundPresetId) void applyPreset(preset, false);
   }
 
   function activateReadinessSoundscape(): (() => void) | null {
@@ -255,10 +263,10 @@ export function createAmbientMixer() {
 
   /** The file is damaged, or the device can't play it. */
   function handlePlayerError(id: string) {
-    output.players.release(id);
     const { activeSounds } = state.get();
     if (activeSounds[id])
       state.change({ activeSounds: { ...activeSounds, [id]: false }, notice: "unavailable" });
+    output.players.release(id);
   }
 
   /** Sounds that the server has changed are fetched again and return; those that it has dropped are off. */
@@ -320,7 +328,9 @@ export function createAmbientMixer() {
       const activeSounds = normalizeActiveSounds(session.activeSounds, listIds());
       const ids = getActiveIds(activeSounds);
       const isWhole = ids.length === getActiveIds(session.activeSounds).length;
-      const presetId = isWhole ? session.activePresetId : customSoundPresetId;
+      const isOwnMix = session.activePresetId === customSoundPresetId;
+      // What is left of a ready mix is neither that mix nor the user's own.
+      const presetId = isWhole || isOwnMix ? session.activePresetId : null;
       const { downloads } = library.state.get();
       const absent = ids.filter((id) => !isBundledSoundId(id) && !downloads[id]);
       const present = { ...activeSounds, ...createInactiveSounds(absent) };

@@ -1,6 +1,6 @@
 import { getActiveIds } from "@/sound/library/activeSounds";
 import { customSoundPresetId } from "@/sound/library/soundPresets";
-import type { MixStateStore } from "./mixState";
+import type { AmbientMix, MixStateStore } from "./mixState";
 import {
   type AmbientAudioSession,
   type CustomAmbientMix,
@@ -14,14 +14,17 @@ import {
 
 const SAVE_DELAY_MS = 300;
 
+type StoredMix = Pick<AmbientMix, "activeSounds" | "activePresetId">;
+const NO_MIX: StoredMix = { activeSounds: {}, activePresetId: null };
+
 /**
  * Reads the stored mix and writes the new one. What could not be read is read again before the
- * first write, and is never written over.
+ * first write, and is never written over. `onRead` lets the players follow what came to light.
  */
-export function createMixKeeper(state: MixStateStore) {
+export function createMixKeeper(state: MixStateStore, onRead: () => void) {
   let hasRead = false;
-  /** The stored mix, until it plays again or another one takes its place. */
-  let restorable: AmbientAudioSession | null = null;
+  /** What stays stored while something else plays: until the stored mix returns, or a new one is chosen. */
+  let standing: StoredMix | null = null;
   let isMixChanged = false;
   let isVolumeChosen = false;
   let isMuteChosen = false;
@@ -46,12 +49,14 @@ export function createMixKeeper(state: MixStateStore) {
       customMix: customMix ?? (isOwnMix ? session : storedCustomMix),
       isMuted: isMuteChosen ? isMuted : (storedMuted ?? session?.isMuted ?? false),
     });
-    if (!session || isMixChanged) return;
-    restorable = session;
-    state.change({
-      soundLevels: { ...session.soundLevels, ...soundLevels },
-      volume: isVolumeChosen ? volume : session.volume,
-    });
+    if (session) {
+      if (!isMixChanged) standing = session;
+      state.change({
+        soundLevels: { ...session.soundLevels, ...soundLevels },
+        volume: isVolumeChosen ? volume : session.volume,
+      });
+    }
+    onRead();
   }
 
   async function save(): Promise<void> {
@@ -59,7 +64,7 @@ export function createMixKeeper(state: MixStateStore) {
     try {
       if (!hasRead) await read();
       const { isMuted, volume, soundLevels, customMix } = state.get();
-      const { activeSounds, activePresetId } = restorable ?? state.get();
+      const { activeSounds, activePresetId } = standing ?? state.get();
       await saveAmbientAudioSession({ activeSounds, activePresetId, isMuted, soundLevels, volume });
       if (customMix && customMix !== savedCustomMix) {
         await saveCustomAmbientAudio(customMix);
@@ -74,11 +79,12 @@ export function createMixKeeper(state: MixStateStore) {
     /** Never rejects; `hasRead` tells how it went. */
     load: () => read().catch(() => undefined),
     hasRead: () => hasRead,
-    getRestorable: () => restorable,
-    noteRestored: () => void (restorable = null),
-    noteMixChange() {
+    getRestorable: () => standing,
+    noteRestored: () => void (standing = null),
+    /** A mix that nobody chose is not kept. */
+    noteMixChange(isChosen: boolean) {
       isMixChanged = true;
-      restorable = null;
+      standing = isChosen ? null : (standing ?? NO_MIX);
     },
     noteVolumeChange: () => void (isVolumeChosen = true),
     save,

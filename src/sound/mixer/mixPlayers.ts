@@ -94,7 +94,8 @@ export function createMixPlayers({ fileOf, volumeOf, onAudibleChange, onError }:
     restartAfterAlarm() {
       for (const id of silencedByAlarm) start(id);
     },
-    get: (id: string) => players.get(id) ?? null,
+    /** Null when the sound is not on the device. */
+    get: getPlayer,
     isStarted: (id: string) => started.has(id),
     /** Sounds were started, and the system has paused every one. */
     isInterrupted: () =>
