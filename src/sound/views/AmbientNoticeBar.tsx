@@ -17,8 +17,11 @@ interface Look {
 export function AmbientNoticeBar({ mixer }: { mixer: AmbientMixer }) {
   const notice = useSignal(mixer.state, (state) => state.notice);
   const hasRefused = useSignal(mixer.state, (state) => state.refused !== null);
-  const dismiss = () => mixer.state.change({ notice: null });
   if (!notice) return null;
+  /** An action may have led to the next notice, which stays. */
+  function dismiss() {
+    if (mixer.state.get().notice === notice) mixer.state.change({ notice: null });
+  }
 
   const texts = appStrings.ambientAudio;
   const close = { label: appStrings.common.close, onPress: dismiss };

@@ -36,11 +36,12 @@ export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
 
   const sounds = listed.filter(({ id }) => activeSounds[id]);
   const playing = sounds.map(({ id, icon, title }) => ({
+    id,
     icon,
     title,
     isFaint: isPaused || !canMixWithRecitation(id, policy),
   }));
-  if (radioName) playing.unshift({ icon: RADIO_ICON, title: radioName, isFaint: isPaused });
+  if (radioName) playing.unshift({ id: "radio", icon: RADIO_ICON, title: radioName, isFaint: isPaused });
   const state = isPaused ? texts.listeningPaused : texts.nowPlaying;
   const names = playing.map(({ title }) => title).join(texts.listSeparator);
   return (
@@ -58,9 +59,9 @@ export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
             {state}
           </AppText>
           <View style={styles.icons}>
-            {playing.map(({ icon, title, isFaint }) => (
+            {playing.map(({ id, icon, isFaint }) => (
               <View
-                key={title}
+                key={id}
                 style={[styles.circle, { backgroundColor: `${colors.primary}1F` }, isFaint && styles.faint]}
               >
                 <Icon source={icon} size={14} color={colors.primary} />

@@ -92,7 +92,7 @@ function MasterVolume({ mixer }: { mixer: AmbientMixer }) {
 
   function handleChange(next: number) {
     mixer.changeVolume(next);
-    if (next <= SILENT_VOLUME) setSilenced(true);
+    setSilenced(next <= SILENT_VOLUME);
   }
   return (
     <View>
