@@ -97,7 +97,7 @@ export const cardsStrings = {
     page: (page: number) => `صفحة ${page}`,
     pdfPage: (label: string, page: number) => `${firstStrongIsolate(label)} · صفحة ${page}`,
     video: (time: string) => `الفيديو عند ${leftToRightIsolate(time)}`,
-    openVideo: "يفتح الفيديو عند هذا الموضع",
+    openVideo: "يفتح الفيديو عند هذا الموضع.",
   },
   paste,
   share,

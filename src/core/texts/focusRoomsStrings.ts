@@ -77,8 +77,12 @@ export const focusRoomsStrings = {
     rounds === 1
       ? `${focusMinutes} د تركيز ثم ${breakMinutes} د راحة`
       : `${countOf(rounds, "round")} · ${focusMinutes} د تركيز و${breakMinutes} د راحة`,
-  planSentence: (focusMinutes: number, breakMinutes: number, rounds: number) =>
-    `${countOf(rounds, "focusRound")}، كل جولة ${countOf(focusMinutes, "minute")}، وبعدها راحة ${countOf(breakMinutes, "minute", "genitive")}.`,
+  planSentence: (focusMinutes: number, breakMinutes: number, rounds: number) => {
+    const rest = `راحة ${countOf(breakMinutes, "minute", "genitive")}`;
+    return rounds === 1
+      ? `جولة تركيز مدتها ${countOf(focusMinutes, "minute")}، ثم ${rest}.`
+      : `${countOf(rounds, "focusRound")}، كل جولة ${countOf(focusMinutes, "minute")}، وبعدها ${rest}.`;
+  },
 
   phase: { none: "لا جلسة الآن", break: "راحة" },
   roundOf: (round: number, rounds: number) => `الجولة ${round} من ${rounds}`,
@@ -292,7 +296,7 @@ export const focusRoomsStrings = {
     report: "إبلاغ",
     kick: "إخراج من الغرفة",
     kickConfirm: "يخرج الآن، ولا يعود إلا بطلب تقبله.",
-    promote: "تعيين مشرفًا",
+    promote: "تعيينه مشرفًا",
     demote: "إلغاء الإشراف",
     transfer: "نقل الاستضافة إليه",
     transferConfirm: "يصبح هو المضيف، وتبقى أنت عضوًا.",
@@ -419,15 +423,15 @@ export const focusRoomsStrings = {
 
   /** By the service's own codes. */
   errors: {
-    network: "لا اتصال بالغرف الآن. تحقّق من الإنترنت وحاول مجددًا.",
+    network: "تعذّر الاتصال بالغرف. تحقّق من الإنترنت وحاول مجددًا.",
     timeout: "تأخر الرد من الغرف. حاول مجددًا.",
-    unavailable: "غرف التركيز غير متاحة الآن. جرّب لاحقًا.",
-    identity: "تعذّر التعرف إليك في الغرف. ادخل مجددًا.",
+    unavailable: "غرف التركيز غير متاحة الآن. حاول لاحقًا.",
+    identity: "تعذّر التعرّف إليك في الغرف. ادخل مجددًا.",
     contract: "وصل رد لا يفهمه هذا الإصدار. حدّث أوستريل.",
     invalid: "هذا ليس رمز غرفة. راجعه وحاول مجددًا.",
     banned: "لا يمكنك دخول هذه الغرفة.",
     archived: "أُغلقت هذه الغرفة.",
     not_found: "لم نجد هذه الغرفة.",
-    unknown: "تعثّر الطلب. حاول مجددًا.",
+    unknown: "تعذّر إتمام الطلب. حاول مجددًا.",
   } as Record<string, string> & { unknown: string },
 };

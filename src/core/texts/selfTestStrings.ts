@@ -139,7 +139,7 @@ const run = {
     start: startTimed,
     later: "لاحقًا",
   },
-  progressHint: `يعرض ${overview} لتنتقل بينها`,
+  progressHint: `يعرض ${overview} لتنتقل بينها.`,
   overviewKey: "الملوّن: أجبت عنه · النقطة: علّمته لترجع إليه",
   skip: "تخطَّ",
   next: "التالي",

@@ -110,7 +110,7 @@ export const ambientAudio = {
   pauseShortcutHint: "اضغط مطولًا على زر الصوت لإيقافه مؤقتًا.",
 
   downloadRequired: "يحتاج إلى تنزيل",
-  downloading: "جارٍ التنزيل",
+  downloading: "جارٍ التنزيل…",
   downloadProgress: (percent: number) => `جارٍ التنزيل، ${percent}%`,
   downloaded: "محفوظ على جهازك",
   downloadFailed: "تعذّر تنزيل الصوت. تحقّق من الإنترنت وحاول مجددًا.",

@@ -6,7 +6,7 @@ export const common = {
   done: "تم",
   retry: "إعادة المحاولة",
   preparing: "جارٍ التجهيز…",
-  swipeDownToClose: "اسحب للأسفل للإغلاق",
+  swipeDownToClose: "اسحب إلى أسفل للإغلاق",
   nameWithState: (name: string, state: string) => `${name}، ${state}`,
   nothingHereYet: "لا شيء هنا بعد.",
 
@@ -17,7 +17,7 @@ export const common = {
   storageRecoveryDescription: "تعذّر تحميل بياناتك المحفوظة على جهازك. حاول مجددًا.",
 
   accountTitle: "حسابك",
-  achievementsTitle: "إنجازاتك",
+  achievementsTitle: "إحصائياتك",
   companionName: "وايلا",
   friendsTitle: "أصدقاء أوستريل",
   protectionTitle: "حماية التركيز",

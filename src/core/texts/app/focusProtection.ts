@@ -51,7 +51,7 @@ export const focusProtection = {
 
   status: {
     unavailable: "الحماية غير متاحة",
-    needsRepair: "الحماية متعثرة",
+    needsRepair: "تعطّلت الحماية",
     needsPermission: "بقي الإذن",
     needsApps: "اختر ما يشتتك",
     ready: "الحماية جاهزة",

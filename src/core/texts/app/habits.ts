@@ -268,7 +268,7 @@ export const habits = {
   reminderAction: "تذكير العادات",
   reminderTitle: "عاداتك اليوم",
   reminderBody: "سجّل ما التزمت به قبل أن ينتهي اليوم.",
-  reminderDenied: "الإشعارات غير مسموحة، فلن يصلك تذكير العادات.",
+  reminderDenied: "الإشعارات ممنوعة، فلن يصلك تذكير العادات.",
   reminderFailed: "تعذّر ضبط تذكير العادات. حاول مجددًا.",
   reminderUnsupported: "التذكير غير متاح على هذا الجهاز.",
   enableReminders: "فعّل التذكير",

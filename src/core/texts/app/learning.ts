@@ -61,7 +61,7 @@ export const learning = {
   speed: (rate: number) => `سرعة التشغيل ${rate}`,
   speedShort: (rate: number) => leftToRightIsolate(`${rate}×`),
   connectionFailed: "تعذّر الاتصال. تحقّق من الإنترنت وحاول مجددًا.",
-  serviceFailed: "الدرس غير متاح الآن. جرّب بعد قليل.",
+  serviceFailed: "الدرس غير متاح الآن. حاول بعد قليل.",
   linkFailed: "تعذّر فتح المرفق. حاول مجددًا.",
   explanationSaveFailed: "تعذّر حفظ الشرح على جهازك.",
   progressSaveFailed: "تعذّر حفظ تقدمك. المس للمحاولة مجددًا.",

@@ -49,7 +49,7 @@ const vaultTitle = "خزنة ما بعد الجلسة";
 export const mentalExercises = {
   title: "الاستعداد",
   back: "رجوع",
-  loading: "جارٍ التحميل",
+  loading: "جارٍ التحميل…",
   loadFailed: "تعذّر تحميل بيانات هذا التمرين.",
   saveFailed: "تعذّر الحفظ. حاول مجددًا.",
   retry: "إعادة المحاولة",
@@ -154,7 +154,7 @@ export const mentalExercises = {
       addToPlanning: "إلى خطتي",
       added: "انتقلت الفكرة إلى خطتك.",
       remove: "احذفها",
-      failed: "تعذّر ذلك. حاول مجددًا.",
+      failed: "تعذّر إتمام ذلك. حاول مجددًا.",
       close: "تم",
     },
     reminder: {

@@ -17,6 +17,6 @@ export const navigation = {
   meditationsAccessibility: "التأملات، جلسات صوتية هادئة",
   library: "المكتبة",
   libraryAccessibility: "المكتبة، دروس ودورات",
-  achievements: "إنجازاتك",
-  achievementsWithInsight: "إنجازاتك، لديك ملاحظة جديدة",
+  achievements: "إحصائياتك",
+  achievementsWithInsight: "إحصائياتك، لديك ملاحظة جديدة",
 };

@@ -190,7 +190,7 @@ export const onboarding = {
     action: (unit: string) => `ابدأ بطاقات ${unit}`,
     actionShort: "ابدأ البطاقات",
     pack: (title: string) => `نبدأ من «${title}»`,
-    offline: "لا اتصال بالإنترنت. تحقّق منه وحاول مجددًا.",
+    offline: "تعذّر الاتصال. تحقّق من الإنترنت وحاول مجددًا.",
     failed: "تعذّر تجهيز بطاقاتك. حاول مجددًا.",
     tryTest: "أختبر نفسي أولًا",
     browse: "تصفّح كل المجموعات",

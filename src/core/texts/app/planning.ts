@@ -66,7 +66,7 @@ export const planning = {
     recurrenceCountAccessibility: "عدد مرات التكرار",
     recurrenceCountUnit: (count: number) => nounAfter(count, "time"),
     recurrenceNeverEndsHint: "تعود النية حتى توقفها.",
-    recurrenceEndDateHint: "تظهر النية في هذا اليوم لآخر مرة.",
+    recurrenceEndDateHint: "لا تظهر النية بعد هذا اليوم.",
     recurrenceCountHint: "تتوقف النية بعد هذا العدد، أنجزتها أم لا.",
     stopAfterThisOccurrence: "اجعل هذه آخر مرة",
     endDateInvalid: "اختر يومًا بعد بداية التكرار.",
@@ -88,7 +88,7 @@ export const planning = {
     focusPlanCurrent: "إعدادات مؤقتك",
 
     activity: {
-      title: "ما ركّزت فيه عليها",
+      title: "تركيزك عليها",
       none: "لا جلسات بعد",
       duration: (seconds: number) => formatTodayFocusDuration(seconds, "nominative"),
       summary: (duration: string, sessions: number) =>

@@ -171,14 +171,14 @@ export const preferences = {
   cloudAnalysisDisclosure: "عند تفعيله يُرسل نص نيتك إلى خادم أوستريل ليُختار وسمها.",
   cloudAnalysisDetailsTitle: "كيف يعمل؟",
   cloudAnalysisManualChoice: "الوسم الذي تختاره بنفسك لا نغيّره.",
-  cloudAnalysisHistoryScope: "عند التفعيل نوسم جلساتك الأخيرة أيضًا.",
+  cloudAnalysisHistoryScope: "عند التفعيل نختار وسوم جلساتك الأخيرة أيضًا.",
   cloudAnalysisLocalReuse: "النية التي تكررها تأخذ وسمها السابق من جهازك.",
   intentionAnalysisSetup: {
     progressPreparing: "ننظر في جلساتك السابقة…",
     progress: (completed: number, total: number) =>
       `وسمنا ${completed} من ${countOf(total, "session", "genitive")}`,
     progressComplete: (total: number) => `اكتمل الوسم: ${countOf(total, "session")}.`,
-    newOnlyActive: "نوسم جلساتك الجديدة.",
+    newOnlyActive: "نختار وسوم جلساتك الجديدة.",
     noPreviousSessions: "لا جلسات سابقة تحتاج إلى وسم.",
   },
 

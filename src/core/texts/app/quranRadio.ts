@@ -2,7 +2,7 @@ export const quranRadio = {
   description: "إذاعات قرآن مباشرة، تحتاج إلى الإنترنت.",
   catalogError: "تعذّر تحديث قائمة الإذاعات.",
   refresh: "إعادة المحاولة",
-  loading: "جارٍ تحميل الإذاعات",
+  loading: "جارٍ تحميل الإذاعات…",
   empty: "لا توجد إذاعات متاحة الآن.",
   live: "بث مباشر",
   lastStation: "آخر إذاعة سمعتها",

@@ -46,7 +46,8 @@ function proposalRecipe(minutes: number, breakMinutes: number | null, rounds: nu
   const length = countOf(minutes, "minute", "genitive");
   if (!rounds || rounds === 1) return `جولة من ${length}`;
   const plan = `${countOf(rounds, "round")} من ${length}`;
-  return breakMinutes ? `${plan}، بينها راحة ${countOf(breakMinutes, "minute", "genitive")}` : plan;
+  if (!breakMinutes) return plan;
+  return `${plan}، ${rounds === 2 ? "بينهما" : "بينها"} راحة ${countOf(breakMinutes, "minute", "genitive")}`;
 }
 
 export const smartWyla = {

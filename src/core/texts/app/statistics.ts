@@ -1,10 +1,16 @@
 import { weekDays } from "../calendar";
-import { countOf, nounAfter } from "../counts";
+import { countOf } from "../counts";
 import { compactDuration, formatStatisticsDisplayDuration, formatTodayFocusDuration } from "../durations";
 import { leftToRightIsolate } from "../direction";
 
+/** As the object of a verb: "ركّزت دقيقتين". */
 function focusInWords(seconds: number): string {
   return formatTodayFocusDuration(Math.round(seconds));
+}
+
+/** On its own: "دقيقتان". */
+function durationInWords(seconds: number): string {
+  return formatTodayFocusDuration(Math.round(seconds), "nominative");
 }
 
 function compactSeconds(seconds: number): string {
@@ -89,7 +95,7 @@ export const statisticsStrings = {
   activeDays: "أيام التركيز",
   roundCount: (rounds: number) => countOf(rounds, "round"),
 
-  duration: (seconds: number) => formatTodayFocusDuration(Math.round(seconds), "nominative"),
+  duration: durationInWords,
   displayDuration: formatStatisticsDisplayDuration,
   compactDuration: compactSeconds,
   tagDuration,
@@ -119,16 +125,16 @@ export const statisticsStrings = {
   chartWeekDays: weekDays,
   chartMinutes: "بالدقائق",
   chartOtherTags: "وسوم أخرى",
-  chartTagValue: (tag: string, seconds: number) => `${tag}: ${focusInWords(seconds)}`,
+  chartTagValue: (tag: string, seconds: number) => `${tag}: ${durationInWords(seconds)}`,
   chartGoalValue: (goalSeconds: number) => `الهدف: ${compactSeconds(goalSeconds)}`,
   chartVaryingGoals: "يختلف الهدف من يوم إلى يوم",
   showGoals: "إظهار الهدف اليومي",
   showGoalsOnChart: "أظهر هدفي على الرسم",
   goalsDailyOnly: "يظهر الهدف عندما يمثّل كل عمود يومًا.",
-  goalValue: (goalSeconds: number) => `الهدف ${focusInWords(goalSeconds)}`,
+  goalValue: (goalSeconds: number) => `الهدف ${durationInWords(goalSeconds)}`,
   partialBucket: "جزء من الفترة فقط",
   selectColumn: "يعرض تفاصيل هذا العمود.",
-  bucketDetails: (range: string, seconds: number) => `${range}: ${focusInWords(seconds)}`,
+  bucketDetails: (range: string, seconds: number) => `${range}: ${durationInWords(seconds)}`,
 
   categoryLabel: "الوسم",
   categoryValue: (duration: string, share: number) => `${duration}، ${share}% من تركيزك`,
@@ -197,7 +203,7 @@ export const statisticsStrings = {
   rhythmUnavailable: "يظهر إيقاعك بعد أن يكتمل أول يوم.",
   goalAchievement: "أيام حققت فيها هدفك",
   consistency: (achieved: number, eligible: number) =>
-    `حققت هدفك في ${achieved} من ${eligible} ${nounAfter(eligible, "day")}`,
+    `حققت هدفك في ${achieved} من ${countOf(eligible, "day", "genitive")}`,
   periodDetails: "مجموع الفترة",
   lifetimeAnalysis: "منذ البداية",
   lifetimeMeta: (sessions: number, days: number) =>

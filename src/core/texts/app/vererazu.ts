@@ -170,7 +170,7 @@ export const vererazu = {
     readyRhythm: (totalRounds: number, shortBreakMinutes: number) =>
       totalRounds === 1
         ? "جولة واحدة"
-        : `${countOf(totalRounds, "round")}، بينها ${breakOf(shortBreakMinutes)}`,
+        : `${countOf(totalRounds, "round")}، ${totalRounds === 2 ? "بينهما" : "بينها"} ${breakOf(shortBreakMinutes)}`,
     focusRhythm: (round: number, totalRounds: number, shortBreakMinutes: number) =>
       `الجولة ${round} من ${totalRounds}، ثم ${breakOf(shortBreakMinutes)}`,
     finalRoundRhythm: (round: number, totalRounds: number, longBreakMinutes: number) => {
@@ -256,14 +256,14 @@ export const vererazu = {
     keepOffAction: "أبقِ التنبيهات متوقفة",
     status: {
       off: "التنبيهات متوقفة",
-      notifications: "الإشعارات غير مسموحة",
+      notifications: "الإشعارات ممنوعة",
       alarmPermission: "المنبّه يحتاج إلى إذنك",
       alarmVolume: "صوت المنبّه مكتوم",
       hint: "يفتح إعداد تنبيهات المؤقت.",
     },
     repair: {
       notifications: {
-        title: "الإشعارات غير مسموحة",
+        title: "الإشعارات ممنوعة",
         body: "اسمح بإشعارات أوستريل لتعرف متى تنتهي جولتك.",
         fix: "اسمح بالإشعارات",
         fallback: "ابدأ بدون تنبيه",

@@ -48,7 +48,7 @@ export const wylaDiagnostics = {
     unknown: "سبب غير معروف",
     save: "تعذّر الحفظ",
     update: "التطبيق يحتاج إلى تحديث",
-    permission: "الميكروفون غير مسموح",
+    permission: "لا إذن للميكروفون",
     request_uncertain: "نتيجة غير مؤكدة",
     request_expired: "انتهت صلاحية الطلب",
     request_pending: "طلب سابق ينتظر",

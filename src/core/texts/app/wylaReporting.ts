@@ -2,7 +2,7 @@
 export const wylaReporting = {
   action: "إبلاغ عن الرد",
   title: "ما المشكلة في هذا الرد؟",
-  close: "إغلاق الإبلاغ",
+  close: "إغلاق البلاغ",
   privacy: "يصل ما تراه هنا إلى فريق أوستريل.",
   preview: "الرد",
   truncated: "النص طويل، فنرسل أوله.",
@@ -17,8 +17,8 @@ export const wylaReporting = {
   note: "ملاحظة، إن أردت",
   includeQuestion: "إرسال سؤالي أيضًا",
   includeQuestionHint: "يساعدنا على فهم ما حدث.",
-  submit: "إرسال الإبلاغ",
-  sent: "وصل إبلاغك. شكرًا لك.",
-  failed: "تعذّر إرسال الإبلاغ. حاول مجددًا.",
+  submit: "إرسال البلاغ",
+  sent: "وصلنا بلاغك، شكرًا لك.",
+  failed: "تعذّر إرسال البلاغ. حاول مجددًا.",
   retry: "إعادة الإرسال",
 };
