@@ -47,7 +47,7 @@ function VererazuTabsNavigator() {
   const { settings } = useCardsSettings();
   const remaining = useTodayPlanningRemaining();
   const isEnteringExercise = useChromelessEntry();
-  const { activateBreakSoundscape } = useAmbientAudio();
+  const activateBreakSoundscape = useAmbientAudio((audio) => audio.activateBreakSoundscape);
   const isKeyboardVisible = useKeyboardVisible();
   const { visibility, isCollapsed } = useChromeVisibility(focus.isFocusChromeHidden, useReduceMotion(true));
   const isCatalogAwaited = useCatalogWait(isCatalogLoading);
