@@ -233,6 +233,19 @@ test("sounds give way to a recitation and return when it has ended, not when it 
   expect(heard()).toEqual(["forestBreeze", "gentleStream"]);
 });
 
+test("sounds turned off during a call stay off when the device resumes them", async () => {
+  const mixer = await open();
+  await mixer.toggleSound("windowRain");
+  const player = playerOf("windowRain")!;
+  player.report({ phase: "paused" });
+  player.report({ phase: "playing" });
+  expect(heard()).toEqual(["windowRain"]);
+  player.report({ phase: "paused" });
+  mixer.stopAllSounds();
+  player.report({ phase: "playing" });
+  expect(heard()).toEqual([]);
+});
+
 test("nothing sounds into a recording", async () => {
   const mixer = await open();
   await mixer.toggleSound("windowRain");

@@ -41,6 +41,8 @@ export function createMixPlayers({ fileOf, volumeOf, onAudibleChange, onError }:
     });
     players.set(id, player);
     player.subscribe(({ phase }) => {
+      // After a call the device resumes what it had paused, also what has been turned off meanwhile.
+      if (phase === "playing" && !started.has(id)) player.pause();
       if (phase === "paused" && started.has(id) && isTimerAlarmHoldingAudio()) silencedByAlarm.add(id);
     });
     observer.watch(id, player);
