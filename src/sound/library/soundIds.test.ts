@@ -21,6 +21,7 @@ test.each([
   ["ab", false],
   ["1abc", false],
   ["a/../b", false],
+  ["constructor", false],
   [7, false],
 ])("the id %s is safe: %s", (id, isSafe) => expect(isSafeSoundId(id)).toBe(isSafe));
 

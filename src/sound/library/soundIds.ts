@@ -1,8 +1,8 @@
 import { bundledSoundSources } from "./bundledSoundSources";
 
-/** Every id that is stored or received must pass it. */
+/** Every id that is stored or received must pass it. "constructor" would be found in every map. */
 export function isSafeSoundId(value: unknown): value is string {
-  return typeof value === "string" && /^[A-Za-z][A-Za-z0-9_-]{2,63}$/.test(value);
+  return typeof value === "string" && /^[A-Za-z][A-Za-z0-9_-]{2,63}$/.test(value) && !(value in {});
 }
 
 export function isBundledSoundId(id: string): boolean {
