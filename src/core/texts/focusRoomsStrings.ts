@@ -334,7 +334,7 @@ export const focusRoomsStrings = {
     back: "رجوع",
     alwaysOpen: "الغرف مفتوحة دائمًا. ادخل متى شئت.",
     officialRooms: "غرف أوستريل",
-    officialLoadFailed: "تعذّر تحميل غرف أوستريل.",
+    officialLoadFailed: "تعذّر تحميل غرف أوستريل. حاول مجددًا.",
     myRooms: "غرفي",
     empty: "أنشئ غرفة، أو ادخل برمز من صديق.",
     loadFailed: "تعذّر تحميل غرفك. حاول مجددًا.",

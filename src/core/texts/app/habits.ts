@@ -226,7 +226,7 @@ export const habits = {
   },
   settingsDays: "الأيام",
   daysSummary: (days: number) => (days === 7 ? "كل يوم" : `${countOf(days, "day")} في الأسبوع`),
-  abstainHint: "الترك يكون كل يوم، فلا أيام راحة هنا.",
+  abstainHint: "تتركها كل يوم، فلا أيام راحة هنا.",
   scheduleEditHint: "يسري التغيير على الأيام القادمة، ويبقى ما سجّلته كما هو.",
   pendingSchedule: "تبدأ الأيام الجديدة من الغد.",
   fixedTargetHint: "مدة الرحلة ثابتة حتى تنتهي.",

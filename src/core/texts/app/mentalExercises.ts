@@ -76,7 +76,7 @@ export const mentalExercises = {
     name: "وايلا",
     speaking: "وايلا يتكلم",
     audioFailed: "تعذّر تشغيل صوت وايلا. حاول مجددًا.",
-    settingFailed: "تعذّر حفظ اختيارك لصوت وايلا.",
+    settingFailed: "تعذّر حفظ اختيارك لصوت وايلا. حاول مجددًا.",
     closeTranscript: "إغلاق كلام وايلا",
     transcriptHint: "المس لتقرأ ما بعده، أو اضغط مطولًا ليثبت النص.",
     transcripts: readinessTranscripts,
@@ -87,7 +87,7 @@ export const mentalExercises = {
     continueSilent: "تابع بدون صوت",
     mute: "كتم الصوت المرشد",
     unmute: "تشغيل الصوت المرشد",
-    settingFailed: "تعذّر حفظ اختيارك للصوت المرشد.",
+    settingFailed: "تعذّر حفظ اختيارك للصوت المرشد. حاول مجددًا.",
     playbackFailed: "تعذّر تشغيل الصوت، والتمرين مستمر.",
   },
 

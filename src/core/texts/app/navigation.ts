@@ -6,7 +6,7 @@ export const navigation = {
   homeWithActiveSession: "المؤقت، لديك جلسة جارية",
   planning: "التخطيط",
   planningAccessibility: "التخطيط، نواياك لليوم والأيام القادمة",
-  planningWithRemaining: (remaining: number) => `التخطيط، متبقٍ اليوم ${countOf(remaining, "intention")}`,
+  planningWithRemaining: (remaining: number) => `التخطيط، بقيت اليوم ${countOf(remaining, "intention")}`,
   cards: "البطاقات",
   cardsAccessibility: "البطاقات، موادك ومراجعاتك",
   habits: "العادات",

@@ -206,7 +206,7 @@ export const onboarding = {
     kept: "محفوظ كما تركته",
     keptAll: "كل ما أضفته محفوظ كما تركته.",
     goalsLabel: "ماذا تريد الآن؟",
-    goals: { focus: "التركيز", cards: "الدراسة والحفظ", planning: "ترتيب يومي" },
+    goals: { focus: "التركيز", cards: "الدراسة والحفظ", planning: "ترتيب اليوم" },
     showNew: "أرني الجديد",
     startNow: "ابدأ جلسة الآن",
     startShort: "ابدأ بجلسة قصيرة",

@@ -38,7 +38,7 @@ export const prayerReminders = {
     body: "نزّل قائمة المدن مرة واحدة لتبحث فيها.",
     download: "تنزيل قائمة المدن",
     downloading: (percent: number) => `جارٍ التنزيل، ${percent}%`,
-    failed: "تعذّر تنزيل القائمة. تحقّق من الإنترنت.",
+    failed: "تعذّر تنزيل القائمة. تحقّق من الإنترنت وحاول مجددًا.",
     retry: "إعادة التنزيل",
     size: (megabytes: string) => `${megabytes} ميغابايت`,
     withSize: (label: string, size: string) => `${label}، ${size}`,

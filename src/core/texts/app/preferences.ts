@@ -211,7 +211,7 @@ export const preferences = {
     storeFailed: "تعذّر فتح المتجر. افتحه من هاتفك وابحث عن أوستريل.",
     storageFailed: "تعذّر حفظ اختيارك، وقد يظهر التحديث مجددًا.",
     check: "البحث عن تحديث",
-    checkFailed: "تعذّر البحث عن تحديث. تحقّق من الإنترنت.",
+    checkFailed: "تعذّر البحث عن تحديث. تحقّق من الإنترنت وحاول مجددًا.",
     checkFailedValue: "تعذّر البحث",
     availableValue: "تحديث متاح",
     noUpdateValue: "لديك أحدث إصدار",

@@ -19,5 +19,5 @@ export const quranRadio = {
   playStation: (title: string) => `تشغيل ${title}`,
   stopStation: (title: string) => `إيقاف ${title}`,
   volumeLabel: "مستوى صوت الإذاعة",
-  saveError: "تعذّر حفظ اختيارك للإذاعة.",
+  saveError: "تعذّر حفظ اختيارك للإذاعة. حاول مجددًا.",
 };

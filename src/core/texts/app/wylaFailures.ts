@@ -58,7 +58,7 @@ export const wylaDiagnostics = {
     paused: "صيانة",
     daily_limit: "بلغ حد اليوم",
     overloaded: "ضغط على الخدمة",
-    too_large: "مادة طويلة",
+    too_large: "درس طويل",
     slow_reply: "رد بطيء",
   },
   stages: {

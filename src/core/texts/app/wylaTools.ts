@@ -60,14 +60,14 @@ export const wylaTools = {
   regenerateMore: "بطاقات أكثر",
   regenerateFewer: "بطاقات أقل",
 
-  sourceNeeded: "أضف مادة أولًا.",
+  sourceNeeded: "أضف درسًا أولًا.",
   shortText: "النص قصير. أضف إليه حتى يبلغ 40 حرفًا.",
   longText: (limit: number) => `النص طويل. اختصره إلى ${limit} حرف.`,
   invalidLink: "ضع رابط فيديو واحدًا من يوتيوب.",
   invalidPages: (limit: number) =>
     `اختر صفحات متتالية من الملف، ${countOf(limit, "page", "accusative")} على الأكثر.`,
   emptyClipboard: "لا يوجد نص منسوخ.",
-  alreadyMade: "صنعتُ بطاقات من هذه المادة قبل قليل. اضغط مجددًا إن أردت غيرها.",
+  alreadyMade: "صنعتُ بطاقات من هذا الدرس قبل قليل. اضغط مجددًا إن أردت غيرها.",
   uncertain: `لم تصلني النتيجة. اختر «${checkResult}»، ولن يُخصم منك مجددًا.`,
   replacementKept: "تعذّر حذف البطاقات السابقة، فبقيت معها.",
 };
