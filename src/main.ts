@@ -1,3 +1,5 @@
+// First: in a browser the databases take a while to start, and do so beside the rest.
+import "@/platform/database";
 import { openStartAddress } from "@/platform/startAddress";
 import { redirectSystemPath } from "@/shell/redirectSystemPath";
 

@@ -8,7 +8,10 @@ import initSqlite from "./sqlite/index.mjs";
 const LOCK_WAIT_MS = 2000;
 
 const open = new Map();
-let ready = null;
+let releaseLock = null;
+let ready = start();
+// Told to whoever calls; until then nobody waits for it.
+ready.catch(() => undefined);
 
 onmessage = async ({ data: { id, name, action, sql, params } }) => {
   try {
@@ -116,8 +119,6 @@ async function start() {
     throw error;
   }
 }
-
-let releaseLock = null;
 
 function takeLock() {
   return new Promise((resolve, reject) => {

@@ -21,7 +21,8 @@ interface Waiting {
 type Action = "open" | "close" | "exec" | "run" | "first" | "all";
 
 const waiting = new Map<number, Waiting>();
-let worker: Worker | null = null;
+// Started with the app's code and not with the first call: it gets ready while the app loads.
+let worker: Worker | null = startWorker();
 let calls = 0;
 
 export async function openDatabase(name: string): Promise<Database> {

@@ -48,9 +48,11 @@ export function createRecord<T>(options: RecordOptions<T>): StoredRecord<T> {
   }
 
   async function load(): Promise<T> {
-    for (const candidate of [key, ...olderKeys]) {
-      const text = await storage.getItem(candidate);
-      if (text === null) continue;
+    const candidates = [key, ...olderKeys];
+    const texts = await storage.multiGet(candidates);
+    for (const candidate of candidates) {
+      const text = texts.get(candidate);
+      if (text == null) continue;
       const value = parseText(text, candidate);
       if (value === null) continue;
       if (candidate !== key) {
