@@ -6,7 +6,7 @@ export const common = {
   done: "تم",
   retry: "إعادة المحاولة",
   preparing: "جارٍ التجهيز…",
-  swipeDownToClose: "اسحب إلى أسفل للإغلاق",
+  swipeDownToClose: "اسحب للأسفل للإغلاق",
   nameWithState: (name: string, state: string) => `${name}، ${state}`,
   nothingHereYet: "لا شيء هنا بعد.",
 

@@ -101,7 +101,7 @@ export const preferences = {
   timerAlertsAssuredLabel: "منبّه في موعده",
   timerAlertsAssuredDescription: "يرنّ بصوت المنبّه حتى والتطبيق مغلق.",
   timerAlertsStandardLabel: "إشعار عادي",
-  timerAlertsStandardDescription: "يتبع إعدادات الصوت في هاتفك، وقد يتأخر قليلًا.",
+  timerAlertsStandardDescription: "يتبع صوت هاتفك، وقد يتأخر قليلًا.",
   timerAlertsOffLabel: "بدون تنبيه",
   timerAlertsOffDescription: "ترى النهاية عندما تفتح التطبيق.",
   timerAlertsRequesting: "جارٍ ضبط التنبيه…",

@@ -251,7 +251,7 @@ export const vererazu = {
     assuredAction: "منبّه في موعده",
     assuredDescription: "يرنّ بصوت المنبّه حتى والتطبيق مغلق.",
     standardAction: "إشعار عادي",
-    standardDescription: "يتبع إعدادات الصوت في هاتفك، وقد يتأخر قليلًا.",
+    standardDescription: "يتبع صوت هاتفك، وقد يتأخر قليلًا.",
     offAction: "ابدأ بدون تنبيه",
     keepOffAction: "أبقِ التنبيهات متوقفة",
     status: {
