@@ -33,7 +33,8 @@ interface GrowthCycle {
   summaryDismissed?: boolean;
 }
 
-const garden = { isReady: false, hasFailed: false, plantCount: 0 };
+/** Loading for good would keep a newcomer's first cycle waiting for its length. */
+const garden = { isReady: false, hasFailed: true, plantCount: 0 };
 
 export function useGarden() {
   return garden;

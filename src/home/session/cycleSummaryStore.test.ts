@@ -72,3 +72,23 @@ test("a cycle whose summary was closed is not summed up again when its last brea
   home.control.end();
   expect(home.summary()).toBeNull();
 });
+
+test("after an answer, a round taken up by mistake leaves no session open, and the answer can change", async () => {
+  const home = await openAfterCycle();
+  await home.summaries.decide({ outcome: "unable" });
+  home.control.extend(5);
+  expect(home.draft.state.get().text).toBe("رياضيات");
+  home.control.undoExtension();
+  expect(home.app.intentions.getActiveSession()).toBeNull();
+  expect(home.draft.state.get().text).toBe("");
+  expect(await home.summaries.decide({ keep: true })).toBe(true);
+  expect(home.app.intentions.intentionContinuation).toMatchObject({ intention: "رياضيات" });
+});
+
+test("the summary comes back when no minutes are added after all", async () => {
+  const home = await openAfterCycle();
+  home.control.askForExtension();
+  expect(home.summaries.state.get().isPresented).toBe(false);
+  home.control.dismissExtensionQuestion();
+  expect(home.summaries.state.get().isPresented).toBe(true);
+});

@@ -1,3 +1,4 @@
+import { clearCycleCompletionSummary } from "@/timer/session/cycleSummary";
 import { MINUTE, openHome, type TestHome } from "./testHome";
 
 const twoRounds = { roundsBeforeLongBreak: 2, longBreakMinutes: 15, autoStartFocusRounds: true };
@@ -69,13 +70,14 @@ test("a cycle without a long break ends with its last round", async () => {
   expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
 });
 
-test("a round that is taken up again counts once in the cycle", async () => {
+test("a round that is taken up again counts once in the cycle, and for the reminder's offer", async () => {
   const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
   await home.start("رياضيات");
   await home.phone.pass(25 * MINUTE);
   home.control.extend(5);
   await home.phone.pass(5 * MINUTE);
   expect(home.summary()?.focusSeconds).toBe(30 * 60);
+  expect(home.app.preferences.recordCompletedFocusRoundForReminder).toHaveBeenCalledTimes(1);
 });
 
 test("a round that was taken up by mistake counts as before", async () => {
@@ -86,6 +88,18 @@ test("a round that was taken up by mistake counts as before", async () => {
   home.control.undoExtension();
   await home.phone.pass(30 * MINUTE);
   expect(home.summary()?.focusSeconds).toBe(50 * 60);
+});
+
+test("a start without a word does not take up an intention that no summary asks about", async () => {
+  const home = await openHome();
+  await home.start("رياضيات");
+  await home.phone.pass(10 * MINUTE);
+  home.control.end();
+  await clearCycleCompletionSummary();
+  await home.reopenAfter(MINUTE);
+  expect(home.app.intentions.pendingIntentionReview).not.toBeNull();
+  await home.start("");
+  expect(home.draft.state.get().text).toBe("");
 });
 
 test("ended in its first break, a cycle tells of the round that was completed", async () => {

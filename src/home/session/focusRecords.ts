@@ -35,6 +35,8 @@ export function createFocusRecords(
   const thoughtKeys = createSignal<readonly string[]>([]);
   /** The cycle's session as it last was, also after it has ended. */
   let session: IntentionSessionRecord | null = null;
+  /** What stood before the last round was taken up again, when its session had ended by then. */
+  let answered: { session: IntentionSessionRecord; text: string } | null = null;
   let cycleFocusSeconds = 0;
   let cycleSeed: number | null = null;
   let starts = 0;
@@ -91,11 +93,11 @@ export function createFocusRecords(
   function startCycle(plannedSeconds: number) {
     const { intentions, thoughts } = app.get();
     const { text, continuation, planned } = draft.state.get();
-    const pending = intentions.pendingIntentionReview;
+    const { summary } = summaries.state.get();
     const review = resolveIntentionReviewResume({
       hasPreparedPlanningFocus: planned !== null,
       text,
-      visibleReview: getSummaryReview(summaries.state.get().summary, pending, null) ?? pending,
+      visibleReview: getSummaryReview(summary, intentions.pendingIntentionReview, null),
     });
     // A session whose timer is gone must not swallow the focus of this cycle.
     intentions.finalizeActiveFocusCycle();
@@ -155,6 +157,7 @@ export function createFocusRecords(
     destination: FocusRoundDestination,
     isSeen: boolean,
     completedAt: number,
+    reopened = false,
   ) {
     const { intentions, preferences, timer } = app.get();
     cycleFocusSeconds = getCycleFocus() + durationSeconds;
@@ -162,7 +165,9 @@ export function createFocusRecords(
     intentions.finishActiveFocusRound(durationSeconds, true, true);
     follow();
     completions.update((count) => count + 1);
-    if (durationSeconds >= COUNTED_ROUND_SECONDS) preferences.recordCompletedFocusRoundForReminder();
+    if (!reopened && durationSeconds >= COUNTED_ROUND_SECONDS) {
+      preferences.recordCompletedFocusRoundForReminder();
+    }
     if (destination === "shortBreak") return;
     finishCycle(completedAt, isSeen, timer.runtimeSettings.roundsBeforeLongBreak, cycleFocusSeconds);
   }
@@ -203,7 +208,7 @@ export function createFocusRecords(
     },
 
     onFocusRoundCompleted(durationSeconds, destination, isSeen, completedAt, reopened) {
-      finishRound(durationSeconds, destination, isSeen, completedAt);
+      finishRound(durationSeconds, destination, isSeen, completedAt, reopened);
       if (reopened) return;
       const { preferences, thoughts, isFocused } = app.get();
       const { timerAlertMode } = preferences;
@@ -214,16 +219,28 @@ export function createFocusRecords(
     },
 
     onFocusRoundReopened(completedSeconds) {
+      const { intentions } = app.get();
       cycleFocusSeconds = Math.max(0, getCycleFocus() - completedSeconds);
-      app.get().intentions.reopenActiveFocusRound(completedSeconds);
+      const ended = intentions.getActiveSession() ? null : session;
+      answered = ended && { session: ended, text: draft.state.get().text };
+      intentions.reopenActiveFocusRound(completedSeconds);
       follow();
+      // An answer had emptied the field.
+      if (answered) draft.change({ text: session?.originalText ?? "", isEdited: false });
       summaries.hide();
     },
 
     onFocusRoundReopenUndone(completedSeconds) {
-      app.get().intentions.restoreActiveFocusRound(completedSeconds);
+      const { intentions } = app.get();
+      intentions.restoreActiveFocusRound(completedSeconds);
       cycleFocusSeconds += completedSeconds;
       follow();
+      if (answered) {
+        // Left open, it would stand in the way of backups and of another answer.
+        intentions.finalizeActiveFocusCycle();
+        session = answered.session;
+        draft.change({ text: answered.text, isEdited: false });
+      }
       if (summaries.state.get().summary) summaries.show();
     },
 

@@ -67,3 +67,14 @@ test("a start that fails is told and can be tried again", async () => {
   expect(home.phone.state.status).toBe("idle");
   expect(home.starting.state.get()).toMatchObject({ hasFailed: true, isBusy: false });
 });
+
+test("nothing starts while an answer about the last cycle is being saved", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
+  await home.start("رياضيات");
+  await home.phone.pass(25 * MINUTE);
+  const answer = home.summaries.decide({ outcome: "completed" });
+  home.starting.press();
+  await home.phone.pass(1000);
+  expect(await answer).toBe(true);
+  expect(home.phone.state.status).toBe("idle");
+});

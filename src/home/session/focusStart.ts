@@ -7,6 +7,7 @@ import {
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
 import { createSignal } from "@/core/state/signal";
 import { getTimerAlertFallbackMode, type TimerAlertRepairReason } from "@/timer/alerts/alertRepair";
+import type { CycleSummaryStore } from "./cycleSummaryStore";
 import type { LatestHomeApp } from "./homeApp";
 
 /** What the user is asked about the timer's alerts, on the way to a start or from the status line. */
@@ -24,7 +25,7 @@ export interface FocusStartState {
 }
 
 /** Starts a round at the press of the button, after the questions that have to come first. */
-export function createFocusStart(app: LatestHomeApp) {
+export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStore) {
   const state = createSignal<FocusStartState>({
     question: null,
     isBusy: false,
@@ -95,14 +96,15 @@ export function createFocusStart(app: LatestHomeApp) {
     state,
     /** The round button: starts, pauses or goes on. */
     press() {
-      const { timer, companion } = app.get();
+      const { timer, companion, completion } = app.get();
+      // An answer about the last cycle is still on its way into the records.
+      if (completion.isBusy() || summaries.state.get().isSaving) return;
       if (waitsForFocus()) {
         void start();
         return;
       }
       const { status } = timer.time.get();
       if (status === "running") companion.current?.rescue();
-
       timer.toggleTimer();
     },
     begin,

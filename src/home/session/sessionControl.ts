@@ -100,7 +100,11 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
       summaries.hide();
       change({ isExtensionAsked: true });
     },
-    dismissExtensionQuestion: () => change({ isExtensionAsked: false }),
+    dismissExtensionQuestion() {
+      change({ isExtensionAsked: false });
+      // It had made room for the question.
+      if (summaries.state.get().summary) summaries.show();
+    },
     /** Adds to the running round, or takes up the one that has just ended. */
     extend(minutes = FOCUS_EXTENSION_SECONDS / 60) {
       const { timer } = app.get();

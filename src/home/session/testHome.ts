@@ -72,7 +72,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
       draft,
       summaries,
       records: createFocusRecords(latest, draft, summaries, jest.fn()),
-      starting: createFocusStart(latest),
+      starting: createFocusStart(latest, summaries),
       control: createSessionControl(latest, summaries),
     };
   }

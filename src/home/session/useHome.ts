@@ -40,7 +40,7 @@ function createHomeStores(text: string) {
     summaries,
     missedEnd,
     records: createFocusRecords(app, draft, summaries, missedEnd.note),
-    starting: createFocusStart(app),
+    starting: createFocusStart(app, summaries),
     control: createSessionControl(app, summaries),
   };
 }
