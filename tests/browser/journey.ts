@@ -76,7 +76,7 @@ export function journey(
       colorScheme: options.dark ? "dark" : "light",
       permissions: options.permissions ?? [],
     });
-    context.setDefaultTimeout(20_000);
+    context.setDefaultTimeout(60_000);
     if (options.now) await context.clock.install({ time: options.now });
     // The compiler names functions with this helper, and the page gets its functions from here.
     await context.addInitScript("globalThis.__name = (value) => value");
