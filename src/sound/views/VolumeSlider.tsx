@@ -76,6 +76,7 @@ export function VolumeSlider({
     <View
       ref={area}
       {...responder.panHandlers}
+      accessible
       role="slider"
       tabIndex={0}
       aria-label={accessibilityLabel}
