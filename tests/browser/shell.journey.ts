@@ -35,3 +35,17 @@ for (const path of ["/no/such/page", "/library", "/dev-lake-presence"]) {
     assert.equal(await page.locator("[role=tablist]").count(), 1);
   });
 }
+
+journey(
+  "Without its fonts the app says that it could not start, and starts when asked again",
+  async ({ page, step }) => {
+    await page.route(/\.ttf$/, (route) => route.abort());
+    await step("failed", () => page.goto("/"));
+    const retry = page.getByRole("button", { name: "إعادة المحاولة" });
+    await retry.waitFor();
+    await page.unroute(/\.ttf$/);
+    await step("again", () => retry.click());
+    await page.getByRole("tab", { name: /^المؤقت/ }).click();
+  },
+  { expectedErrors: /Failed to load resource|font/i },
+);
