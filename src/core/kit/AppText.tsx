@@ -1,14 +1,14 @@
 import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
 import { Text } from "react-native-paper";
-import { expandTabsInChildren } from "./expandTabs";
+import { displayText } from "./displayText";
 
 export type AppTextProps = ComponentProps<typeof Text>;
 
 export function AppText({ style, children, ...rest }: AppTextProps) {
   return (
     <Text {...rest} style={[styles.rightToLeft, style]}>
-      {expandTabsInChildren(children)}
+      {displayText(children)}
     </Text>
   );
 }

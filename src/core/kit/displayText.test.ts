@@ -1,4 +1,4 @@
-import { expandTabs, expandTabsInChildren } from "./expandTabs";
+import { displayText, expandTabs } from "./displayText";
 
 test.each([
   ["a\tb", "a   b"],
@@ -15,8 +15,13 @@ test.each([
 test("children without tabs stay the very same, so that a text isn't drawn anew", () => {
   const inner = ["ب", 7];
   const children = ["أ", inner];
-  expect(expandTabsInChildren(children)).toBe(children);
-  const changed = expandTabsInChildren(["\t", inner]) as unknown[];
+  expect(displayText(children)).toBe(children);
+  const changed = displayText(["\t", inner]) as unknown[];
   expect(changed[0]).toBe("    ");
   expect(changed[1]).toBe(inner);
+});
+
+test("a number stays with what it counts, and a row of numbers can wrap", () => {
+  expect(displayText("بقي 25 دقيقة من 3 جلسات")).toBe("بقي 25\u00A0دقيقة من 3\u00A0جلسات");
+  expect(displayText("1 2 3 · 4")).toBe("1 2 3 · 4");
 });

@@ -1,0 +1,36 @@
+import type { ReactNode } from "react";
+
+const TAB_WIDTH = 4;
+
+export function expandTabs(text: string): string {
+  if (!text.includes("\t")) return text;
+  let column = 0;
+  let expanded = "";
+  for (const character of text) {
+    if (character === "\t") {
+      const width = TAB_WIDTH - (column % TAB_WIDTH);
+      expanded += " ".repeat(width);
+      column += width;
+    } else {
+      expanded += character;
+      column = character === "\n" || character === "\r" ? 0 : column + 1;
+    }
+  }
+  return expanded;
+}
+
+/** Only before a letter: a row of numbers must still be able to wrap. */
+function keepCounts(text: string): string {
+  return text.replace(/(\d) (?=\p{L})/gu, "$1\u00A0");
+}
+
+/**
+ * Text as it is drawn: tabs have their width, and no line ends between a number and what it counts.
+ * Nested elements are left alone: they see to their own. A list that stays the same comes back as it is.
+ */
+export function displayText(children: ReactNode): ReactNode {
+  if (typeof children === "string") return keepCounts(expandTabs(children));
+  if (!Array.isArray(children)) return children;
+  const shown = children.map(displayText);
+  return shown.some((child, index) => child !== children[index]) ? shown : children;
+}
