@@ -1,7 +1,7 @@
 import { journey } from "./journey";
 
 journey(
-  "a second tab says that it can't read the data, and can once the first is closed",
+  "a second tab says that the app is open already, and works once the first is closed",
   async ({ page, step, reload, openTab }) => {
     const start = { name: "ابدأ التركيز" };
     await step("open", () => page.goto("/"));
@@ -11,6 +11,7 @@ journey(
     const second = await openTab();
     const retry = second.getByRole("button", { name: "إعادة المحاولة" });
     await retry.waitFor();
+    await second.getByText("مفتوح في نافذة أخرى").waitFor();
     await page.close();
     await retry.click();
     await retry.waitFor({ state: "detached" });

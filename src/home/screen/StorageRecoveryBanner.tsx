@@ -15,11 +15,17 @@ export function StorageRecoveryBanner() {
   const { timer } = useHome();
   const { colors, dark } = useTheme();
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
+  const isOpenElsewhere = useIntentions((intentions) => intentions.isOpenElsewhere);
   const isStorageRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
   const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
   const { hasRestoreError, retryRestore } = timer;
   if (!hasRestoreError && !hasStorageError) return null;
 
+  const description = hasRestoreError
+    ? appStrings.common.storageRecoveryDescription
+    : isOpenElsewhere
+      ? texts.openElsewhere
+      : texts.description;
   const isRetrying = isStorageRetrying && !hasRestoreError;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
   function retry() {
@@ -41,9 +47,7 @@ export function StorageRecoveryBanner() {
         <AppText style={styles.title} variant="titleSmall">
           {texts.title}
         </AppText>
-        <AppText variant="bodySmall">
-          {hasRestoreError ? appStrings.common.storageRecoveryDescription : texts.description}
-        </AppText>
+        <AppText variant="bodySmall">{description}</AppText>
       </View>
       <Button compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
         {isRetrying ? texts.retrying : texts.retry}

@@ -10,6 +10,7 @@ import {
   loadRecoveredIntentionSessions,
   removeRecoveredIntentionSessions,
 } from "@/intentions/recoveryJournal";
+import { DatabaseError } from "@/platform/sql";
 import type { StoreCore } from "./storeCore";
 
 /**
@@ -21,7 +22,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
   let isFailureReported = false;
 
   function reportOnce(error: unknown, step: IntentionStorageStep) {
-    if (isFailureReported) return;
+    if (isFailureReported || isHeldElsewhere(error)) return;
     isFailureReported = true;
     captureError(error, {
       operation: "intentions.storage.initialize",
@@ -51,10 +52,10 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
         await repository.markStoredIntentionPathContinued(pathId, nextStep, savedAt);
       }
       isFailureReported = false;
-      return { closure, journal, snapshot };
+      return { closure, journal, snapshot, isOpenElsewhere: false };
     } catch (error) {
       reportOnce(error, step);
-      return { closure, journal, snapshot: null };
+      return { closure, journal, snapshot: null, isOpenElsewhere: isHeldElsewhere(error) };
     }
   }
 
@@ -62,7 +63,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
     const current = (attempts += 1);
     const { sessionRevision } = core;
     core.patch({ isStorageRetrying: true });
-    const { closure, journal, snapshot } = await core.inOneStep(open);
+    const { closure, journal, snapshot, isOpenElsewhere } = await core.inOneStep(open);
     if (current !== attempts) return;
 
     if (core.closureRevision === 0) core.showClosure(closure);
@@ -74,6 +75,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
     }
     core.patch({
       hasStorageError: snapshot === null,
+      isOpenElsewhere,
       isReady: snapshot !== null,
       isStorageRetrying: false,
       ...(snapshot && { unseenAchievementInsights: snapshot.unseenAchievementInsights }),
@@ -86,4 +88,8 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
     /** The result of an attempt that still runs is dropped. */
     stop: () => void (attempts += 1),
   };
+}
+
+function isHeldElsewhere(error: unknown): boolean {
+  return error instanceof DatabaseError && error.code === "elsewhere";
 }

@@ -15,6 +15,7 @@ import type { IntentionsPreferences, IntentionsState } from "./intentions";
 const INITIAL_STATE: IntentionsState = {
   isReady: false,
   hasStorageError: false,
+  isOpenElsewhere: false,
   isStorageRetrying: true,
   pendingIntentionReview: null,
   intentionContinuation: null,

@@ -115,6 +115,7 @@ export const intentions = {
   storageRecovery: {
     title: "تعذّر فتح نواياك",
     description: "لم نستطع قراءة نواياك وجلساتك المحفوظة. حاول مجددًا.",
+    openElsewhere: "التطبيق مفتوح في نافذة أخرى. أغلقها ثم حاول مجددًا.",
     retry: "إعادة المحاولة",
     retrying: "جارٍ فتح نواياك…",
   },
