@@ -40,9 +40,11 @@ journey(
   "Without its fonts the app says that it could not start, and starts when asked again",
   async ({ page, step }) => {
     await page.route(/\.ttf$/, (route) => route.abort());
-    await step("failed", () => page.goto("/"));
     const retry = page.getByRole("button", { name: "إعادة المحاولة" });
-    await retry.waitFor();
+    await step("failed", async () => {
+      await page.goto("/");
+      await retry.waitFor();
+    });
     await page.unroute(/\.ttf$/);
     await step("again", () => retry.click());
     await page.getByRole("tab", { name: /^المؤقت/ }).click();
