@@ -1,1 +1,1 @@
-export { redirectSystemPath } from "@/shell/redirectSystemPath";
+export { followLink as redirectSystemPath } from "@/shell/followLink";

@@ -42,8 +42,12 @@ export function returnToTab(href: Href): void {
   else router.dismissTo(href);
 }
 
+export function isTabPath(path: string): boolean {
+  return TAB_PATH.test(path);
+}
+
 function replacePage(href: Href): void {
-  if (TAB_PATH.test(pathOf(href))) returnToTab(href);
+  if (isTabPath(pathOf(href))) returnToTab(href);
   else router.replace(href);
 }
 

@@ -1,0 +1,23 @@
+import type { Href } from "expo-router";
+import { isTabPath, returnToTab } from "@/core/kit/pageNavigation";
+import { webHost } from "@/core/settings";
+import { redirectSystemPath } from "./redirectSystemPath";
+
+/** The router's question about every link that a phone hands to the app; null when it is followed already. */
+export function followLink(link: { path: string; initial: boolean }): string | null {
+  const route = redirectSystemPath(link);
+  const path = toPath(route);
+  if (link.initial || path === null || !isTabPath(path)) return route;
+  // The router would put a second home above the page in front.
+  returnToTab(path as Href);
+  return null;
+}
+
+/** What a link of the app's own scheme or site says to the router. */
+function toPath(route: string): string | null {
+  if (route.startsWith("/")) return route;
+  const [, scheme, rest] = /^(vererazu|https?):\/\/(.*)$/i.exec(route) ?? [];
+  if (scheme === undefined || rest === undefined) return null;
+  if (scheme.toLowerCase() === "vererazu") return `/${rest.replace(/^\/+/, "")}`;
+  return webHost && rest.startsWith(`${webHost}/`) ? rest.slice(webHost.length) : null;
+}
