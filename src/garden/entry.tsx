@@ -24,7 +24,8 @@ export function PlantGlyph({ stage = 4, size = 22 }: PlantGlyphProps) {
   return <Icon source={stage === 4 ? "flower" : "sprout"} size={size} color={useTheme().colors.primary} />;
 }
 
-export const CycleFlowers: (props: { count: number; disabled?: boolean }) => null = AbsentPart;
+/** The flowers of a finished cycle; null while there is no garden. */
+export const CycleFlowers: ComponentType<{ count: number; disabled?: boolean }> | null = null;
 
 /** What the garden keeps of a cycle besides its flowers. */
 interface GrowthCycle {
@@ -48,12 +49,10 @@ export function tintGrowthPlant(_round: FocusRoundKey, _color: string): void {}
 export function rememberGrowthCycle(_cycleSeed: number, _cycle: GrowthCycle): void {}
 export async function flushGrowth(): Promise<void> {}
 
-/** The flowers of one cycle, and the look of the last of them. */
-export function useCycleFlowers(_cycleSeed: number | null): { count: number; look?: PlantLook } {
-  return noFlowers;
+/** The flowers of one cycle, and the look of the last of them; null when the garden doesn't know it. */
+export function useCycleFlowers(_cycleSeed: number | null): { count: number; look?: PlantLook } | null {
+  return null;
 }
-
-const noFlowers = { count: 0 };
 
 /** The week's flowers on the islet of the lake scene. */
 export const IsletMeadow = AbsentPart;

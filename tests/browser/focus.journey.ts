@@ -74,6 +74,13 @@ for (const [scene, { size, ...options }] of scenes) {
         await page.getByRole("button", { name: "إيقاف مؤقت" }).waitFor();
         await page.clock.runFor(400);
       });
+      await step("tools", async () => {
+        await page.getByRole("button", { name: "فتح لوحة الجلسة" }).click();
+        await page.getByText("جلستك ويومك").waitFor();
+        await page.clock.runFor(600);
+      });
+      await page.getByRole("button", { name: "إغلاق لوحة الجلسة" }).click();
+      await page.clock.runFor(600);
       await step("paused", async () => {
         await page.getByRole("button", { name: "إيقاف مؤقت" }).click();
         await page.clock.fastForward(10 * MINUTE);
@@ -103,6 +110,7 @@ for (const [scene, { size, ...options }] of scenes) {
       }
       await step("summary", async () => {
         await page.getByText("حصيلة تركيزك").waitFor();
+        await page.getByText("أحسنت، أزهر تركيزك").waitFor();
         await page.clock.runFor(2500);
       });
       await step("answered", async () => {

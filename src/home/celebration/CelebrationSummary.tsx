@@ -24,7 +24,7 @@ export function CelebrationSummary({ flowers, focusSeconds, disabled, reduceMoti
           <FocusTime seconds={focusSeconds} reduceMotion={reduceMotion} />
           <Label>{appStrings.vererazu.cycleCelebration.focusTimeLabel}</Label>
         </View>
-        {flowers > 0 ? (
+        {CycleFlowers && flowers > 0 ? (
           <>
             <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
             <View accessible aria-label={`${growthStrings.flowersLabel}: ${flowers}`} style={styles.figure}>
@@ -34,7 +34,7 @@ export function CelebrationSummary({ flowers, focusSeconds, disabled, reduceMoti
           </>
         ) : null}
       </View>
-      {flowers > 0 ? <CycleFlowers count={flowers} disabled={disabled} /> : null}
+      {CycleFlowers && flowers > 0 ? <CycleFlowers count={flowers} disabled={disabled} /> : null}
     </View>
   );
 }

@@ -1,12 +1,12 @@
 import { useSignal } from "@/core/state/signal";
 import { useCycleFlowers } from "@/garden/entry";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
+import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { getSummaryReview } from "@/home/session/cycleSummaryStore";
 import { useHome } from "@/home/session/useHome";
 import { useTodayFocusSeconds } from "@/home/session/useTodayFocusSeconds";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { useTodayFocusGoal } from "@/statistics/entry";
-import { canReopenRound } from "./FocusToolbar";
 
 /** Shows the summary of the last cycle where the timer is at rest or in its long break. */
 export function CycleCelebration() {
@@ -31,11 +31,11 @@ export function CycleCelebration() {
 
   return (
     <FocusCycleCelebration
-      canExtend={canReopenRound(timer) && !summary?.outcome}
+      canExtend={canExtendFocus(timer) && !summary?.outcome}
       canReview={getSummaryReview(summary, pendingReview, activeSessionId) !== null}
       continuationSaved={summary?.continuationSaved}
-      flowerLook={flowers.look}
-      flowers={flowers.count}
+      flowerLook={flowers?.look}
+      flowers={flowers?.count}
       focusSeconds={summary?.focusSeconds ?? 0}
       hasLongBreak={isLongBreak}
       intention={summary?.intention ?? ""}

@@ -4,6 +4,7 @@ import { capsuleSurfaceColors } from "@/core/kit/colorSets";
 import { darkPaperTheme } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
+import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useHome } from "@/home/session/useHome";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { ControlSheetHandle } from "./ControlSheetHandle";
@@ -59,7 +60,7 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
     <Animated.View
       aria-hidden={isHidden}
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
-      style={[styles.column, { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "box-none" }]}
+      style={[styles.column, { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "auto" }]}
     >
       <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
         <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
@@ -101,18 +102,13 @@ function useSideButton(): ToolbarButton | null {
 }
 
 function useExtensionButton(): ToolbarButton | null {
-  const { timer, control, isOpenTimer } = useHome();
+  const { timer, control } = useHome();
   const { finishExtension, extendFocusRound } = appStrings.vererazu.home;
-  const canExtend = timer.phase === "focus" ? timer.status !== "idle" : canReopenRound(timer);
-  if (isOpenTimer || !canExtend) return null;
+  if (!canExtendFocus(timer)) return null;
   if (timer.phase === "focus" && timer.reopenedFocusRound) {
     return { icon: "coffee-outline", label: finishExtension, onPress: control.finishExtension };
   }
   return { icon: "plus", label: extendFocusRound, onPress: control.askForExtension };
-}
-
-export function canReopenRound(timer: { lastCompletedFocusDurationSeconds: number | null; phase: string }) {
-  return timer.phase !== "focus" && timer.lastCompletedFocusDurationSeconds !== null;
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { useRef } from "react";
-import { Keyboard, Pressable, StyleSheet, View } from "react-native";
+import { Animated, Keyboard, Pressable, StyleSheet, View } from "react-native";
 import { FocusCompanion } from "@/companion/entry";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
@@ -58,16 +58,25 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           scrollEnabled={!quiet.isOn}
           showsVerticalScrollIndicator={false}
         >
-          <HomeHeader />
-          <StorageRecoveryBanner />
-          <SaveNotice />
-          <View ref={readout} style={styles.stage}>
-            <TimerStage layout={layout} />
+          {/* As high as at rest: the keyboard makes the page scroll, and squeezes nothing. */}
+          <View style={{ flexGrow: 1, minHeight: layout.room }}>
+            <Animated.View
+              aria-hidden={quiet.isOn}
+              importantForAccessibility={quiet.isOn ? "no-hide-descendants" : "auto"}
+              style={[styles.top, { opacity: quiet.content, pointerEvents: quiet.isOn ? "none" : "auto" }]}
+            >
+              <HomeHeader />
+              <StorageRecoveryBanner />
+              <SaveNotice />
+            </Animated.View>
+            <View ref={readout} style={styles.stage}>
+              <TimerStage layout={layout} />
+            </View>
+            {/* Over the timer, so that a tap on the time counts, too. */}
+            {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
+            <IntentionStage layout={layout} />
+            <HomeControls onOpenSheet={onOpenSheet} />
           </View>
-          {/* Over the timer, so that a tap on the time counts, too. */}
-          {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
-          <IntentionStage layout={layout} />
-          <HomeControls onOpenSheet={onOpenSheet} />
         </KeyboardAwareScrollView>
         {quiet.isOn ? (
           <View ref={toolbar} style={[styles.toolbar, { bottom: bottomInset }]}>
@@ -85,6 +94,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1 },
+  // The header's hint hangs down over the timer.
+  top: { zIndex: 1 },
   stage: { pointerEvents: "box-none" },
   toolbar: { alignSelf: "center", pointerEvents: "box-none", position: "absolute" },
 });

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -11,6 +11,7 @@ import { FocusExtensionDialog } from "@/home/notices/FocusExtensionDialog";
 import { FocusReminderDiscoveryCard } from "@/home/notices/FocusReminderDiscoveryCard";
 import { OpenBreakSheet } from "@/home/notices/OpenBreakSheet";
 import { TimerAlertSetupDialog } from "@/home/notices/TimerAlertSetupDialog";
+import { canExtendFocus } from "@/home/session/canExtendFocus";
 import type { AlertQuestion } from "@/home/session/focusStart";
 import { useHome } from "@/home/session/useHome";
 import { StopSessionDialog } from "@/home/timer/StopSessionDialog";
@@ -48,6 +49,7 @@ export function StopQuestion() {
 export function ExtensionQuestion() {
   const { control, timer } = useHome();
   const isAsked = useSignal(control.state, (state) => state.isExtensionAsked);
+  useWithdrawal(isAsked && !canExtendFocus(timer), control.dismissExtensionQuestion);
   return (
     <FocusExtensionDialog
       minutes={COMPLETED_FOCUS_EXTENSION_MINUTES}
@@ -66,6 +68,7 @@ export function BreakQuestion() {
   const applySettings = useAppPreferences((preferences) => preferences.applyVererazuConfiguration);
   const suggestedMinutes = request?.suggestedMinutes ?? 5;
   const canTakeBreak = isOpenTimer && timer.phase === "focus" && timer.status !== "idle";
+  useWithdrawal(request !== null && !canTakeBreak, control.dismissBreak);
   return (
     <OpenBreakSheet
       choices={getOpenBreakChoices(suggestedMinutes)}
@@ -80,9 +83,16 @@ export function BreakQuestion() {
       }}
       returnsAutomatically={settings.autoStartFocusRounds}
       suggestedMinutes={suggestedMinutes}
-      visible={request !== null && canTakeBreak}
+      visible={request !== null}
     />
   );
+}
+
+/** The timer goes on behind a question, which must not come back in another phase. */
+function useWithdrawal(isOutdated: boolean, withdraw: () => void) {
+  useEffect(() => {
+    if (isOutdated) withdraw();
+  }, [isOutdated, withdraw]);
 }
 
 export function AlertQuestions() {

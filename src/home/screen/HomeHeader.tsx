@@ -1,5 +1,5 @@
 import { useIsFocused } from "expo-router";
-import { Animated, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { openPage } from "@/core/kit/pageNavigation";
 import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
@@ -18,11 +18,7 @@ const SOUND_BUTTON = 52;
 export function HomeHeader() {
   const { quiet } = useHome();
   return (
-    <Animated.View
-      aria-hidden={quiet.isOn}
-      importantForAccessibility={quiet.isOn ? "no-hide-descendants" : "auto"}
-      style={[styles.header, { opacity: quiet.content, pointerEvents: quiet.isOn ? "none" : "box-none" }]}
-    >
+    <View style={styles.header}>
       <View style={styles.side}>
         <ProfileSettingsButton onPress={() => openPage("/settings")} />
         <AchievementsButton />
@@ -32,7 +28,7 @@ export function HomeHeader() {
         <AmbientSoundButton animated={!quiet.isOn} />
       </View>
       <SoundHint canShow={!quiet.isOn} />
-    </Animated.View>
+    </View>
   );
 }
 
@@ -56,8 +52,6 @@ const styles = StyleSheet.create({
     height: HEADER_HEIGHT,
     justifyContent: "space-between",
     paddingHorizontal: SIDE_MARGIN,
-    // The hint hangs down over the timer.
-    zIndex: 1,
   },
   side: { alignItems: "center", flexDirection: "row-reverse", gap: 4 },
 });

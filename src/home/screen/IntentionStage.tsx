@@ -37,7 +37,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         styles.stage,
         {
           opacity: quiet.controls,
-          pointerEvents: quiet.showsControls ? "box-none" : "none",
+          pointerEvents: quiet.showsControls ? "auto" : "none",
           transform: [
             {
               translateY: quiet.scene.interpolate({

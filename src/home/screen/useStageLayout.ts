@@ -19,7 +19,8 @@ export function useStageLayout() {
   const insets = useSafeAreaInsets();
   const { effectiveAtmosphereId } = useFocusAtmosphere();
   const hasCompanion = isCompanionAtmosphere(effectiveAtmosphereId);
-  const free = height + insets.bottom - useTabContentInset() - estimateHomeSetupChromeHeight(fontScale);
+  const room = height + insets.bottom - useTabContentInset();
+  const free = room - estimateHomeSetupChromeHeight(fontScale);
   const wanted = getResponsiveTimerDialSize(width, height);
   // Below the ring the dial's square is empty, and what follows moves up into it.
   const drawnShare = 0.5 + getTimerDialDrawnBottom(1);
@@ -34,6 +35,8 @@ export function useStageLayout() {
   const restTop = HEADER_HEIGHT + gaps.above;
   return {
     width,
+    /** From the top of the screen to the tab bar. */
+    room,
     isTabletLayout,
     hasCompanion,
     dialSize,
