@@ -27,7 +27,7 @@ export function createFocusRecords(
   app: LatestHomeApp,
   draft: IntentionDraft,
   summaries: CycleSummaryStore,
-  noteMissedEnd: (completedAt: number) => void,
+  notices: { noteMissedEnd(completedAt: number): void; closeSkip(): void },
 ) {
   /** Rises with each completed round, for the strip of rounds. */
   const completions = createSignal(0);
@@ -212,7 +212,8 @@ export function createFocusRecords(
       if (reopened) return;
       const { preferences, thoughts, isFocused } = app.get();
       const { timerAlertMode } = preferences;
-      if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode })) noteMissedEnd(completedAt);
+      if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode }))
+        notices.noteMissedEnd(completedAt);
       if (isSeen && isFocused) noteReviewOpportunity();
       noteProtectedFocusRoundCompleted();
       thoughtKeys.set(thoughts?.getSuggestionKeys(completedAt) ?? []);
@@ -252,6 +253,7 @@ export function createFocusRecords(
     },
 
     onPhaseSkipCommitted({ phase, nextPhase, endedCycle }) {
+      notices.closeSkip();
       const isLastRound = phase === "focus" && (endedCycle || nextPhase === "longBreak");
       if (isLastRound) finishCycle(Date.now(), true, session?.completedFocusRoundCount ?? 0);
     },

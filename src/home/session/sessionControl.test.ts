@@ -23,3 +23,17 @@ test("a skip that is undone brings the small view back, too", async () => {
   expect(home.phone.state).toMatchObject({ phase: "focus", status: "running" });
   expect(home.app.focusDisplay.minimizeFocusSession).toHaveBeenCalled();
 });
+
+test("nothing offers to undo what can't be undone any more", async () => {
+  const home = await openHome();
+  await home.start("رياضيات");
+  home.control.extend(5);
+  home.control.requestEnd();
+  expect(home.control.state.get().extension).toBeNull();
+
+  await home.start("رياضيات");
+  await home.phone.pass(5 * MINUTE);
+  home.control.skip();
+  home.starting.press();
+  expect(home.control.state.get().skip).toBeNull();
+});

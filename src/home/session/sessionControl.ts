@@ -40,6 +40,11 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
     change({ extension: null });
   }
 
+  function reset() {
+    change({ isStopAsked: false, extension: null });
+    app.get().timer.resetTimer();
+  }
+
   function askToStop() {
     const { timer, companion } = app.get();
     companion.current?.rescue(true);
@@ -56,18 +61,15 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
         askToStop();
         return;
       }
-      change({ isStopAsked: false });
-      app.get().timer.resetTimer();
+      reset();
     },
     /** From the session card of another tab, where an end is always asked about. */
     requestEndFromCard() {
       if (!state.get().isStopAsked && app.get().timer.isCycleInProgress) askToStop();
     },
     end() {
-      const { timer, companion } = app.get();
-      if (!isStartCancelled()) companion.current?.abandon();
-      change({ isStopAsked: false });
-      timer.resetTimer();
+      if (!isStartCancelled()) app.get().companion.current?.abandon();
+      reset();
     },
     returnToTimer() {
       change({ isStopAsked: false });
@@ -91,10 +93,9 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
       if (timer.undoPhaseSkip() && wasMinimized) focusDisplay.minimizeFocusSession();
       change({ skip: null });
     },
-    dismissSkip() {
-      app.get().timer.commitPendingPhaseSkip();
-      change({ skip: null });
-    },
+    dismissSkip: () => app.get().timer.commitPendingPhaseSkip(),
+    /** Whatever the user did next has made it final. */
+    closeSkip: () => change({ skip: null }),
 
     askForExtension() {
       summaries.hide();

@@ -68,12 +68,14 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
   function createStores() {
     const draft = createIntentionDraft(store.activeSession.get()?.originalText ?? "");
     const summaries = createCycleSummaryStore(latest, draft);
+    const control = createSessionControl(latest, summaries);
+    const notices = { noteMissedEnd: jest.fn(), closeSkip: control.closeSkip };
     return {
       draft,
       summaries,
-      records: createFocusRecords(latest, draft, summaries, jest.fn()),
+      records: createFocusRecords(latest, draft, summaries, notices),
       starting: createFocusStart(latest, summaries),
-      control: createSessionControl(latest, summaries),
+      control,
     };
   }
   const stores = createStores();

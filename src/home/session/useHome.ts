@@ -34,14 +34,16 @@ function createHomeStores(text: string) {
   const draft = createIntentionDraft(text);
   const summaries = createCycleSummaryStore(app, draft);
   const missedEnd = createMissedEndOffer(app);
+  const control = createSessionControl(app, summaries);
+  const notices = { noteMissedEnd: missedEnd.note, closeSkip: control.closeSkip };
   return {
     app,
     draft,
     summaries,
     missedEnd,
-    records: createFocusRecords(app, draft, summaries, missedEnd.note),
+    records: createFocusRecords(app, draft, summaries, notices),
     starting: createFocusStart(app, summaries),
-    control: createSessionControl(app, summaries),
+    control,
   };
 }
 
