@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from "@testing-library/react-native";
+import { act, fireEvent, renderHook, screen } from "@testing-library/react-native";
 import { Portal } from "react-native-paper";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
@@ -7,6 +7,7 @@ import { keyValueStore } from "@/platform/keyValue.fake";
 import { preferencesServices } from "@/shell/preferencesServices";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
+import { useVererazuFocusSessionSummary } from "@/timer/session/focusDisplay";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
 import { FocusAtmosphereProvider } from "./atmospheres/FocusAtmosphereProvider";
@@ -90,4 +91,18 @@ test("a pause shows the controls, and going on hides them again after a moment",
   expect(screen.getByRole("button", { name: "إيقاف مؤقت" })).toBeTruthy();
   await clock.advance(1000);
   expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
+});
+
+test("an intention that is changed in a pause reaches the other tabs at once", async () => {
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(2000);
+  press("إظهار أدوات الجلسة");
+  press("إيقاف مؤقت");
+  await clock.advance(1000);
+  press("تعديل النية");
+  act(() => fireEvent.changeText(screen.getByLabelText("نية التركيز"), "قراءة"));
+  expect(renderHook(useVererazuFocusSessionSummary).result.current?.intention).toBe("قراءة");
 });

@@ -61,8 +61,9 @@ export function useSessionPublishing(home: Home): void {
   // Straight from the timer: a second that passes draws the other tabs' card, and not this screen.
   useEffect(() => {
     publish();
-    return timer.time.subscribe(() => publish());
-  }, [timer.time, timer.isCycleInProgress, phase, status]);
+    const stops = [timer.time, draft.state].map((signal) => signal.subscribe(() => publish()));
+    return () => stops.forEach((stop) => stop());
+  }, [draft.state, timer.time, timer.isCycleInProgress, phase, status]);
 
   const setFocusSessionActive = useAmbientAudio((audio) => audio.setFocusSessionActive);
   useEffect(
