@@ -45,7 +45,7 @@ export function AlertChoice({ label, description, emphasis, disabled, loading, o
             {label}
           </AppText>
           <AppText
-            numberOfLines={1}
+            numberOfLines={2}
             style={[styles.description, isPrimary && styles.soft, { color: descriptionColor }]}
           >
             {description}
@@ -61,11 +61,13 @@ const styles = StyleSheet.create({
     alignItems: "center",
     borderRadius: radius.pill,
     justifyContent: "center",
-    paddingHorizontal: 20,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
     width: "100%",
   },
-  primary: { height: 64 },
-  quiet: { height: 58 },
+  // On a narrow phone the description takes a second line.
+  primary: { minHeight: 64 },
+  quiet: { minHeight: 58 },
   disabled: { opacity: 0.55 },
   pressed: { opacity: 0.82 },
   label: { fontFamily: fontFamilies.bold, fontSize: 15, lineHeight: 22, textAlign: "center" },

@@ -2,7 +2,7 @@ import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/kit/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/kit/theme";
 import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
@@ -17,8 +17,8 @@ interface Props {
 }
 
 export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
-  const { dark } = useTheme();
-  const color = capsuleSurfaceColors[dark ? "dark" : "light"].ink;
+  const mode = useTheme().dark ? "dark" : "light";
+  const color = capsuleSurfaceColors[mode].ink;
   const textOffset = useIconAlignedTextOffset();
   return (
     <CapsuleButton
@@ -31,7 +31,9 @@ export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
       tone={isOverScene ? "glass" : "plain"}
     >
       <Icon color={color} size={18} source="chevron-up" />
-      <AppText style={[styles.text, { color, top: textOffset }]}>{texts.open}</AppText>
+      <AppText style={[styles.text, !isOverScene && sceneTextHalo[mode], { color, top: textOffset }]}>
+        {texts.open}
+      </AppText>
     </CapsuleButton>
   );
 }

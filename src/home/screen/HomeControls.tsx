@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/kit/colorSets";
 import { fontFamilies } from "@/core/kit/theme";
 import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
@@ -94,13 +94,13 @@ function Plan() {
 /** The state of the timer's alerts, or that the next cycle may begin; else it keeps its room. */
 function Hint() {
   const { timer, starting, summaries } = useHome();
-  const { dark } = useTheme();
+  const mode = useTheme().dark ? "dark" : "light";
   const isNewCycleReady = useSignal(summaries.state, (state) => state.isNewCycleReady);
   const alertMode = useAppPreferences((preferences) => preferences.timerAlertMode);
   const configured = useAppPreferences((preferences) => preferences.timerAlertsConfigured);
   const { reason: repairReason } = useTimerAlertRepair();
   const line = getTimerAlertStatusLine({ alertMode, configured, repairReason });
-  const color = capsuleSurfaceColors[dark ? "dark" : "light"].mutedInk;
+  const color = capsuleSurfaceColors[mode].mutedInk;
   const textOffset = useIconAlignedTextOffset();
   const { status } = texts.alertSetup;
   return (
@@ -114,10 +114,12 @@ function Hint() {
           tone="plain"
         >
           <Icon color={color} size={16} source={line === "alarmVolume" ? "volume-off" : "bell-off-outline"} />
-          <AppText style={[styles.text, { color, top: textOffset }]}>{status[line]}</AppText>
+          <AppText style={[styles.text, sceneTextHalo[mode], { color, top: textOffset }]}>
+            {status[line]}
+          </AppText>
         </CapsuleButton>
       ) : isNewCycleReady ? (
-        <AppText accessibilityLiveRegion="polite" style={[styles.text, { color }]}>
+        <AppText accessibilityLiveRegion="polite" style={[styles.text, sceneTextHalo[mode], { color }]}>
           {texts.home.newCycleReady}
         </AppText>
       ) : null}

@@ -1,7 +1,7 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors, sceneTextHalo } from "@/core/kit/colorSets";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import { fontFamilies, timerStateColors } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -85,7 +85,8 @@ export function CycleProgressMap({
   );
 
   const plan = { totalRounds, shortBreakMinutes, longBreakMinutes };
-  const capsule = capsuleSurfaceColors[dark ? "dark" : "light"];
+  const mode = dark ? "dark" : "light";
+  const capsule = capsuleSurfaceColors[mode];
   const label = getSpokenRhythm(getRhythm(drawn, plan), remainingSeconds);
   const natural = totalRounds * SLOT + Math.max(0, totalRounds - 1) * CONNECTOR.max;
   const pulseOpacity = pulse.interpolate({ inputRange: [0, 1], outputRange: [0.55, 0] });
@@ -163,7 +164,12 @@ export function CycleProgressMap({
         importantForAccessibility="no"
         maxFontSizeMultiplier={1.3}
         numberOfLines={1}
-        style={[styles.caption, { color: capsule.mutedInk }, captionHidden && styles.hidden]}
+        style={[
+          styles.caption,
+          // Without its capsule it stands on the scene itself.
+          plain ? [sceneTextHalo[mode], { color: capsule.ink }] : { color: capsule.mutedInk },
+          captionHidden && styles.hidden,
+        ]}
         variant="labelMedium"
       >
         {plain ? getShortRhythm(drawn, plan) : getRhythm(drawn, plan)}

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/kit/colorSets";
 import { fontFamilies } from "@/core/kit/theme";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 
@@ -15,7 +15,7 @@ interface Props {
 }
 
 export function SessionPlanSummary({ summary, fallback }: Props) {
-  const { dark } = useTheme();
+  const mode = useTheme().dark ? "dark" : "light";
   const { fontScale } = useWindowDimensions();
   const [width, setWidth] = useState(0);
   const measures = summary !== fallback;
@@ -27,7 +27,7 @@ export function SessionPlanSummary({ summary, fallback }: Props) {
   const fits = snapshot !== null && snapshot.full.height <= snapshot.single.height + 0.5;
   const isHidden = measures && !ready;
   const lines = fontScale > 1.3 ? 2 : 1;
-  const color = capsuleSurfaceColors[dark ? "dark" : "light"].ink;
+  const color = capsuleSurfaceColors[mode].ink;
 
   return (
     <View
@@ -51,7 +51,7 @@ export function SessionPlanSummary({ summary, fallback }: Props) {
       <AppText
         aria-hidden={isHidden}
         numberOfLines={lines}
-        style={[styles.text, { color }, isHidden && styles.hidden]}
+        style={[styles.text, sceneTextHalo[mode], { color }, isHidden && styles.hidden]}
       >
         {!measures || fits ? summary : fallback}
       </AppText>
