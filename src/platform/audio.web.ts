@@ -219,10 +219,11 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
 /** A longer one would fill the memory once decoded, and its seam is rare. */
 const SHORT_SOUND_BYTES = 2 * 1024 * 1024;
 
-/** The app's own loops, and small files on the device. */
+/** The app's own loops, which the bundler names by their path, and small files on the device. */
 async function isShortSound(source: AudioSource): Promise<boolean> {
   if (typeof source === "number") return true;
   const uri = typeof source === "string" ? source : source.uri;
+  if (uri.startsWith("/")) return true;
   return uri.startsWith("file://") && ((await files.size(uri)) ?? Infinity) <= SHORT_SOUND_BYTES;
 }
 

@@ -56,10 +56,20 @@ const soundButton = (page: Page, name: string) => page.getByRole("button", { nam
 journey(
   "Sounds are mixed, kept over a reload and paused",
   async ({ page, step, reload }) => {
+    const loops: string[] = [];
+    page.on(
+      "request",
+      (request) => request.url().includes("/ambient/") && loops.push(request.resourceType()),
+    );
     await page.goto("/");
     await step("open", () => openSounds(page));
     await page.getByRole("tab", { name: "الأصوات" }).waitFor();
+    assert.deepEqual(loops, [], "loops are fetched before anybody wants to hear them");
     await soundButton(page, "مطر على النافذة").click();
+    // The decoded sound takes over from the element that began it, so that it goes round without a gap.
+    await page.waitForRequest(
+      (request) => request.url().includes("/ambient/") && request.resourceType() === "fetch",
+    );
     await step("download", () => page.getByRole("button", { name: /^مزيج صحبة هادئة/ }).click());
     await page.getByText("حلّ المزيج الجاهز محل مزيجك.").waitFor();
     await step("preset", () =>
