@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing } from "react-native";
+import { useNativeDriver } from "@/platform/animation";
 
 /**
  * Slides the tab bar away and back. `isCollapsed` is true once it is wholly gone, so that it
@@ -16,7 +17,7 @@ export function useChromeVisibility(isHidden: boolean, reduceMotion: boolean) {
       toValue: isHidden ? 0 : 1,
       duration: reduceMotion ? 80 : 260,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     });
     animation.start(({ finished }) => {
       if (finished && isHidden) setGone(true);

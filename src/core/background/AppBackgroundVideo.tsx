@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import lakeFilm from "@assets/images/mobile-background-loop-v2.mp4";
 import { getAppActivity } from "@/platform/appState";
+import { useNativeDriver } from "@/platform/animation";
 import { useBackgroundVideoAllowed } from "./BackgroundVideoGate";
 import { monitorBackgroundVideoProgress } from "./monitorBackgroundVideoProgress";
 import { useBackgroundPlayback } from "./useBackgroundPlayback";
@@ -118,7 +119,7 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
   function showFilm() {
     if (hasFrame) return;
     setFrame(true);
-    Animated.timing(posterOpacity, { toValue: 0, duration: POSTER_FADE_MS, useNativeDriver: true }).start();
+    Animated.timing(posterOpacity, { toValue: 0, duration: POSTER_FADE_MS, useNativeDriver }).start();
   }
 
   return (

@@ -2,6 +2,7 @@ import { StatusBar } from "expo-status-bar";
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
+import { useNativeDriver } from "@/platform/animation";
 import { CalmLoadingState } from "./CalmLoadingState";
 import { colors, ostrelMarkColors } from "./theme";
 import { useReduceMotion } from "./useReduceMotion";
@@ -31,7 +32,7 @@ export function AppLaunchScreen({ canShowLoadingCopy, isActive, isReady, onHidde
       toValue: 0,
       duration: reduceMotion ? 100 : showsCopy ? 320 : 180,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     });
     fade.start(({ finished }) => {
       if (!finished || isHidden.current) return;

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { useNativeDriver } from "@/platform/animation";
 import { AppText } from "./AppText";
 import { fontFamilies } from "./theme";
 import { useReduceMotion } from "./useReduceMotion";
@@ -79,7 +80,7 @@ function useCopyOpacity(isShown: boolean, reduceMotion: boolean) {
       toValue: isShown ? 1 : 0,
       duration: reduceMotion ? 100 : 260,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     });
     fade.start();
     return () => fade.stop();

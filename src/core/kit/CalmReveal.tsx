@@ -8,6 +8,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { useNativeDriver } from "@/platform/animation";
 import { CalmWaitMark } from "./CalmWait";
 import { motion } from "./theme";
 import { useCalmWaitStage } from "./useCalmWaitStage";
@@ -65,7 +66,7 @@ function useRevealOpacity(isPresented: boolean) {
           toValue: 1,
           duration: motion.standard,
           easing: Easing.out(Easing.cubic),
-          useNativeDriver: true,
+          useNativeDriver,
         }).start();
     };
     AccessibilityInfo.isReduceMotionEnabled().then(reveal, () => reveal(false));

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
+import { useNativeDriver } from "@/platform/animation";
 import { ostrelMarkColors } from "./theme";
 
 interface Props {
@@ -32,7 +33,7 @@ export function VererazuLoadingMark({
         toValue,
         duration: 1600,
         easing: Easing.inOut(Easing.ease),
-        useNativeDriver: true,
+        useNativeDriver,
         isInteraction: false,
       });
     const loop = Animated.loop(Animated.sequence([half(1), half(0)]));

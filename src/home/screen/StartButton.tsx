@@ -4,6 +4,7 @@ import { useTheme } from "react-native-paper";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import { useHome } from "@/home/session/useHome";
 import { TIMER_START_BUTTON_MAX_SCALE, TIMER_START_HALO_MAX_SCALE } from "@/home/timer/timerDialFitting";
+import { useNativeDriver } from "@/platform/animation";
 import { RoundButton } from "./RoundButton";
 
 const BREATH_MS = 1900;
@@ -23,7 +24,7 @@ export function StartButton({ size, haloSize }: { size: number; haloSize: number
         toValue,
         duration: BREATH_MS,
         easing: Easing.inOut(Easing.sin),
-        useNativeDriver: true,
+        useNativeDriver,
       });
     const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
     loop.start();

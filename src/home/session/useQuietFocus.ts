@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing } from "react-native";
+import { useNativeDriver } from "@/platform/animation";
 
 const FADE_MS = { usual: 620, reduced: 80 };
 const CONTROLS_FADE_MS = 220;
@@ -33,7 +34,7 @@ export function useQuietFocus({ isWanted, need, reduceMotion }: Wishes) {
       toValue: isWanted ? 1 : 0,
       duration: reduceMotion ? FADE_MS.reduced : FADE_MS.usual,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     });
     const start = setTimeout(() => {
       if (isWanted) {
@@ -74,7 +75,7 @@ export function useQuietFocus({ isWanted, need, reduceMotion }: Wishes) {
     const fade = Animated.timing(controls, {
       toValue: showsControls ? 1 : 0,
       duration: reduceMotion ? FADE_MS.reduced : CONTROLS_FADE_MS,
-      useNativeDriver: true,
+      useNativeDriver,
     });
     fade.start();
     return () => fade.stop();

@@ -1,11 +1,12 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
+import { useNativeDriver } from "@/platform/animation";
 import { type CycleSnapshot, startsNewCycle } from "./cycleStations";
 
 const SHORT_MS = 80;
 
 function move(value: Animated.Value, toValue: number, duration: number, easing: (value: number) => number) {
-  return Animated.timing(value, { toValue, duration, easing, useNativeDriver: true });
+  return Animated.timing(value, { toValue, duration, easing, useNativeDriver });
 }
 
 /** From 0 to 1 again and again while it `plays`, else 0. */

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { useNativeDriver } from "@/platform/animation";
 import { clamp } from "./timerDialGeometry";
 
 const BREATH_MS = 1500;
@@ -24,7 +25,7 @@ export function useDialLook(isQuiet: boolean, reduceMotion: boolean) {
       toValue: isQuiet ? 1 : 0,
       duration: reduceMotion ? 80 : 480,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     });
     fade.start(({ finished }) => {
       if (finished) setSettled(isQuiet);
@@ -50,7 +51,7 @@ export function useDialPresence(isBreathing: boolean, disabled: boolean, reduceM
         toValue,
         duration: BREATH_MS,
         easing: Easing.inOut(Easing.sin),
-        useNativeDriver: true,
+        useNativeDriver,
       });
     const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
     loop.start();
@@ -69,7 +70,7 @@ export function useDialPresence(isBreathing: boolean, disabled: boolean, reduceM
       toValue: 1,
       duration: SETTLE_MS,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     });
     animation.start();
     return () => {

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { Animated, Easing, PanResponder } from "react-native";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { motion } from "@/core/kit/theme";
+import { useNativeDriver } from "@/platform/animation";
 
 const SLIDE = 28;
 
@@ -28,7 +29,7 @@ export function useSwipeToDismiss(enabled: boolean, onDismiss: () => void) {
       toValue: 1,
       duration: motion.quick,
       easing: Easing.in(Easing.cubic),
-      useNativeDriver: true,
+      useNativeDriver,
     }).start(({ finished }) => (finished ? onDismiss() : setLeaving(false)));
   }
 

@@ -1,0 +1,2 @@
+/** For `Animated`: the phone moves things apart from the script. */
+export const useNativeDriver = true;
