@@ -1,7 +1,9 @@
 import { act, fireEvent, renderHook, screen } from "@testing-library/react-native";
 import { Portal } from "react-native-paper";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
+import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { preferencesServices } from "@/shell/preferencesServices";
@@ -105,4 +107,19 @@ test("an intention that is changed in a pause reaches the other tabs at once", a
   press("تعديل النية");
   act(() => fireEvent.changeText(screen.getByLabelText("نية التركيز"), "قراءة"));
   expect(renderHook(useVererazuFocusSessionSummary).result.current?.intention).toBe("قراءة");
+});
+
+test("a cycle that ended while the app was away is told of when the user is back", async () => {
+  const settings = { ...createVererazuSettings("balanced"), roundsBeforeLongBreak: 1 };
+  keyValueStore.entries.set("@vererazu/settings-v1", JSON.stringify(settings));
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(2000);
+  act(() => moveApp("background"));
+  await clock.advance(40 * 60_000);
+  act(() => moveApp("active"));
+  await clock.advance(1000);
+  press("حصيلة تركيزك");
 });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
 import { useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
@@ -15,6 +15,7 @@ import {
 import { IntentionCompletionReward } from "@/intentions/closure/IntentionCompletionReward";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
+import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
 import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
 import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
@@ -33,6 +34,8 @@ export function HomeNotices() {
   const { isDecisionLost, closed, unseen } = useSignal(summaries.state);
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
   const showsClosed = closed !== null && !hasSaveError;
+  // Its seconds must not run out before the user is back.
+  const isInFront = useSyncExternalStore(onAppActivityChange, getAppActivity) === "active";
   // A notice about the session must not cover the session's own buttons.
   const lift = quiet.isOn && quiet.showsControls && isFocused ? FOCUS_TOOLBAR_HEIGHT + 8 : 0;
   const place = { wrapperStyle: { bottom: (hasMiniPlayer ? 188 : 102) + lift } };
@@ -89,7 +92,7 @@ export function HomeNotices() {
         key={`cycle ${unseen?.completedAt}`}
         onDismiss={summaries.dismissUnseen}
         tone="success"
-        visible={unseen !== null && !closed && !skip && !extension && !hasSaveError}
+        visible={unseen !== null && isInFront && !closed && !skip && !extension && !hasSaveError}
       >
         {texts.cycleCelebration.completedNotice(unseen?.focusMinutes ?? 0)}
       </AppSnackbar>

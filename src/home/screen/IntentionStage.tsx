@@ -3,7 +3,7 @@ import { Animated, StyleSheet } from "react-native";
 import { useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
 import { IntentionInput } from "@/intentions/input/IntentionInput";
-import { useIntentions } from "@/intentions/IntentionsProvider";
+import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { shouldOfferIntentionContinuation } from "@/timer/session/focusEnding";
 import type { StageLayout } from "./useStageLayout";
 
@@ -16,12 +16,15 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
   const kept = useIntentions((intentions) => intentions.intentionContinuation);
   const dismissContinuation = useIntentions((intentions) => intentions.dismissIntentionContinuation);
   const [suggestions, dismissSuggestion] = useSuggestions();
-  const isDraft = !timer.isCycleInProgress;
+  const hasSession = useActiveIntentionSession((session) => session !== null);
+  const isAtRest = !timer.isCycleInProgress;
+  // In a long break after the answer, there is only the next intention to think of.
+  const isDraft = isAtRest || (timer.phase === "longBreak" && !hasSession);
   const offered =
     kept &&
     shouldOfferIntentionContinuation({
       hasContinuation: true,
-      isDraft,
+      isDraft: isAtRest,
       hasReview: false,
       hasPlanningRequest: state.planned !== null,
       text: state.text,
@@ -61,7 +64,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         }
         darkOverlay={quiet.isOn && layout.hasCompanion}
         disabled={!timer.isReady}
-        inlineEditAction={!isDraft}
+        inlineEditAction={!isAtRest}
         isContinuation={state.continuation !== null}
         mode={isDraft ? "draft" : "session"}
         onBlur={() => draft.change({ isFieldFocused: false })}
@@ -72,8 +75,8 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         onFocus={() => draft.change({ isFieldFocused: true })}
         onSelectSuggestion={draft.write}
         reduceMotion={reduceMotion}
-        reserveSuggestionSpace={isDraft}
-        suggestions={offered ? [] : suggestions}
+        reserveSuggestionSpace={isAtRest}
+        suggestions={offered || !isAtRest ? [] : suggestions}
         value={state.text}
       />
     </Animated.View>

@@ -66,9 +66,13 @@ test("an answer never lands on the summary of a newer cycle", async () => {
   expect(home.summary()).toBeNull();
 });
 
-test("a cycle whose summary was closed is not summed up again when its last break is ended", async () => {
+test.each([
+  ["", false],
+  [" after a restart", true],
+])("a closed summary does not come back when its last break is ended%s", async (_when, restarts) => {
   const home = await openAfterCycle();
   await home.summaries.decide({ dismiss: true });
+  if (restarts) await home.reopenAfter(MINUTE);
   home.control.end();
   expect(home.summary()).toBeNull();
 });

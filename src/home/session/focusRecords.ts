@@ -275,6 +275,8 @@ export function createFocusRecords(
       if (cancelledStart || summaries.wasClosed(seed)) return;
       cycleSeed = seed;
       const total = Math.max(cycleFocusSeconds, session?.completedFocusSeconds ?? 0) + focusSeconds;
+      // After a restart in its long break, a cycle that was answered has left nothing to sum up.
+      if (total === 0) return;
       finishCycle(completedAt, true, session?.completedFocusRoundCount ?? 0, total);
     },
   };
