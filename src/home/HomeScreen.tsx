@@ -1,4 +1,3 @@
-import { router, useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { CampaignSurface } from "@/campaigns/entry";
 import { AppBackground } from "@/core/background/AppBackground";
@@ -6,18 +5,15 @@ import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { RecallPauses, useThoughtVault } from "@/readiness/entry";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { AlertQuestions } from "./questions/AlertQuestions";
+import { BreakQuestion } from "./questions/BreakQuestion";
+import { ExtensionQuestion } from "./questions/ExtensionQuestion";
+import { MissedEndQuestion } from "./questions/MissedEndQuestion";
+import { ReminderOffer } from "./questions/ReminderOffer";
+import { StopQuestion } from "./questions/StopQuestion";
 import { CycleCelebration } from "./screen/CycleCelebration";
 import { HomeContent } from "./screen/HomeContent";
-import {
-  AlertQuestions,
-  BreakQuestion,
-  ExtensionQuestion,
-  MissedEndQuestion,
-  ReminderOffer,
-  StopQuestion,
-} from "./screen/HomeDialogs";
 import { HomeNotices } from "./screen/HomeNotices";
-import { useIsAtRest } from "./screen/useIsAtRest";
 import { HomeContext, useHomeSession } from "./session/useHome";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
@@ -47,12 +43,13 @@ export function HomeScreen() {
   );
 }
 
+/** Each question follows its own part of the session, so that an open one never redraws the others. */
 function HomeLayers() {
   const [isSheetOpen, setSheetOpen] = useState(false);
   return (
     <>
       <HomeContent onOpenSheet={() => setSheetOpen(true)} />
-      <FocusReminder isCovered={isSheetOpen} />
+      <ReminderOffer isCovered={isSheetOpen} />
       <CampaignSurface />
       {isSheetOpen ? <ControlSheet onClose={() => setSheetOpen(false)} /> : null}
       <StopQuestion />
@@ -75,24 +72,6 @@ function ControlSheet({ onClose }: { onClose: () => void }) {
       onOpenThoughts={thoughts?.requestReview ?? null}
       todayFocusSeconds={todayFocusSeconds}
       visible
-    />
-  );
-}
-
-/** Opened from its offer, or by a tap on the reminder itself. */
-function FocusReminder({ isCovered }: { isCovered: boolean }) {
-  const { focusReminder } = useLocalSearchParams<{ focusReminder?: string }>();
-  const [isOpen, setOpen] = useState(false);
-  const isAtRest = useIsAtRest();
-  return (
-    <ReminderOffer
-      isAtRest={isAtRest && !isCovered && !isOpen}
-      isOpen={isOpen || focusReminder === "open"}
-      onClose={() => {
-        setOpen(false);
-        if (focusReminder) router.setParams({ focusReminder: undefined });
-      }}
-      onOpen={() => setOpen(true)}
     />
   );
 }

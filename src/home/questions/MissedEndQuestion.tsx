@@ -1,0 +1,27 @@
+import { AppPortal } from "@/core/kit/AppPortal";
+import { GlassDialog } from "@/core/kit/GlassDialog";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { useHome } from "@/home/session/useHome";
+
+export function MissedEndQuestion() {
+  const { missedEnd } = useHome();
+  const { minutes, isBusy } = useSignal(missedEnd.state);
+  const texts = appStrings.vererazu.missedEnd;
+  return (
+    <AppPortal>
+      <GlassDialog
+        actions={[
+          { label: texts.accept, tone: "primary", loading: isBusy, onPress: () => void missedEnd.accept() },
+          { label: texts.decline, disabled: isBusy, onPress: missedEnd.dismiss },
+        ]}
+        description={texts.body}
+        dismissable={!isBusy}
+        icon="bell-ring-outline"
+        onDismiss={missedEnd.dismiss}
+        title={texts.title(minutes ?? 1)}
+        visible={minutes !== null}
+      />
+    </AppPortal>
+  );
+}

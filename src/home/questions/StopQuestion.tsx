@@ -1,0 +1,28 @@
+import { useSignal } from "@/core/state/signal";
+import { useHome } from "@/home/session/useHome";
+import { StopSessionDialog } from "@/home/timer/StopSessionDialog";
+import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
+
+export function StopQuestion() {
+  const { control, timer, isOpenTimer } = useHome();
+  const isAsked = useSignal(control.state, (state) => state.isStopAsked);
+  const savedSeconds = useActiveIntentionSession((session) =>
+    isAsked ? (session?.actualDurationSeconds ?? 0) : 0,
+  );
+  return (
+    <StopSessionDialog
+      onContinue={control.returnToTimer}
+      onDismiss={control.dismissStop}
+      onWithdraw={control.end}
+      phase={timer.phase === "focus" ? "focus" : "break"}
+      progress={{
+        completedRounds: timer.completedRounds,
+        currentRound: timer.currentRound,
+        totalRounds: isOpenTimer ? timer.currentRound + 1 : timer.runtimeSettings.roundsBeforeLongBreak,
+        isOpenTimer,
+        savedFocusMinutes: Math.floor(savedSeconds / 60),
+      }}
+      visible={isAsked}
+    />
+  );
+}
