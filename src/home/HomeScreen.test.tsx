@@ -123,3 +123,16 @@ test("a cycle that ended while the app was away is told of when the user is back
   await clock.advance(1000);
   press("حصيلة تركيزك");
 });
+
+test("how the controls come back is told until the user has done it once", async () => {
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(2000);
+  expect(screen.getByText("المس الشاشة لتظهر أدوات الجلسة")).toBeTruthy();
+  press("إظهار أدوات الجلسة");
+  press("إخفاء أدوات الجلسة");
+  await clock.advance(1000);
+  expect(screen.queryByText("المس الشاشة لتظهر أدوات الجلسة")).toBeNull();
+});

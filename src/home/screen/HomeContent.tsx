@@ -8,6 +8,8 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import { LakeHomeLayer } from "@/rooms/entry";
+import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
+import { FocusIntroHint } from "./FocusIntroHint";
 import { FocusToolbar } from "./FocusToolbar";
 import { HomeControls } from "./HomeControls";
 import { HomeHeader } from "./HomeHeader";
@@ -17,7 +19,10 @@ import { SaveNotice } from "./SaveNotice";
 import { StorageRecoveryBanner } from "./StorageRecoveryBanner";
 import { TimerStage } from "./TimerStage";
 import { useFocusScene } from "./useFocusScene";
+import { useOneTimeHint } from "./useOneTimeHint";
 import { useStageLayout } from "./useStageLayout";
+
+const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntroSeen };
 
 /**
  * One tree for rest and for focus: the dial and all round it keep their places, and only move and
@@ -31,11 +36,13 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const toolbar = useRef<View>(null);
   const scene = useFocusScene(readout, toolbar);
   const { showControls, hideControls } = appStrings.vererazu.home.focusMode;
+  const [showsIntro, hideIntro] = useOneTimeHint(introHint);
 
   function handleSurfacePress() {
     cancelPendingHapticFeedback();
     Keyboard.dismiss();
     quiet.toggleControls();
+    if (quiet.isShown && !quiet.showsControls) hideIntro();
   }
 
   const surface = (label: string) => (
@@ -86,6 +93,9 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       </SafeAreaFrame>
       {/* Over everything: hidden controls must not take the tap that brings them back. */}
       {quiet.showsControls ? null : surface(showControls)}
+      {showsIntro && quiet.isShown && !quiet.showsControls ? (
+        <FocusIntroHint bottom={bottomInset} isOverDarkScene={layout.hasCompanion} />
+      ) : null}
       <FocusCompanion floor={scene?.bottom ?? null} ref={companion} />
     </>
   );

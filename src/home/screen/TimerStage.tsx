@@ -1,4 +1,3 @@
-import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { ThemeProvider, useTheme } from "react-native-paper";
 import { darkPaperTheme, timerStateColors } from "@/core/kit/theme";
@@ -11,8 +10,10 @@ import { TimerDial } from "@/home/timer/TimerDial";
 import { getTimerPresentation } from "@/timer/engine/timerPresentation";
 import { hasSeenTimerDialHint, markTimerDialHintSeen } from "@/timer/session/focusHints";
 import { TimerReadout } from "./TimerReadout";
+import { useOneTimeHint } from "./useOneTimeHint";
 import type { StageLayout } from "./useStageLayout";
 
+const dialHint = { hasSeen: hasSeenTimerDialHint, markSeen: markTimerDialHintSeen };
 const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: true };
 
 /** The dial and the rounds below it: all that is drawn anew with every second. */
@@ -21,7 +22,7 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
   const theme = useTheme();
   const time = useSignal(timer.time);
   const completions = useSignal(records.completions);
-  const [showsHint, hideHint] = useDialHint();
+  const [showsHint, hideHint] = useOneTimeHint(dialHint);
   const { runtimeSettings: settings } = timer;
   const { dialProgress, dialValue, completedRounds } = getTimerPresentation(
     time,
@@ -100,22 +101,6 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
       ) : null}
     </View>
   );
-}
-
-function useDialHint(): [shows: boolean, hide: () => void] {
-  const [shows, setShows] = useState(false);
-  useEffect(() => {
-    hasSeenTimerDialHint().then(
-      (hasSeen) => setShows(!hasSeen),
-      () => undefined,
-    );
-  }, []);
-  function hide() {
-    if (!shows) return;
-    setShows(false);
-    markTimerDialHintSeen().catch(() => undefined);
-  }
-  return [shows, hide];
 }
 
 const styles = StyleSheet.create({ stage: { alignItems: "center" }, rounds: { marginTop: 14 } });

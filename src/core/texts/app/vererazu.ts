@@ -101,6 +101,7 @@ export const vererazu = {
       chooseSound: "اختيار صوت للتركيز",
       manageSound: "التحكم في الصوت",
       endSession: "إنهاء الجلسة",
+      introHint: "المس الشاشة لتظهر أدوات الجلسة",
       showControls: "إظهار أدوات الجلسة",
       hideControls: "إخفاء أدوات الجلسة",
       breakEnded: "انتهت الراحة",
