@@ -1,4 +1,5 @@
 import type { FocusCompanionHandle } from "@/companion/entry";
+import { notifications } from "@/platform/notifications";
 import { MINUTE, openHome } from "./testHome";
 
 test("two quick presses start one round", async () => {
@@ -41,6 +42,17 @@ test("the alerts are asked about first, and the answer starts the round", async 
   expect(home.starting.state.get().question).toEqual({ kind: "setup", startsTimer: true });
   await home.starting.answerSetup("off");
   expect(home.phone.state.status).toBe("running");
+});
+
+test("where there are no notifications nothing is asked", async () => {
+  const home = await openHome();
+  home.app.preferences.timerAlertsConfigured = false;
+  jest.replaceProperty(notifications, "supported", false);
+  home.starting.press();
+  await home.phone.pass(10);
+  expect(home.phone.state.status).toBe("running");
+  expect(home.app.preferences.configureTimerAlerts).toHaveBeenCalledWith("off");
+  jest.restoreAllMocks();
 });
 
 test("alerts that need a repair are asked about once, and a visit to the settings starts nothing", async () => {

@@ -6,6 +6,7 @@ import {
 } from "@/core/kit/hapticFeedback";
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
 import { createSignal } from "@/core/state/signal";
+import { notifications } from "@/platform/notifications";
 import { getTimerAlertFallbackMode, type TimerAlertRepairReason } from "@/timer/alerts/alertRepair";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
 import type { LatestHomeApp } from "./homeApp";
@@ -80,7 +81,9 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     change({ hasFailed: false });
     Keyboard.dismiss();
     if (!timerAlertsConfigured) {
-      change({ question: { kind: "setup", startsTimer: true } });
+      if (notifications.supported) change({ question: { kind: "setup", startsTimer: true } });
+      // Where there are no alerts there is nothing to choose.
+      else if (await whileBusy(() => preferences.configureTimerAlerts("off"), true)) begin();
       return;
     }
     if (reason && mode !== "off" && !answeredReasons.has(reason)) {

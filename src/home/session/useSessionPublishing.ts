@@ -5,6 +5,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { shouldKeepSessionScreenAwake } from "@/home/shouldKeepSessionScreenAwake";
 import { syncTimerProtection } from "@/protection/entry";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 import { useTimerAlarmAudioWatch } from "@/timer/alerts/useTimerAlarmAudioWatch";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { useFocusingNowSignal } from "@/timer/session/useFocusingNowSignal";
@@ -74,7 +75,10 @@ export function useSessionPublishing(home: Home): void {
     () => syncTimerProtection({ ready: isReady, phase, status, endsAt }),
     [endsAt, isReady, phase, status],
   );
-  useTimerAlarmAudioWatch(endsAt);
+  // Other sounds make room only for an end that an alarm announces.
+  const hasAlarms = useAppPreferences((all) => all.timerFocusAlertsEnabled) && areCompletionAlarmsSupported();
+  const isSilentEnd = phase === "longBreak" && timer.runtimeSettings.longBreakSilent;
+  useTimerAlarmAudioWatch(hasAlarms && !isSilentEnd ? endsAt : null);
   useFocusingNowSignal({ ready: isReady, phase, status, isOpenTimer, phaseEndsAt: endsAt });
   useScreenAwake(
     shouldKeepSessionScreenAwake({

@@ -87,6 +87,7 @@ export function TimerDial(props: TimerDialProps) {
         else if (nativeEvent.actionName === "decrement") adjust(-1);
       }}
       ref={ref}
+      accessible
       role="slider"
       style={[styles.dial, { height: size, width: size }]}
     >
