@@ -145,7 +145,8 @@ function collectErrors(context: BrowserContext, expected?: RegExp): string[] {
   function add(text: string) {
     if (!expected?.test(text)) errors.push(text);
   }
-  context.on("weberror", (error) => add(String(error.error().stack ?? error.error())));
+  // Some errors have no stack, and some no name in theirs.
+  context.on("weberror", (event) => add(`${event.error()}\n${event.error().stack ?? ""}`.trim()));
   context.on("console", (message) => {
     // A server that is down is a part of life; the browser writes it down all the same.
     const outside = !message.location().url.startsWith(server.origin);

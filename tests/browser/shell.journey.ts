@@ -49,5 +49,5 @@ journey(
     await step("again", () => retry.click());
     await page.getByRole("tab", { name: /^المؤقت/ }).click();
   },
-  { expectedErrors: /Failed to load resource|font/i },
+  { expectedErrors: /Failed to load resource|font|network error/i },
 );
