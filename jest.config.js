@@ -18,7 +18,7 @@ module.exports = {
   setupFiles: ["react-native-gesture-handler/jestSetup.js", "<rootDir>/tests/mocks.ts"],
   setupFilesAfterEnv: ["<rootDir>/tests/setup.ts"],
   transformIgnorePatterns: [
-    "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@shopify|standard-navigation|idb-keyval|valibot))",
+    "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|react-navigation|@react-navigation|standard-navigation|idb-keyval))",
     "/node_modules/react-native-reanimated/plugin/",
   ],
 };
