@@ -1,4 +1,5 @@
 import { Asset } from "expo-asset";
+import { clamp } from "@/core/clamp";
 import type {
   AudioPhase,
   AudioPlayer,
@@ -183,7 +184,7 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       element.currentTime = seconds;
       report({});
     },
-    setVolume: (volume) => void (element.volume = Math.min(1, Math.max(0, volume))),
+    setVolume: (volume) => void (element.volume = clamp(volume, 0, 1)),
     setRate(next) {
       rate = next;
       element.playbackRate = next;

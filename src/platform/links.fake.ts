@@ -12,6 +12,8 @@ export async function openLink(address: string): Promise<boolean> {
   return true;
 }
 
+export const hasSystemPages = true;
+
 export async function openSystemPage(page: SystemPage): Promise<boolean> {
   if (refusedLinks.has(page)) return false;
   openedPages.push(page);

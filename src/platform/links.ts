@@ -12,6 +12,9 @@ export async function openLink(address: string): Promise<boolean> {
 
 export type SystemPage = "app" | "notifications" | "sound" | "exactAlarms";
 
+/** Where there are none, nothing offers to open them. */
+export const hasSystemPages = true;
+
 /** Opens a page of the system's settings; false when it has no such page. */
 export async function openSystemPage(page: SystemPage): Promise<boolean> {
   if (page === "app" || (page === "notifications" && Platform.OS === "ios")) {

@@ -11,6 +11,8 @@ export async function openLink(address: string): Promise<boolean> {
   return opened !== null;
 }
 
+export const hasSystemPages = false;
+
 export async function openSystemPage(_page: SystemPage): Promise<boolean> {
   return false;
 }

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { getAppActivity } from "./appState";
 import type {
   NotificationChannel,
@@ -127,5 +128,5 @@ function setAlarm(): void {
     alarm.onmessage = () => void deliverDue();
   }
   const next = Math.min(...[...planned.values()].map(({ at }) => at));
-  alarm.postMessage(planned.size === 0 ? null : Math.min(LONGEST_DELAY_MS, Math.max(0, next - Date.now())));
+  alarm.postMessage(planned.size === 0 ? null : clamp(next - Date.now(), 0, LONGEST_DELAY_MS));
 }

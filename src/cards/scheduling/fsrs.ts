@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { asFields, asFinite, asInteger, asOneOf } from "@/core/parse";
 import { fnv1a32 } from "@/core/hash";
 import { daysUntil } from "../content/cardDays";
@@ -147,13 +148,13 @@ export function isValidSchedule(value: unknown): value is CardSchedule {
 }
 
 function clampStability(stability: number): number {
-  return Math.min(36_500, Math.max(0.01, stability));
+  return clamp(stability, 0.01, 36_500);
 }
 
 function clampDifficulty(difficulty: number): number {
-  return Math.min(10, Math.max(1, difficulty));
+  return clamp(difficulty, 1, 10);
 }
 
 function clampInterval(days: number): number {
-  return Math.min(MAX_INTERVAL_DAYS, Math.max(1, days));
+  return clamp(days, 1, MAX_INTERVAL_DAYS);
 }

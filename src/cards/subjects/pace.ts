@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { cardsInDeck } from "../content/cardCollection";
 import { daysUntil, localDayKey } from "../content/cardDays";
 import type { Card, CardSchedule } from "../content/types";
@@ -69,7 +70,7 @@ export function trackPace(
 }
 
 export function packFirstDay(count: number): number {
-  return Math.min(FREE_PACE, Math.max(0, count));
+  return clamp(count, 0, FREE_PACE);
 }
 
 /** Enough to learn the cards in some 90 days, in steps of 5. */

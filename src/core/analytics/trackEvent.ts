@@ -1,5 +1,6 @@
 import { createQueue } from "@/core/async/queue";
 import { createShared } from "@/core/async/shared";
+import { withinTime } from "@/core/async/withinTime";
 import { randomId, toHex } from "@/core/hash";
 import { APP_VERSION, CONTENT_API_BASE } from "@/core/settings";
 import { onAppActivityChange } from "@/platform/appState";
@@ -122,15 +123,13 @@ function isDelivered(status: number): boolean {
   return isRefused || (status >= 200 && status < 300);
 }
 
-async function send(installId: string, events: AnalyticsEvent[]): Promise<number> {
-  const cancellation = new AbortController();
-  const limit = setTimeout(() => cancellation.abort(), SEND_TIMEOUT_MS);
-  try {
+function send(installId: string, events: AnalyticsEvent[]): Promise<number> {
+  return withinTime(SEND_TIMEOUT_MS, async (signal) => {
     const response = await fetch(`${CONTENT_API_BASE}/app-analytics/events`, {
       method: "POST",
       headers: { Accept: "application/json", "Content-Type": "application/json" },
       cache: "no-store",
-      signal: cancellation.signal,
+      signal,
       body: JSON.stringify({
         schemaVersion: 1,
         installId,
@@ -142,7 +141,5 @@ async function send(installId: string, events: AnalyticsEvent[]): Promise<number
       }),
     });
     return response.status;
-  } finally {
-    clearTimeout(limit);
-  }
+  });
 }

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 export const TABLET_MIN_WIDTH = 600;
 export const WIDE_MIN_WIDTH = 900;
 /** Between a dialog and the sides of the window. */
@@ -26,7 +27,7 @@ export function getResponsiveLayout(width: number, height: number, fontScale = 1
     hasColumns,
     contentMaxWidth,
     collectionMaxWidth: hasColumns ? COLLECTION_MAX_WIDTH : contentMaxWidth,
-    navigationWidth: Math.max(0, Math.min(width - SIDE_ALLOWANCE, 640)),
+    navigationWidth: clamp(width - SIDE_ALLOWANCE, 0, 640),
     isShortWindow: height < 760,
   };
 }

@@ -3,6 +3,7 @@ import { createShared } from "@/core/async/shared";
 import { asFields, asInteger, asString, type Fields, parseJson } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { requestJson } from "@/core/requests/requestJson";
+import { createListeners } from "@/core/state/listeners";
 import { createSignal } from "@/core/state/signal";
 import { FileError, files } from "@/platform/files";
 import {
@@ -34,13 +35,10 @@ export interface RemoteMediaDownloadHandle {
   listeners: Set<(progress: number) => void>;
 }
 
-type StoredListener = (key: RemoteMediaKey, media: LocalRemoteMedia) => void;
-type RemovedListener = (key: RemoteMediaKey) => void;
-
 const known = createSignal<{ catalog: RemoteMediaCatalog; receivedAt: number } | null>(null);
 const downloads = new Map<RemoteMediaKey, RemoteMediaDownloadHandle>();
-const storedListeners = new Set<StoredListener>();
-const removedListeners = new Set<RemovedListener>();
+const storedListeners = createListeners<[key: RemoteMediaKey, media: LocalRemoteMedia]>();
+const removedListeners = createListeners<[key: RemoteMediaKey]>();
 
 /** What the content server offers; asked for at most every five minutes. */
 export async function fetchRemoteMediaCatalog(): Promise<RemoteMediaCatalog> {
@@ -137,7 +135,7 @@ async function transfer(
     if (old !== null && old !== file) await removeFile(old);
   });
   const media = { uri, version, bytes };
-  notify(storedListeners, key, media);
+  storedListeners.notify(key, media);
   return media;
 }
 
@@ -175,7 +173,7 @@ export async function removeRemoteMedia(key: RemoteMediaKey): Promise<void> {
     await writeIndex(index);
     return true;
   });
-  if (isRemoved) notify(removedListeners, key);
+  if (isRemoved) removedListeners.notify(key);
 }
 
 export async function removeRetiredRemoteMedia(): Promise<void> {
@@ -187,25 +185,8 @@ export async function removeRetiredRemoteMedia(): Promise<void> {
   }).catch(() => undefined);
 }
 
-export function onRemoteMediaStored(listener: StoredListener): () => void {
-  storedListeners.add(listener);
-  return () => void storedListeners.delete(listener);
-}
-
-export function onRemoteMediaRemoved(listener: RemovedListener): () => void {
-  removedListeners.add(listener);
-  return () => void removedListeners.delete(listener);
-}
-
-function notify<A extends unknown[]>(listeners: ReadonlySet<(...args: A) => void>, ...args: A): void {
-  for (const listener of [...listeners]) {
-    try {
-      listener(...args);
-    } catch {
-      // It is the listener's own fault.
-    }
-  }
-}
+export const onRemoteMediaStored = storedListeners.add;
+export const onRemoteMediaRemoved = removedListeners.add;
 
 /** A new version or content gets a new name, so that a player never reads a file that changes under it. */
 function fileName(key: RemoteMediaKey, { url, version, sha256 }: RemoteMediaItem): string {

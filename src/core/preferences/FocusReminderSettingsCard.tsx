@@ -2,7 +2,7 @@ import { useState } from "react";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsDivider, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
-import { openSystemPage } from "@/platform/links";
+import { hasSystemPages, openSystemPage } from "@/platform/links";
 import { useAppPreferences } from "./AppPreferencesProvider";
 import { FocusReminderSetupDialog } from "./FocusReminderSetupDialog";
 import { clockText, weekdaysText } from "./focusReminderTexts";
@@ -64,7 +64,7 @@ export function FocusReminderSettingsCard() {
           />
         </>
       ) : null}
-      {isBlocked ? (
+      {isBlocked && hasSystemPages ? (
         <>
           <SettingsDivider />
           <SettingsRow

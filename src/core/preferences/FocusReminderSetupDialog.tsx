@@ -12,7 +12,7 @@ import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import type { SwipeDialogContent } from "@/core/kit/SwipeDialogLayer";
 import { WheelValueField } from "@/core/kit/WheelValueField";
 import { appStrings } from "@/core/texts/appStrings";
-import { openSystemPage } from "@/platform/links";
+import { hasSystemPages, openSystemPage } from "@/platform/links";
 import { useAppPreferences } from "./AppPreferencesProvider";
 import { FOCUS_REMINDER_TIME_STEP_MINUTES, getNextFocusReminderOccurrence } from "./focusReminder";
 import { clockText, clockTime } from "./focusReminderTexts";
@@ -177,7 +177,7 @@ function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll
               disabled: isSaving,
               onPress: () => void save(),
             },
-            notice === "settings"
+            notice === "settings" && hasSystemPages
               ? { label: texts.openDeviceSettings, onPress: () => void openSystemPage("app") }
               : { label: appStrings.common.cancel, onPress: dismiss },
           ]}

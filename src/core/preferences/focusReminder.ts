@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, parseJson } from "@/core/parse";
 
 /** When the weekly invitation to a focus round comes: a minute of the day on some weekdays, Sunday being 0. */
@@ -98,7 +99,7 @@ export function parseStoredFocusReminderPreferences(text: string | null): FocusR
   const weekdays = normalizeFocusReminderWeekdays(stored.weekdays);
   const completions = Math.floor(asFinite(stored.completedFocusSessions) ?? 0);
   return {
-    completedFocusSessions: Math.min(MAX_FOCUS_REMINDER_COMPLETIONS, Math.max(0, completions)),
+    completedFocusSessions: clamp(completions, 0, MAX_FOCUS_REMINDER_COMPLETIONS),
     enabled: stored.enabled === true && weekdays.length > 0,
     offerDismissed: stored.offerDismissed === true,
     timeMinutes: isValidFocusReminderTime(stored.timeMinutes)

@@ -1,4 +1,4 @@
-import { onAppActivityChange } from "@/platform/appState";
+import { onAppReturn } from "@/core/state/onAppReturn";
 import type { PersistenceStatus } from "./persistenceQueue";
 
 export const PREFERENCES_RETRY_DELAYS_MS = [5_000, 15_000, 30_000, 60_000] as const;
@@ -16,9 +16,7 @@ export function createPersistenceRetries(retry: () => void) {
       const delay = PREFERENCES_RETRY_DELAYS_MS[failures] ?? PREFERENCES_RETRY_DELAYS_MS.at(-1);
       failures += 1;
       const timer = setTimeout(retry, delay);
-      const stopListening = onAppActivityChange((activity) => {
-        if (activity === "active") retry();
-      });
+      const stopListening = onAppReturn(retry);
       disarm = () => {
         clearTimeout(timer);
         stopListening();

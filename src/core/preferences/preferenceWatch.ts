@@ -1,5 +1,5 @@
+import { onAppReturn } from "@/core/state/onAppReturn";
 import type { ReadonlySignal } from "@/core/state/signal";
-import { onAppActivityChange } from "@/platform/appState";
 
 type Stop = () => void;
 
@@ -35,9 +35,7 @@ export function atEachReturn(step: (isCurrent: () => boolean) => Promise<void>):
     step(() => own === latest).catch(() => undefined);
   }
   run();
-  const stopListening = onAppActivityChange((activity) => {
-    if (activity === "active") run();
-  });
+  const stopListening = onAppReturn(run);
   return () => {
     latest += 1;
     stopListening();

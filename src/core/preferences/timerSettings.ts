@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { asBoolean, asFields, asFinite, asOneOf } from "@/core/parse";
 import { appStrings } from "@/core/texts/appStrings";
 
@@ -136,7 +137,7 @@ function roundsOf(settings: VererazuSettings): number {
 }
 
 export function normalizeVererazuDurationMinutes(value: number, min: number, max: number): number {
-  return Math.min(max, Math.max(min, Math.round(value)));
+  return clamp(Math.round(value), min, max);
 }
 
 const STRUCTURED_MODES = ["balanced", "custom", "flow", "icebreaker", "quickWins"] as const;

@@ -1,3 +1,4 @@
+import { withinTime } from "@/core/async/withinTime";
 import { asFields, asInteger, asString } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
@@ -27,9 +28,7 @@ export async function resolvePremiumAssetUrl(
 async function resolveAsset(kind: string, id: string, revision: string): Promise<ResolvedGuidedAsset> {
   if (!CONTENT_API_BASE) throw new Error("Premium asset request failed: no server");
   const requestedAt = Date.now();
-  const cancellation = new AbortController();
-  const limit = setTimeout(() => cancellation.abort(), REQUEST_TIMEOUT_MS);
-  try {
+  return withinTime(REQUEST_TIMEOUT_MS, async (signal) => {
     const response = await fetch(`${CONTENT_API_BASE}/premium-assets/resolve`, {
       method: "POST",
       headers: {
@@ -38,7 +37,7 @@ async function resolveAsset(kind: string, id: string, revision: string): Promise
         "x-vererazu-commerce": "1",
       },
       cache: "no-store",
-      signal: cancellation.signal,
+      signal,
       body: JSON.stringify({ appUserId: "", kind, id, revision }),
     });
     if (!response.ok) throw new Error(`Premium asset request failed: ${response.status}`);
@@ -47,9 +46,7 @@ async function resolveAsset(kind: string, id: string, revision: string): Promise
     const expiresAt = parseExpiry(answer?.expiresInSeconds, answer?.expiresAt, requestedAt);
     if (expiresAt !== null && expiresAt <= Date.now()) throw new Error("Premium asset has expired");
     return { url, expiresAt };
-  } finally {
-    clearTimeout(limit);
-  }
+  });
 }
 
 function parseAddress(value: unknown): string {

@@ -1,6 +1,6 @@
+import { onAppReturn } from "@/core/state/onAppReturn";
 import { createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
-import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { DEFAULT_FOCUS_ATMOSPHERE_ID, type FocusAtmosphereId, parseFocusAtmosphereId } from "./atmosphereId";
 import { loadDownloadedAtmosphereVideos, subscribeAtmosphereVideos } from "./atmosphereVideos";
 
@@ -90,9 +90,8 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
     void loadDownloadedAtmosphereVideos();
     const stops = [
       subscribeAtmosphereVideos(() => change({ downloadedVideos: state.get().downloadedVideos + 1 })),
-      onAppActivityChange(() => {
-        const hasFailed = state.get().persistenceStatus === "error";
-        if (hasFailed && getAppActivity() === "active") void retryPersistence();
+      onAppReturn(() => {
+        if (state.get().persistenceStatus === "error") void retryPersistence();
       }),
     ];
     return () => stops.forEach((stop) => stop());

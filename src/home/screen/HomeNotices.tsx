@@ -56,7 +56,9 @@ export function HomeNotices() {
       </AppSnackbar>
       <AppSnackbar
         {...place}
-        action={{ label: texts.alertSetup.repair.undo, onPress: starting.undoFallback }}
+        action={
+          fallback?.mode ? { label: texts.alertSetup.repair.undo, onPress: starting.undoFallback } : undefined
+        }
         duration={SNACKBAR_DURATIONS.action}
         onDismiss={starting.dismissFallback}
         visible={fallback !== null}

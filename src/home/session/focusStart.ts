@@ -21,8 +21,8 @@ export interface FocusStartState {
   /** Permissions are being asked for or alerts changed: nothing else may start. */
   isBusy: boolean;
   hasFailed: boolean;
-  /** The round started with weaker alerts than the user had wanted. */
-  fallback: { mode: TimerAlertMode; reason: TimerAlertRepairReason } | null;
+  /** The round started with weaker alerts than the user had wanted; `mode` is what an undo brings back. */
+  fallback: { mode: TimerAlertMode | null; reason: TimerAlertRepairReason } | null;
 }
 
 /** Starts a round at the press of the button, after the questions that have to come first. */
@@ -58,6 +58,13 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     const companion = app.get().companion.current;
     if (companion) companion.requestStart(step);
     else step();
+  }
+
+  /** Alerts were wanted and refused, by the user or the system: the round starts, and that is told. */
+  async function beginWithAlerts() {
+    begin();
+    const { granted } = await notifications.permission();
+    if (!granted) change({ fallback: { mode: null, reason: "notifications" } });
   }
 
   /** Answers whether the step was done; a failure is told only on the way to a start. */
@@ -120,7 +127,9 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       const { configureTimerAlerts } = app.get().preferences;
       if (!(await whileBusy(() => configureTimerAlerts(mode), startsTimer))) return;
       change({ question: null });
-      if (startsTimer) begin();
+      if (!startsTimer) return;
+      if (mode === "off") begin();
+      else await beginWithAlerts();
     },
 
     async answerRepair(choice: "fix" | "fallback") {
@@ -142,8 +151,9 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       if (!isDone) return;
       change({ question: null });
       if (!startsTimer || hasLeftApp) return;
+      if (choice === "fix") return beginWithAlerts();
       begin();
-      if (choice === "fallback") change({ fallback: { mode, reason } });
+      change({ fallback: { mode, reason } });
     },
 
     openAlertStatus() {
@@ -162,7 +172,8 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     undoFallback() {
       const { fallback } = state.get();
       change({ fallback: null });
-      if (fallback) void whileBusy(() => app.get().preferences.configureTimerAlerts(fallback.mode), false);
+      const mode = fallback?.mode;
+      if (mode) void whileBusy(() => app.get().preferences.configureTimerAlerts(mode), false);
     },
     dismissQuestion: () => change({ question: null }),
     dismissFailure: () => change({ hasFailed: false }),

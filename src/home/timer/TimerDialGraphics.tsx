@@ -1,7 +1,7 @@
 import { useId } from "react";
 import Svg, { Circle, Defs, G, LinearGradient, Path, Stop } from "react-native-svg";
+import { clamp } from "@/core/clamp";
 import {
-  clamp,
   getTimerDialAngle,
   getTimerDialKnobPosition,
   TIMER_DIAL_RADIUS_RATIO,

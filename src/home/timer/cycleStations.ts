@@ -1,6 +1,6 @@
+import { clamp } from "@/core/clamp";
 import { appStrings } from "@/core/texts/appStrings";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
-import { clamp } from "./timerDialGeometry";
 
 /** What the strip of rounds is drawn from. */
 export interface CycleSnapshot {

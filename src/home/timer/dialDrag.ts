@@ -1,6 +1,6 @@
+import { clamp } from "@/core/clamp";
 import { lightImpactFeedback, wheelTickFeedback } from "@/core/kit/hapticFeedback";
 import {
-  clamp,
   getNextTimerDialProgress,
   getTimerDialTouchAngle,
   isPointNearTimerDialKnob,

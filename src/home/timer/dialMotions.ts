@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
+import { clamp } from "@/core/clamp";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import { useNativeDriver } from "@/platform/animation";
-import { clamp } from "./timerDialGeometry";
 
 const BREATH_MS = 1500;
 const SETTLE_MS = 1150;

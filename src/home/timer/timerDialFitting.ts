@@ -1,6 +1,6 @@
+import { clamp } from "@/core/clamp";
 import { TABLET_MIN_WIDTH } from "@/core/kit/responsiveLayout";
 import {
-  clamp,
   TIMER_DIAL_CENTER_PLATE_RATIO,
   TIMER_DIAL_RADIUS_RATIO,
   TIMER_DIAL_START_ANGLE,

@@ -1,3 +1,5 @@
+import { clamp } from "@/core/clamp";
+
 /** Angles are in degrees, clockwise from 3 o'clock, as a screen whose y axis points down gives them. */
 
 /** The ring's zero end, at the lower right; progress grows from here over the top. */
@@ -17,10 +19,6 @@ export interface Point {
 const RADIANS = Math.PI / 180;
 /** Keeps a value such as 24.999999999 from being taken for less than 25. */
 const ROUNDING = 1e-9;
-
-export function clamp(value: number, min: number, max: number): number {
-  return Math.min(max, Math.max(min, value));
-}
 
 export function getTimerDialAngle(progress: number): number {
   return TIMER_DIAL_START_ANGLE - clamp(progress, 0, 1) * TIMER_DIAL_SWEEP_ANGLE;

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asString, parseJson } from "@/core/parse";
 import type { Database } from "@/platform/sql";
 import { readMetadata, writeMetadata } from "./metadata";
@@ -45,7 +46,7 @@ export async function listRecentIntentionTexts(database: Database, count = 4): P
   );
   return recent
     .filter(({ text, latest }) => (dismissedAt.get(suggestionKey(text)) ?? -1) < latest)
-    .slice(0, Math.min(8, Math.max(1, Math.floor(count))))
+    .slice(0, clamp(Math.floor(count), 1, 8))
     .map(({ text }) => text);
 }
 

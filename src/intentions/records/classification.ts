@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { addDays, startOfDay, toLocalDayKey } from "@/core/time/days";
 import type { IntentionCategory } from "./categories";
 
@@ -22,7 +23,7 @@ export interface IntentionBackfillProgress {
 
 /** The wait after a number of failed requests in a row. */
 export function getClassificationRetryDelayMs(failureCount: number): number {
-  const exponent = Math.min(8, Math.max(0, failureCount - 1));
+  const exponent = clamp(failureCount - 1, 0, 8);
   return Math.min(CLASSIFICATION_RETRY_MAX_MS, CLASSIFICATION_RETRY_BASE_MS * 2 ** exponent);
 }
 

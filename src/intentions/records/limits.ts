@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 /**
  * What a record may hold so that a backup of it can be read again. Everything is brought
  * within these limits when it is stored; lengths are in UTF-16 code units.
@@ -11,5 +12,5 @@ export const TAXONOMY_KEY_MAX_LENGTH = 16_384;
 export const MAX_SECONDS = 31_622_400;
 
 export function wholeSeconds(value: number): number {
-  return Math.min(MAX_SECONDS, Math.max(0, Math.round(value)));
+  return clamp(Math.round(value), 0, MAX_SECONDS);
 }

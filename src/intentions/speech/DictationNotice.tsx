@@ -2,7 +2,7 @@ import { useState } from "react";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar } from "@/core/kit/AppSnackbar";
 import { appStrings } from "@/core/texts/appStrings";
-import { openSystemPage } from "@/platform/links";
+import { hasSystemPages, openSystemPage } from "@/platform/links";
 import type { Dictation } from "./useDictation";
 
 const texts = appStrings.intentions.voice;
@@ -25,7 +25,7 @@ export function DictationNotice({ notice, dismissNotice }: Pick<Dictation, "noti
   }
 
   if (!notice) return null;
-  const offersSettings = notice === "permission" && !hasSettingsFailed;
+  const offersSettings = notice === "permission" && hasSystemPages && !hasSettingsFailed;
   return (
     <AppPortal>
       <AppSnackbar

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { FlatList, Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
+import { clamp } from "@/core/clamp";
 import { AppText } from "@/core/kit/AppText";
 import { space, typeRoles } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
@@ -25,7 +26,7 @@ export function CategoryList({ pages, onLoad, renderRow }: Props) {
   const { colors } = useTheme();
   const { categories, cursor, failed, isLoading } = useSignal(pages.state);
   const { availableHeight } = useKeyboardAwareDialog();
-  const height = Math.min(420, Math.max(140, availableHeight - FRAME_HEIGHT));
+  const height = clamp(availableHeight - FRAME_HEIGHT, 140, 420);
   const mutedInk = { color: colors.onSurfaceVariant };
 
   if (failed === "first") {

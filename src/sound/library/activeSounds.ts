@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { bundledSoundSources } from "./bundledSoundSources";
 
 /** The mix: a sound is on when its value is true. */
@@ -10,7 +11,7 @@ export const maximumSimultaneousAmbientSounds = 4;
 export const defaultAmbientSoundLevel = 0.6;
 
 export function clampSoundLevel(level: number): number {
-  return Math.min(1, Math.max(0.05, level));
+  return clamp(level, 0.05, 1);
 }
 
 const bundledIds = Object.keys(bundledSoundSources);

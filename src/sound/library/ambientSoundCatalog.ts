@@ -1,3 +1,5 @@
+import { withinTime } from "@/core/async/withinTime";
+import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, asOneOf, asString, type Fields } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { keyValueStore } from "@/platform/keyValue";
@@ -36,20 +38,16 @@ const MAX_URL_LENGTH = 2048;
 const REQUEST_TIMEOUT_MS = 15_000;
 const CATALOG_KEY = "@vererazu/ambient-audio/catalog-v1";
 
-export async function fetchAmbientSoundCatalog(): Promise<AmbientSoundCatalog> {
-  const request = new AbortController();
-  const limit = setTimeout(() => request.abort(), REQUEST_TIMEOUT_MS);
-  try {
+export function fetchAmbientSoundCatalog(): Promise<AmbientSoundCatalog> {
+  return withinTime(REQUEST_TIMEOUT_MS, async (signal) => {
     const response = await fetch(`${CONTENT_API_BASE}/ambient-sounds?categories=brainwaves`, {
       cache: "no-cache",
       headers: { Accept: "application/json" },
-      signal: request.signal,
+      signal,
     });
     if (!response.ok) throw new Error(`Ambient sound catalog request failed: ${response.status}`);
     return parseAmbientSoundCatalog(await response.json());
-  } finally {
-    clearTimeout(limit);
-  }
+  });
 }
 
 /** Null when none is stored; rejects when the stored one is damaged or can't be read. */
@@ -135,8 +133,4 @@ function safeUrl(value: unknown): string | null {
   if (typeof value !== "string" || value.length > MAX_URL_LENGTH || !URL.canParse(value)) return null;
   const url = new URL(value);
   return url.protocol === "https:" ? url.href : null;
-}
-
-function clamp(value: number, least: number, most: number): number {
-  return Math.min(most, Math.max(least, value));
 }

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 /**
  * The mix fades out just before the timer's alarm, stays silent while the alarm has the sound, and
  * fades in afterwards. Times are in milliseconds.
@@ -29,7 +30,7 @@ export function alarmHandoffFactor(handoff: AlarmHandoff, now: number): number {
     case "idle":
       return 1;
     case "armed":
-      return Math.min(1, Math.max(0, (handoff.endAt - now) / ALARM_FADE_OUT_MS));
+      return clamp((handoff.endAt - now) / ALARM_FADE_OUT_MS, 0, 1);
     case "holding":
       return 0;
     case "restoring": {

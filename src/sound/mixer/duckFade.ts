@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 export const AMBIENT_DUCKED_LEVEL = 0.3;
 const DOWN_MS = 600;
 const UP_MS = 1500;
@@ -17,7 +18,7 @@ export function createDuckFade(onChange: () => void) {
     getFactor: () => factor,
     setDucked(isDucked: boolean, immediate = false, level = AMBIENT_DUCKED_LEVEL) {
       clearInterval(timer);
-      const ducked = Number.isFinite(level) ? Math.min(1, Math.max(0, level)) : AMBIENT_DUCKED_LEVEL;
+      const ducked = Number.isFinite(level) ? clamp(level, 0, 1) : AMBIENT_DUCKED_LEVEL;
       const target = isDucked ? ducked : 1;
       if (immediate) return set(target);
 

@@ -1,4 +1,4 @@
-import { getAppActivity, onAppActivityChange } from "@/platform/appState";
+import { onAppReturn } from "@/core/state/onAppReturn";
 import { defaultAmbientSoundLevel, getActiveIds } from "@/sound/library/activeSounds";
 import type { SoundLibraryState } from "@/sound/library/soundLibrary";
 import { isAudioCaptureActive, subscribeAudioCapture } from "@/sound/session/audioSession";
@@ -108,7 +108,7 @@ export function createMixOutput({ state, getLibrary, onError }: Options) {
         subscribeLessonVideoAudio(followSurroundings),
         subscribeTimerAlarmAudio(followAlarm),
         // Timers stand still while the app is away.
-        onAppActivityChange(() => getAppActivity() === "active" && followSurroundings()),
+        onAppReturn(followSurroundings),
       ];
       return () => {
         for (const unsubscribe of subscriptions) unsubscribe();

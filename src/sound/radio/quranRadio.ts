@@ -1,5 +1,6 @@
 import { createShared } from "@/core/async/shared";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
@@ -283,7 +284,7 @@ export function createQuranRadio(): QuranRadio {
 
   function setVolume(value: number) {
     if (!Number.isFinite(value)) return;
-    const volume = Math.min(1, Math.max(0, value));
+    const volume = clamp(value, 0, 1);
     hasChosenVolume = true;
     set({ volume });
     playback.setVolume(volume);

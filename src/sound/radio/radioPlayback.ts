@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import type { AudioPlayer, AudioStatus, LockScreenInfo } from "@/platform/audio";
 import type { QuranRadioStation } from "./radioCatalog";
 
@@ -368,7 +369,7 @@ export function createRadioPlayback(host: RadioHost) {
       }
     },
     setVolume(value: number) {
-      volume = Math.min(1, Math.max(0, value));
+      volume = clamp(value, 0, 1);
       applyVolume();
       if (volume < RADIO_SILENT_VOLUME) {
         if (!releaseSilence && isWanted && snapshot.phase !== "paused") releaseSilence = hold("silenced");

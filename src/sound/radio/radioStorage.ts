@@ -1,4 +1,5 @@
 import { createQueue } from "@/core/async/queue";
+import { clamp } from "@/core/clamp";
 import { asFields, asFinite, parseJson } from "@/core/parse";
 import { persistedApiSource } from "@/core/requests/apiSource";
 import { keyValueStore } from "@/platform/keyValue";
@@ -56,5 +57,5 @@ function parsePreferences(text: string | null): RadioPreferences {
   const stationId = fields?.stationId;
   if (volume === null || (stationId !== null && typeof stationId !== "string"))
     return defaultRadioPreferences;
-  return { stationId, volume: Math.min(1, Math.max(0, volume)) };
+  return { stationId, volume: clamp(volume, 0, 1) };
 }

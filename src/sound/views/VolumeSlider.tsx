@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { PanResponder, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
+import { clamp } from "@/core/clamp";
 import { radius, touchTarget } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { classifySliderDrag, createSliderTouch } from "./sliderDrag";
@@ -47,7 +48,7 @@ export function VolumeSlider({
   useEffect(() => touch.dispose, [touch]);
 
   function step(by: number) {
-    const next = Math.min(1, Math.max(0, value + by));
+    const next = clamp(value + by, 0, 1);
     level.set(next);
     onChange(next);
   }

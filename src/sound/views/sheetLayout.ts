@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { getDialogWidth } from "@/core/kit/responsiveLayout";
 import { space } from "@/core/kit/theme";
 
@@ -21,7 +22,7 @@ export function getSheetLayout({ width, height, fontScale }: Window) {
   const sheetWidth = getDialogWidth(width, SHEET_WIDTH.maxWidth, SHEET_WIDTH.share);
   const contentWidth = Math.max(0, sheetWidth - 2 * space.lg - FRAME);
   const fitting = Math.floor((contentWidth + GAP) / (TILE_WIDTH * scale + GAP));
-  const columns = Math.min(MAX_COLUMNS, Math.max(1, fitting));
+  const columns = clamp(fitting, 1, MAX_COLUMNS);
   const sheetHeight = Math.max(0, height - 32);
   return {
     sheetHeight,

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 /** Points of movement below which a touch may still be a tap. */
 export const sliderDragSlop = 6;
 
@@ -39,7 +40,7 @@ export function createSliderTouch() {
     });
   }
   function moveTo(x: number) {
-    level = Math.min(1, Math.max(0, (x - track.left) / track.width));
+    level = clamp((x - track.left) / track.width, 0, 1);
     slider?.show(level);
   }
   function reportNow() {

@@ -1,6 +1,6 @@
 import type { AppPreferences } from "@/core/preferences/appPreferences";
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
-import { onAppActivityChange } from "@/platform/appState";
+import { onAppReturn } from "@/core/state/onAppReturn";
 import { openSystemPage } from "@/platform/links";
 
 /** Why the chosen alerts can't reach the user: what the system took away. */
@@ -64,9 +64,9 @@ export function createTimerAlertRepair(configureTimerAlerts: AppPreferences["con
     },
     /** The user may have allowed in the settings what was missing. */
     followReturn: () =>
-      onAppActivityChange((activity) => {
+      onAppReturn(() => {
         const mode = modeOnReturn;
-        if (activity !== "active" || mode === null) return;
+        if (mode === null) return;
         modeOnReturn = null;
         configureTimerAlerts(mode).catch(() => undefined);
       }),

@@ -1,5 +1,6 @@
+import { clamp } from "@/core/clamp";
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
-import { type TimerState, clamp } from "./timerState";
+import type { TimerState } from "./timerState";
 
 /** Minutes. */
 export const OPEN_BREAK_LIMITS = { min: 1, max: 30 } as const;

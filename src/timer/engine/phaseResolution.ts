@@ -1,4 +1,5 @@
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
+import { secondsUntil } from "./focusRound";
 import { getFocusRoundDestination, getNextStructuredState } from "./structuredCycle";
 import type { FocusRoundDestination, TimerState } from "./timerState";
 
@@ -64,7 +65,7 @@ function waiting(state: TimerState, outcome: Partial<PhaseResolution> = {}): Pha
 
 function running(state: TimerState, startedAt: number, now: number): PhaseResolution {
   const endsAt = startedAt + state.phaseDurationSeconds * 1000;
-  const remainingSeconds = Math.max(0, Math.ceil((endsAt - now) / 1000));
+  const remainingSeconds = secondsUntil(endsAt, now);
   return waiting({ ...state, status: "running", remainingSeconds }, { endsAt });
 }
 

@@ -1,9 +1,9 @@
+import { clamp } from "@/core/clamp";
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
 import {
   type FocusRoundDestination,
   type TimerPhase,
   type TimerState,
-  clamp,
   createInitialState,
   getPhaseDurationSeconds,
 } from "./timerState";

@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import { timerModule } from "@/timer/alerts/timerModule";
 
 /** Below this, a difference between the wall clock and the uptime is no jump. */
@@ -67,5 +68,5 @@ export function msUntilNextTimerSecond(
 }
 
 function toWait(delay: number): number {
-  return Math.min(1000, Math.max(1, delay));
+  return clamp(delay, 1, 1000);
 }

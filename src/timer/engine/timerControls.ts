@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import {
   focusRoundLaunchFeedback,
   lightImpactFeedback,
@@ -13,7 +14,6 @@ import { completeRunningPhase } from "./phaseCompletion";
 import type { TimerCore } from "./timerCore";
 import {
   MIN_TIMER_MINUTES,
-  clamp,
   createCycleSettingsKey,
   createInitialState,
   getPhaseDurationSeconds,

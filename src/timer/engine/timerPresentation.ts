@@ -1,7 +1,8 @@
+import { clamp } from "@/core/clamp";
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { isOpenTimerFocus } from "./openTimer";
-import { MIN_TIMER_MINUTES, type TimerState, clamp, isFocusCycleInProgress } from "./timerState";
+import { MIN_TIMER_MINUTES, type TimerState, isFocusCycleInProgress } from "./timerState";
 
 export interface TimerPresentation {
   completedRounds: number;

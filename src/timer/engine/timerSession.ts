@@ -1,4 +1,5 @@
 import { createQueue } from "@/core/async/queue";
+import { clamp } from "@/core/clamp";
 import { type Fields, asArray, asFields, asFinite, parseJson } from "@/core/parse";
 import {
   VERERAZU_LIMITS,
@@ -10,7 +11,6 @@ import { OPEN_BREAK_LIMITS } from "./openTimer";
 import {
   type TimerPhase,
   type TimerState,
-  clamp,
   createCycleSettingsKey,
   createSettingsKey,
   getPhaseDurationSeconds,

@@ -42,10 +42,6 @@ export function isTimerStatus(value: unknown): value is TimerStatus {
   return TIMER_STATUSES.includes(value as TimerStatus);
 }
 
-export function clamp(value: number, min: number, max: number): number {
-  return Math.min(Math.max(value, min), max);
-}
-
 /** Tells apart the settings that shape a cycle. */
 export function createSettingsKey(settings: VererazuSettings): string {
   return [

@@ -3,6 +3,7 @@ import { router } from "expo-router";
 import { Animated, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
+import { clamp } from "@/core/clamp";
 import { AppText } from "@/core/kit/AppText";
 import { canvasSurfaceColors } from "@/core/kit/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
@@ -119,7 +120,7 @@ const CENTER = touchTarget / 2;
 
 function ProgressRing({ progress }: { progress: number }) {
   const { colors } = useTheme();
-  const done = Math.min(1, Math.max(0, progress));
+  const done = clamp(progress, 0, 1);
   const ring = { cx: CENTER, cy: CENTER, r: RADIUS, fill: "none", strokeWidth: 2 };
   return (
     <Svg width={touchTarget} height={touchTarget} style={StyleSheet.absoluteFill}>

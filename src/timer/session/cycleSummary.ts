@@ -1,4 +1,5 @@
 import { createQueue } from "@/core/async/queue";
+import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } from "@/core/parse";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
@@ -70,7 +71,7 @@ export function parseCycleCompletionSummary(
     completedAt: Math.max(0, Math.floor(completedAt)),
     focusSeconds: Math.max(0, Math.round(focusSeconds)),
     intention: intention.trim(),
-    rounds: Math.min(VERERAZU_LIMITS.roundsBeforeLongBreak.max, Math.max(0, Math.round(rounds))),
+    rounds: clamp(Math.round(rounds), 0, VERERAZU_LIMITS.roundsBeforeLongBreak.max),
     ...Object.fromEntries(Object.entries(optional).filter(([, value]) => value !== null)),
   };
 }

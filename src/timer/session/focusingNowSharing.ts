@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { withinTime } from "@/core/async/withinTime";
 import { asFields, parseJson } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { BACKEND_ORIGIN } from "@/core/settings";
@@ -56,19 +57,12 @@ export function createFocusingNowSharing({ storage, endpoint, request }: Service
 
   /** A lost message is not worth a retry: the next one says how things stand. */
   async function post(url: string, ping: FocusingNowPing) {
-    const limit = new AbortController();
-    const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS);
+    const headers = { ...clientIdentityHeaders(), "Content-Type": "application/json" };
+    const body = JSON.stringify(ping);
     try {
-      await request(url, {
-        method: "POST",
-        headers: { ...clientIdentityHeaders(), "Content-Type": "application/json" },
-        body: JSON.stringify(ping),
-        signal: limit.signal,
-      });
+      await withinTime(REQUEST_LIMIT_MS, (signal) => request(url, { method: "POST", headers, body, signal }));
     } catch {
       // Offline, or too slow.
-    } finally {
-      clearTimeout(timer);
     }
   }
 

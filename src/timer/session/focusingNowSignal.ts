@@ -1,3 +1,4 @@
+import { clamp } from "@/core/clamp";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 
 export const FOCUSING_NOW_MAX_SECONDS = 10_800;
@@ -61,7 +62,7 @@ export function nextFocusingNowSignal(
   const seconds =
     endsAt === null
       ? OPEN_ROUND_SECONDS
-      : Math.min(FOCUSING_NOW_MAX_SECONDS, Math.max(1, Math.ceil((endsAt - now) / 1000)));
+      : clamp(Math.ceil((endsAt - now) / 1000), 1, FOCUSING_NOW_MAX_SECONDS);
   return { tracker: { id, counted: true, endsAt, sentAt: now }, ping: { id, action, seconds } };
 }
 

@@ -1,18 +1,12 @@
 import { useEffect, useState } from "react";
+import { onAppReturn } from "@/core/state/onAppReturn";
 import { useSignal } from "@/core/state/signal";
-import { onAppActivityChange } from "@/platform/appState";
 import { type FocusPlanning, createFocusPlanningSync } from "./focusPlanningSync";
 
 /** `planning` is the day's plan, or null while the app has none. */
 export function useFocusPlanningSync(planning: FocusPlanning | null) {
   const [sync] = useState(createFocusPlanningSync);
   useEffect(() => sync.setPlanning(planning), [sync, planning]);
-  useEffect(
-    () =>
-      onAppActivityChange((activity) => {
-        if (activity === "active") sync.flushQuietly();
-      }),
-    [sync],
-  );
+  useEffect(() => onAppReturn(sync.flushQuietly), [sync]);
   return { synchronize: sync.synchronize, flush: sync.flush, hasError: useSignal(sync.hasError) };
 }

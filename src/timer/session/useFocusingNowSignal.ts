@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { randomId } from "@/core/hash";
-import { onAppActivityChange } from "@/platform/appState";
+import { onAppReturn } from "@/core/state/onAppReturn";
 import { sendFocusingNowPing, useFocusingNowSharing } from "./focusingNowSharing";
 import {
   type FocusingNowInput,
@@ -22,9 +22,7 @@ export function useFocusingNowSignal(input: FocusingNowInput): void {
     if (!needsChecks) return;
     const check = () => setChecks((count) => count + 1);
     const timer = setInterval(check, OPEN_ROUND_RENEW_MS / 4);
-    const unsubscribe = onAppActivityChange((activity) => {
-      if (activity === "active") check();
-    });
+    const unsubscribe = onAppReturn(check);
     return () => {
       clearInterval(timer);
       unsubscribe();
