@@ -30,7 +30,7 @@ export function sha256Hex(data: string | Uint8Array): string {
   return hash.digestHex();
 }
 
-export interface Sha256 {
+interface Sha256 {
   update(bytes: Uint8Array): void;
   digestHex(): string;
 }

@@ -25,7 +25,7 @@ const barColors = {
   },
 } as const;
 
-export interface BarPlace {
+interface BarPlace {
   bottom: number;
   height: number;
   sideMargin: number;

@@ -4,7 +4,7 @@ import { appStrings } from "@/core/texts/appStrings";
 
 type IconName = ComponentProps<typeof MaterialCommunityIcons>["name"];
 
-export interface TabLook {
+interface TabLook {
   title: string;
   accessibilityLabel: string;
   icon: IconName;

@@ -1,7 +1,7 @@
 import { toLocalDayKey } from "@/core/time/days";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 
-export const ACHIEVEMENT_INSIGHT_KEYS = [
+const ACHIEVEMENT_INSIGHT_KEYS = [
   "intention-naming",
   "focus-period:night",
   "focus-period:morning",

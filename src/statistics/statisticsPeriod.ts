@@ -9,7 +9,7 @@ import {
 } from "@/core/time/days";
 
 export const STATISTICS_PRESETS = ["last-seven", "today", "week", "month", "all", "custom"] as const;
-export type StatisticsPreset = (typeof STATISTICS_PRESETS)[number];
+type StatisticsPreset = (typeof STATISTICS_PRESETS)[number];
 
 /** What the user looks at; the two days only with "custom". */
 export interface StatisticsPeriod {
@@ -35,7 +35,7 @@ export interface StatisticsFilter {
   categoryIds?: readonly string[];
 }
 
-export function isValidStatisticsDay(value: unknown): value is LocalDayKey {
+function isValidStatisticsDay(value: unknown): value is LocalDayKey {
   return isLocalDayKey(value) && value >= "1970-01-01";
 }
 

@@ -19,7 +19,7 @@ export interface CardsBackup {
   studyPlan?: StudyPlanPart;
 }
 
-export interface DeviceCards {
+interface DeviceCards {
   decks: readonly Deck[];
   cards: readonly Card[];
   schedules: ReadonlyMap<string, CardSchedule>;

@@ -1,6 +1,6 @@
 import type { Card } from "./types";
 
-export interface CardCollection {
+interface CardCollection {
   byId: ReadonlyMap<string, Card>;
   /** Each deck's cards in list order. */
   byDeck: ReadonlyMap<string, readonly Card[]>;

@@ -4,7 +4,7 @@ import { getDatabase } from "./cardsDatabase";
 import { type CardPronunciation, insertCards, writeDeck, writePackAudio } from "./rowWrites";
 import { imageValue } from "./rows";
 
-export interface PackChanges {
+interface PackChanges {
   deck: Deck;
   inserts: readonly Card[];
   updates: readonly { card: Card; expectedVersion: number }[];

@@ -14,7 +14,7 @@ export interface CardPronunciation {
   back: CardAudio | null;
 }
 
-export function inChunks<T>(list: readonly T[], size: number): T[][] {
+function inChunks<T>(list: readonly T[], size: number): T[][] {
   const chunks: T[][] = [];
   for (let at = 0; at < list.length; at += size) chunks.push(list.slice(at, at + size));
   return chunks;

@@ -136,7 +136,7 @@ function parseChapter(value: unknown): PackChapterSummary | null {
   return cardCount === null ? null : { id: fields.id, title, free: fields.free, cardCount };
 }
 
-export function parsePackSection(value: unknown): PackSection | null {
+function parsePackSection(value: unknown): PackSection | null {
   const fields = asFields(value);
   const title = shortText(fields?.title, CARD_LIMITS.title);
   if (!fields || !isSectionId(fields.id) || !title) return null;

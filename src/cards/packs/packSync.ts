@@ -5,7 +5,7 @@ import type { PackContent, PackContentCard, PackContentChapter } from "./packCon
 import { packCardId, packDeckId } from "./packIds";
 
 /** Pronunciations to store for a card, null for none. */
-export interface PackAudioChange {
+interface PackAudioChange {
   cardId: string;
   front: CardAudio | null;
   back: CardAudio | null;

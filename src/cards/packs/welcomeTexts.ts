@@ -13,7 +13,7 @@ export const WELCOME_TEXT_FIELDS = {
 } as const satisfies Record<string, { limit: number; placeholders: readonly Placeholder[] }>;
 
 type Placeholder = "exam" | "exams" | "count";
-export type WelcomeTextField = keyof typeof WELCOME_TEXT_FIELDS;
+type WelcomeTextField = keyof typeof WELCOME_TEXT_FIELDS;
 export type WelcomeTexts = Partial<Record<WelcomeTextField, string>>;
 
 const PLACEHOLDERS = /\{(exam|exams|count)\}/g;

@@ -3,7 +3,7 @@ import { dailyTarget } from "./dailyTarget";
 import { currentStudyActivity, isFresh, preferencesFor, studyCards } from "./planCards";
 import type { StudyView } from "./studyState";
 
-export interface StudySummary {
+interface StudySummary {
   total: number;
   fresh: number;
   learnedToday: number;

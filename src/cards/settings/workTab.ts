@@ -4,7 +4,7 @@ import { asFields, asOneOf, parseJson } from "@/core/parse";
 import { keyValueStore } from "@/platform/keyValue";
 
 /** Where the user last worked: at the timer or with the cards. */
-export type WorkTab = "focus" | "cards";
+type WorkTab = "focus" | "cards";
 
 export const WORK_TAB_KEY = "@ostrel/app/work-tab/v1";
 

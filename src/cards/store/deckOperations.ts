@@ -12,7 +12,7 @@ import { chapterIdFor, deckTitle, newCard, newDeck } from "./newRecords";
 import type { StoreParts } from "./storeParts";
 
 /** A deck as it is read from a file that someone shared. */
-export interface SharedDeck {
+interface SharedDeck {
   title: string;
   chapters: readonly string[];
   /** `chapter` is a place in the list of chapters. */

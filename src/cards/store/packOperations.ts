@@ -10,7 +10,7 @@ import { deriveSubjects } from "../subjects/deriveSubjects";
 import { currentTabState } from "../subjects/tabState";
 import type { StoreParts } from "./storeParts";
 
-export interface SavedPack {
+interface SavedPack {
   deck: Deck;
   added: number;
   retired: number;

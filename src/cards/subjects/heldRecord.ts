@@ -2,7 +2,7 @@ import { createShared } from "@/core/async/shared";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
 
-export interface HeldRecord<T> {
+interface HeldRecord<T> {
   /** Null until the first read. */
   held: ReadonlySignal<T | null>;
   /** The held value; reads the stored one at the first call. An unreadable one counts as empty. */

@@ -40,7 +40,7 @@ export interface StudyExclusions {
   pausedNew: ReadonlySet<string>;
 }
 
-export type ExamPhase = "none" | "ahead" | "today" | "undecided" | AfterExamChoice;
+type ExamPhase = "none" | "ahead" | "today" | "undecided" | AfterExamChoice;
 
 export function examPhase(subject: Subject, record: SubjectsRecord, now: number): ExamPhase {
   if (!subject.examDate) return "none";

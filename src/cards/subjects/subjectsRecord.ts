@@ -19,10 +19,10 @@ export interface CustomSubject {
 }
 
 /** What the user does once an exam date is over. */
-export const AFTER_EXAM_CHOICES = ["retake", "done", "continue"] as const;
+const AFTER_EXAM_CHOICES = ["retake", "done", "continue"] as const;
 export type AfterExamChoice = (typeof AFTER_EXAM_CHOICES)[number];
 
-export interface AfterExam {
+interface AfterExam {
   /** The exam that the choice answers; another date makes it void. */
   date: string;
   choice: AfterExamChoice;

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { getAppActivity, onAppActivityChange, onWindowFocusChange } from "@/platform/appState";
 
-export interface BackgroundPlayback {
+interface BackgroundPlayback {
   reduceMotion: boolean;
   /** The app is in front and its window has the user's attention. */
   isActive: boolean;

@@ -3,7 +3,7 @@ import { StyleSheet } from "react-native";
 import { Text } from "react-native-paper";
 import { displayText } from "./displayText";
 
-export type AppTextProps = ComponentProps<typeof Text>;
+type AppTextProps = ComponentProps<typeof Text>;
 
 export function AppText({ style, children, ...rest }: AppTextProps) {
   return (

@@ -29,7 +29,7 @@ interface Props {
   translateY?: SharedValue<number>;
 }
 
-export interface OverlayAccessoryHandle {
+interface OverlayAccessoryHandle {
   show(id: string, element: ReactNode): void;
   hide(id: string): void;
 }

@@ -10,7 +10,7 @@ const ICON_WELL_SIZE = 36;
 
 type Tone = "neutral" | "error";
 
-export interface SettingsRowProps {
+interface SettingsRowProps {
   title: string;
   description?: string;
   descriptionTone?: "neutral" | "primary" | "error";

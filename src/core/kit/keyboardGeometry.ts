@@ -1,11 +1,11 @@
-export interface KeyboardFrame {
+interface KeyboardFrame {
   /** The keyboard's upper edge on the screen. */
   screenY: number;
   width: number;
   height: number;
 }
 
-export interface KeyboardWindow {
+interface KeyboardWindow {
   os: string;
   width: number;
   height: number;

@@ -1,7 +1,7 @@
 /** What a menu keeps free at both sides of the window. */
 const EDGE = 8;
 
-export type MenuSide = { left: number; right: "auto" } | { left: "auto"; right: number };
+type MenuSide = { left: number; right: "auto" } | { left: "auto"; right: number };
 
 /** The menu stands at the side of its anchor that has more room towards the middle. */
 export function placeMenu(anchor: { x: number; width: number }, windowWidth: number) {

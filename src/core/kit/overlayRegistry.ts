@@ -1,7 +1,7 @@
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
 
 /** Which dialogs and sheets are open, and which of them is on top. */
-export interface OverlayRegistry {
+interface OverlayRegistry {
   /** The id of the top overlay, or null while none is open. */
   top: ReadonlySignal<string | null>;
   /** Returns the function that takes the overlay out again. */

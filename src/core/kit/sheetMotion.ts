@@ -21,7 +21,7 @@ const SLIDE_IN_MS = 300;
 const snapBack = { damping: 23, mass: 0.8, stiffness: 260 };
 const nudgeBack = { damping: 18, mass: 0.72, stiffness: 250 };
 
-export interface SheetOwner {
+interface SheetOwner {
   interactionEnabled: boolean;
   /** Every change at once, without a movement. */
   isInstant: boolean;

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { LayoutChangeEvent } from "react-native";
 
-export interface MeasuredSize {
+interface MeasuredSize {
   width: number;
   height: number;
 }

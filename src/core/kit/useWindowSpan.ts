@@ -1,7 +1,7 @@
 import { type RefObject, useState } from "react";
 import type { HostInstance } from "react-native";
 
-export interface WindowSpan {
+interface WindowSpan {
   top: number;
   bottom: number;
 }

@@ -28,7 +28,7 @@ export interface RemoteMediaState {
   download: () => void;
 }
 
-export interface RemoteMediaWatch {
+interface RemoteMediaWatch {
   readonly key: RemoteMediaKey | null;
   readonly state: ReadonlySignal<RemoteMediaState>;
   /** Follows the key until the returned function is called. */

@@ -18,9 +18,9 @@ import type { AppThemeMode } from "./themeMode";
 import { createTimerAlertPreferences } from "./timerAlertPreferences";
 import { clampTo, type VererazuSettings } from "./timerSettings";
 
-export const PREFERENCES_LOAD_TIMEOUT_MS = 4_000;
+const PREFERENCES_LOAD_TIMEOUT_MS = 4_000;
 
-export type EditableTimerSetting =
+type EditableTimerSetting =
   | "focusMinutes"
   | "shortBreakMinutes"
   | "longBreakMinutes"

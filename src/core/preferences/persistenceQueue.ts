@@ -21,7 +21,7 @@ export interface PreferencesPart {
 
 export type PersistenceStatus = "saving" | "saved" | "error";
 
-export interface PreferencesPersistenceQueue {
+interface PreferencesPersistenceQueue {
   /** Settles when the writes that cover the part end. A failure shows only in the status. */
   enqueue(part: PreferencesPart): Promise<void>;
   /** Writes what is pending after a failure, or joins the writes under way. */

@@ -11,7 +11,7 @@ import { type AppThemeMode, isAppThemeMode } from "./themeMode";
 import { parseStoredVererazuSettings, type VererazuSettings } from "./timerSettings";
 
 /** The switches that travel; the others belong to the device and what its user allowed there. */
-export type BackedUpExperience = Pick<
+type BackedUpExperience = Pick<
   ExperiencePreferences,
   "gentleBreakReminderEnabled" | "keepScreenAwake" | "simplifyFocusScreen"
 > &

@@ -31,7 +31,7 @@ export interface PreferencesState {
 export type FocusReminderPermissionStatus = "unknown" | "granted" | "blocked" | "error";
 
 /** What the system allows the alarms of the "assured" mode. */
-export interface AlarmState {
+interface AlarmState {
   isAccessKnown: boolean;
   isAccessGranted: boolean;
   /** Null when the device can't tell. */

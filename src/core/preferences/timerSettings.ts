@@ -2,8 +2,8 @@ import { clamp } from "@/core/clamp";
 import { asBoolean, asFields, asFinite, asOneOf } from "@/core/parse";
 import { appStrings } from "@/core/texts/appStrings";
 
-export type VererazuPresetId = "icebreaker" | "flow" | "balanced" | "quickWins" | "calm";
-export type TimerKind = "structured" | "open";
+type VererazuPresetId = "icebreaker" | "flow" | "balanced" | "quickWins" | "calm";
+type TimerKind = "structured" | "open";
 
 export interface VererazuSettings {
   /** The preset it came from; "custom" once a value was changed by hand. */

@@ -115,7 +115,7 @@ function causeOfStatus(status: number, payload: unknown): NetworkFailureCause {
 export const OUTAGE_MIN_FAILURES = 3;
 export const OUTAGE_MIN_DURATION_MS = 60_000;
 
-export interface NetworkFailureMonitor {
+interface NetworkFailureMonitor {
   recordAnswer(route: NetworkRoute, clearsStreak: boolean, now: number): void;
   /** The report to send, or null. */
   recordFailure(

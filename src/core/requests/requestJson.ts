@@ -3,7 +3,7 @@ import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { HttpRequestError } from "./httpRequestError";
 import { createNetworkFailureMonitor, networkRoute } from "./networkFailureMonitor";
 
-export interface JsonAnswer {
+interface JsonAnswer {
   response: Response;
   /** Any JSON value, null included. */
   payload: unknown;

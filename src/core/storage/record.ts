@@ -1,7 +1,7 @@
 import { createQueue } from "@/core/async/queue";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 
-export interface RecordOptions<T> {
+interface RecordOptions<T> {
   /** The key that is written. */
   key: string;
   /** Keys of earlier versions, newest first; each is read once and rewritten under `key`. */
@@ -17,7 +17,7 @@ export interface RecordOptions<T> {
   storage?: KeyValueStore;
 }
 
-export interface StoredRecord<T> {
+interface StoredRecord<T> {
   /** Rejects when the storage cannot be read; the stored text stays untouched. */
   read(): Promise<T>;
   write(value: T): Promise<void>;

@@ -80,7 +80,7 @@ const nouns = {
   breath: masculine("نفَس", "أنفاس", "نفَسًا"),
 } satisfies Record<string, CountedNoun>;
 
-export type NounName = keyof typeof nouns;
+type NounName = keyof typeof nouns;
 
 /** "جلستان", "3 جلسات", "11 جلسة", "0 جلسة". */
 export function countOf(

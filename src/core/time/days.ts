@@ -35,7 +35,7 @@ export function daysBetween(from: LocalDayKey, to: LocalDayKey): number {
 }
 
 /** Sunday is 0. */
-export function weekdayOf(key: LocalDayKey): number {
+function weekdayOf(key: LocalDayKey): number {
   return requireDay(key).getDay();
 }
 

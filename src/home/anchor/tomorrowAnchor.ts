@@ -15,7 +15,7 @@ export interface TomorrowAnchor {
 }
 
 /** When the user first started to focus on a day. */
-export interface DayStart {
+interface DayStart {
   day: LocalDayKey;
   minutes: number;
 }

@@ -10,7 +10,7 @@ import {
 import { createFocusSceneMeasurer } from "@/home/timer/focusMeasurers";
 
 /** The room that a quiet focus leaves to the scene, in window coordinates. */
-export interface FocusScene {
+interface FocusScene {
   top: number;
   /** The lowest line on which the companion may stand. */
   bottom: number;

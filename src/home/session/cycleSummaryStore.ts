@@ -20,7 +20,7 @@ import { type FocusEnding, transitionFocusEnding } from "@/timer/session/focusEn
 import type { HomeApp, LatestHomeApp } from "./homeApp";
 import type { IntentionDraft } from "./intentionDraft";
 
-export interface CycleSummaryState {
+interface CycleSummaryState {
   summary: CycleCompletionSummary | null;
   /** The summary may be shown as soon as the screen allows it. */
   isPresented: boolean;
@@ -38,7 +38,7 @@ export interface CycleSummaryState {
 }
 
 /** One answer to the summary. */
-export interface CycleDecision {
+interface CycleDecision {
   outcome?: GrowthOutcome;
   keep?: true;
   title?: string;

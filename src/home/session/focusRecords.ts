@@ -299,5 +299,3 @@ export function createFocusRecords(
     },
   };
 }
-
-export type FocusRecords = ReturnType<typeof createFocusRecords>;

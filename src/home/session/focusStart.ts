@@ -16,7 +16,7 @@ export type AlertQuestion =
   | { kind: "setup"; startsTimer: boolean }
   | { kind: "repair"; startsTimer: boolean; mode: TimerAlertMode; reason: TimerAlertRepairReason };
 
-export interface FocusStartState {
+interface FocusStartState {
   question: AlertQuestion | null;
   /** Permissions are being asked for or alerts changed: nothing else may start. */
   isBusy: boolean;
@@ -184,5 +184,3 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     },
   };
 }
-
-export type FocusStart = ReturnType<typeof createFocusStart>;

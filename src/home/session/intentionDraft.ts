@@ -2,7 +2,7 @@ import { createSignal } from "@/core/state/signal";
 import type { IntentionContinuation } from "@/intentions/closure/closureState";
 import { type PlanningFocusRequest, publishFocusStartDraft } from "@/timer/session/focusStartRequest";
 
-export interface IntentionDraftState {
+interface IntentionDraftState {
   text: string;
   /** The user has written something that no record knows yet. */
   isEdited: boolean;

@@ -43,5 +43,3 @@ export function createMissedEndOffer(app: LatestHomeApp) {
     connect: () => onAppActivityChange(offerQuietly),
   };
 }
-
-export type MissedEndOffer = ReturnType<typeof createMissedEndOffer>;

@@ -5,7 +5,7 @@ import { getSuggestedOpenBreakMinutes } from "@/timer/engine/openTimer";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
 import type { LatestHomeApp } from "./homeApp";
 
-export interface SessionControlState {
+interface SessionControlState {
   isStopAsked: boolean;
   /** Can still be undone; a new id shows the notice anew. */
   skip: { id: number; destination: "break" | "focus" } | null;
@@ -135,5 +135,3 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
     dismissBreak: () => change({ openBreak: null }),
   };
 }
-
-export type SessionControl = ReturnType<typeof createSessionControl>;

@@ -4,7 +4,7 @@ import * as actions from "@/timer/alerts/notificationActions";
 import { TIMER_NOTIFICATION_SCOPE } from "@/timer/alerts/notificationData";
 import type { TimerState } from "@/timer/engine/timerState";
 
-export type TimerNotificationEffect =
+type TimerNotificationEffect =
   | "toggle"
   | "mute"
   | "unmute"

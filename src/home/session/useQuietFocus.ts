@@ -8,7 +8,7 @@ const CONTROLS_FADE_MS = 220;
 /** How long the controls stay once nothing needs them any more, by what needed them last. */
 const CONCEAL_AFTER_MS = { pause: 1500, typing: 2200 };
 
-export type ControlsNeed = keyof typeof CONCEAL_AFTER_MS | null;
+type ControlsNeed = keyof typeof CONCEAL_AFTER_MS | null;
 
 interface Wishes {
   isWanted: boolean;
@@ -97,5 +97,3 @@ export function useQuietFocus({ isWanted, need, reduceMotion }: Wishes) {
     },
   };
 }
-
-export type QuietFocus = ReturnType<typeof useQuietFocus>;

@@ -18,7 +18,7 @@ import {
 
 const PLATE_SHADOW_MARGIN = 14;
 
-export interface TimerDialProps extends DialInput {
+interface TimerDialProps extends DialInput {
   isPaused: boolean;
   isScreenVisible?: boolean;
   isQuietPresentation?: boolean;

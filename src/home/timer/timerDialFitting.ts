@@ -26,7 +26,7 @@ const STATUS_SIDE_MARGINS = 24;
 const STATUS_TOP_INSET = 4;
 const STATUS_MAX_FONT_SCALE = 1.3;
 
-export interface TimerCenterLayout {
+interface TimerCenterLayout {
   /** From the plate's lower edge to the start button. */
   actionsBottom: number;
   haloSize: number;

@@ -2,7 +2,7 @@ import { INTENTION_MAX_LENGTH } from "@/intentions/speech/voiceText";
 
 export const INTENTION_EDITOR_VISIBLE_LINES = 4;
 
-export interface TextScale {
+interface TextScale {
   fontSize: number;
   lineHeight: number;
 }

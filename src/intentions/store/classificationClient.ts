@@ -8,7 +8,7 @@ import { CLASSIFIER_INTENTION_CATEGORIES, type IntentionCategory } from "@/inten
 /** "realtime" for the sessions of these days, "bootstrap" for the history. */
 export type ClassificationMode = "realtime" | "bootstrap";
 
-export type IntentionAnalysisErrorCode =
+type IntentionAnalysisErrorCode =
   | "network"
   | "server"
   | "daily-limit"
@@ -38,7 +38,7 @@ export interface ClassificationAnswer {
   retryAfterMs: number | null;
 }
 
-export interface ClassificationRequest {
+interface ClassificationRequest {
   intentions: readonly { id: string; text: string }[];
   categories: readonly Pick<IntentionCategory, "id" | "name" | "source">[];
   installationId: string;

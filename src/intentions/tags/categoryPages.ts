@@ -8,7 +8,7 @@ import type { CategoryOperations } from "@/intentions/store/intentions";
 
 export type ListedCategory = IntentionCategoryPage["categories"][number];
 
-export interface CategoryPagesState {
+interface CategoryPagesState {
   categories: readonly ListedCategory[];
   cursor: IntentionCategoryCursor | null;
   isLoading: boolean;

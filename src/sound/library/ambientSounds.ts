@@ -4,7 +4,7 @@ import type { ActiveSounds } from "./activeSounds";
 
 /** In the order in which the sheet groups the sounds. */
 export const ambientSoundCategories = ["brainwaves", "nature", "masking", "places", "music"] as const;
-export type AmbientSoundCategory = (typeof ambientSoundCategories)[number];
+type AmbientSoundCategory = (typeof ambientSoundCategories)[number];
 
 export interface AmbientSound {
   id: string;

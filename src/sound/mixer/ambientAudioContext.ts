@@ -19,7 +19,7 @@ export interface AmbientAudioView {
   autoplayHint: "pending" | "shown" | null;
 }
 
-export interface AmbientAudioOperations {
+interface AmbientAudioOperations {
   openPanel(): void;
   revealAutoplayHint(): void;
   dismissAutoplayHint(): void;
@@ -52,7 +52,7 @@ export interface SoundCommands {
   selectSound(id: string, enabled: boolean): Promise<boolean>;
 }
 
-export interface SoundCommandSnapshot {
+interface SoundCommandSnapshot {
   sounds: { id: string; title: string }[];
   active: ActiveSounds;
   volume: number;

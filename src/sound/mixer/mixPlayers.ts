@@ -14,8 +14,6 @@ interface Options {
   onError: (id: string) => void;
 }
 
-export type MixPlayers = ReturnType<typeof createMixPlayers>;
-
 /** One looping player for each sound. Only here are players started, paused and made louder. */
 export function createMixPlayers({ fileOf, volumeOf, onAudibleChange, onError }: Options) {
   const players = new Map<string, AudioPlayer>();

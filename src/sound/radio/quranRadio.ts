@@ -69,7 +69,7 @@ export function isRadioActive({ phase }: { phase: RadioPhase }): boolean {
   return phase !== "idle" && phase !== "error";
 }
 
-export interface QuranRadio {
+interface QuranRadio {
   context: ReadonlySignal<QuranRadioContext>;
   /** Answers the function that ends it for good. */
   start(): () => void;

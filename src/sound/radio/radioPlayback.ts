@@ -21,7 +21,7 @@ export interface RadioSnapshot {
   station: QuranRadioStation | null;
 }
 
-export interface RadioHost {
+interface RadioHost {
   /** A player without a source. */
   createPlayer(): AudioPlayer;
   /** Gets the device's sound ready for recitation. */
@@ -33,8 +33,6 @@ export interface RadioHost {
   isAlarmHoldingAudio(): boolean;
   onState(snapshot: RadioSnapshot): void;
 }
-
-export type RadioPlayback = ReturnType<typeof createRadioPlayback>;
 
 /** After playing for so long, a station has all its attempts again. */
 export const RADIO_STABLE_PLAYBACK_MS = 60_000;

@@ -5,7 +5,7 @@ import { type AudioMode, audio } from "@/platform/audio";
 import { stopRecitation } from "./recitationPolicy";
 
 /** Who has the device's sound. The device is set alike for all three; the names keep their order. */
-export type AudioSessionMode = "ambient" | "guided" | "recitation";
+type AudioSessionMode = "ambient" | "guided" | "recitation";
 
 const AUDIO_MODE_TIMEOUT_MS = 5000;
 

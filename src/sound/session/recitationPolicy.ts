@@ -10,7 +10,7 @@ export interface RecitationPolicy {
 }
 
 /** Given by the radio, the only one that recites. */
-export interface RecitationControls {
+interface RecitationControls {
   stop(): void;
   /** Silences the recitation until the returned function is called. */
   interrupt(): (() => void) | void;

@@ -2,7 +2,7 @@ import { clamp } from "@/core/clamp";
 /** Points of movement below which a touch may still be a tap. */
 export const sliderDragSlop = 6;
 
-export type SliderDrag = "pending" | "horizontal" | "vertical";
+type SliderDrag = "pending" | "horizontal" | "vertical";
 
 /** A vertical touch belongs to the list or the sheet round the slider. */
 export function classifySliderDrag(dx: number, dy: number): SliderDrag {

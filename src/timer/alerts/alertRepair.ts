@@ -5,10 +5,10 @@ import { openSystemPage } from "@/platform/links";
 
 /** Why the chosen alerts can't reach the user: what the system took away. */
 export type TimerAlertRepairReason = "notifications" | "alarmPermission" | "alarmVolume";
-export type TimerAlertStatusLine = "off" | TimerAlertRepairReason;
+type TimerAlertStatusLine = "off" | TimerAlertRepairReason;
 
 /** "left-app": a page of the system's settings is open, and the user is expected back. */
-export type TimerAlertRepairAnswer = "left-app" | "settled";
+type TimerAlertRepairAnswer = "left-app" | "settled";
 
 export function getTimerAlertRepairReason(alerts: {
   alarmAudioNeedsAttention: boolean;

@@ -34,7 +34,7 @@ export function predictCompletions(endsAt: number, context: TimerNotificationCon
   return chain;
 }
 
-export interface CompletionCopy {
+interface CompletionCopy {
   title: string;
   body: string;
   category: TimerCategory;

@@ -1,9 +1,9 @@
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
 
-export const TIMER_PHASES = ["focus", "shortBreak", "longBreak"] as const;
+const TIMER_PHASES = ["focus", "shortBreak", "longBreak"] as const;
 export type TimerPhase = (typeof TIMER_PHASES)[number];
 
-export const TIMER_STATUSES = ["idle", "running", "paused"] as const;
+const TIMER_STATUSES = ["idle", "running", "paused"] as const;
 export type TimerStatus = (typeof TIMER_STATUSES)[number];
 
 /** What follows a finished focus round of a structured cycle. */

@@ -85,12 +85,12 @@ export interface FocusRoundObservation {
   reopened?: boolean;
 }
 
-export interface SkippedFocusRound extends FocusRoundKey {
+interface SkippedFocusRound extends FocusRoundKey {
   focusedSeconds: number;
   destination: FocusRoundDestination;
 }
 
-export interface CommittedPhaseSkip {
+interface CommittedPhaseSkip {
   cycleSeed: number | null;
   round: number;
   phase: TimerPhase;
@@ -99,7 +99,7 @@ export interface CommittedPhaseSkip {
   endedCycle: boolean;
 }
 
-export interface ManualCycleEnd {
+interface ManualCycleEnd {
   cycleSeed: number | null;
   completedAt: number;
   /** Focused in the round that was cut off. */

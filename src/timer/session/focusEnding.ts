@@ -59,7 +59,7 @@ export function resolveIntentionReviewResume({
 }
 
 /** A cycle that was completed in full; ending it by hand afterwards still counts as one. */
-export interface FullCycleMark {
+interface FullCycleMark {
   completedAt: number;
   cycleSeed: number | null;
 }

@@ -7,7 +7,7 @@ export interface PlanningFocusRequest {
   occurrence: { intentionId: string; occurrenceDate: string };
 }
 
-export type FocusStartIntention =
+type FocusStartIntention =
   | { kind: "text"; text: string }
   | { kind: "planned"; request: PlanningFocusRequest };
 
