@@ -7,16 +7,7 @@ import type {
   AudioStatus,
   LockScreenInfo,
 } from "./audio";
-
-const SILENT: AudioStatus = {
-  phase: "idle",
-  position: 0,
-  duration: null,
-  justFinished: false,
-  systemPause: null,
-  waitsForTouch: false,
-  error: null,
-};
+import { SILENT } from "./playback";
 
 export class FakeAudioPlayer implements AudioPlayer {
   source: AudioSource | null;

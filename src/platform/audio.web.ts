@@ -10,21 +10,12 @@ import type {
 } from "./audio";
 import { files } from "./files";
 import { LoopingAudio, type MediaOutput } from "./loopingAudio";
+import { SILENT } from "./playback";
 
 export const audio: AudioService = {
   createPlayer,
   // A page has no say in how the device mixes its sound.
   setMode: async () => undefined,
-};
-
-const SILENT: AudioStatus = {
-  phase: "idle",
-  position: 0,
-  duration: null,
-  justFinished: false,
-  systemPause: null,
-  waitsForTouch: false,
-  error: null,
 };
 
 function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {

@@ -23,20 +23,19 @@ export interface Playback {
   motion: Motion;
 }
 
-export const NO_SOURCE: Playback = {
-  motion: "still",
-  status: {
-    phase: "idle",
-    position: 0,
-    duration: null,
-    justFinished: false,
-    systemPause: null,
-    waitsForTouch: false,
-    error: null,
-  },
+export const SILENT: AudioStatus = {
+  phase: "idle",
+  position: 0,
+  duration: null,
+  justFinished: false,
+  systemPause: null,
+  waitsForTouch: false,
+  error: null,
 };
 
-export const NEW_SOURCE: Playback = { motion: "still", status: { ...NO_SOURCE.status, phase: "loading" } };
+export const NO_SOURCE: Playback = { motion: "still", status: SILENT };
+
+export const NEW_SOURCE: Playback = { motion: "still", status: { ...SILENT, phase: "loading" } };
 
 export function startPlayback(playback: Playback): Playback {
   if (playback.motion === "running") return playback;

@@ -1,13 +1,12 @@
 import { clamp } from "@/core/clamp";
 import { asFields, asFinite, asInteger, asOneOf } from "@/core/parse";
 import { fnv1a32 } from "@/core/hash";
+import { DAY_MS } from "@/core/time/days";
 import { daysUntil } from "../content/cardDays";
 import type { CardSchedule } from "../content/types";
 
 /** 1 forgotten, 2 hard, 3 good. */
 export type ReviewGrade = 1 | 2 | 3;
-
-const DAY_MS = 86_400_000;
 
 /** Indexes 3 and 16 belong to a fourth grade, which is not offered. */
 export const FSRS_WEIGHTS = [

@@ -1,4 +1,5 @@
 import { clamp } from "@/core/clamp";
+import { DAY_MS } from "@/core/time/days";
 import { cardsInDeck } from "../content/cardCollection";
 import { daysUntil, localDayKey } from "../content/cardDays";
 import type { Card, CardSchedule } from "../content/types";
@@ -18,8 +19,6 @@ export const PACE_WHEEL: readonly number[] = [
   ...steps(70, 150, 10),
   ...steps(175, 300, 25),
 ];
-
-const DAY_MS = 86_400_000;
 
 function steps(from: number, to: number, step: number): number[] {
   return Array.from({ length: (to - from) / step + 1 }, (_, index) => from + index * step);

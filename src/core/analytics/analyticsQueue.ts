@@ -1,4 +1,5 @@
 import { asArray, asFields, asFinite, asString, parseJson } from "@/core/parse";
+import { DAY_MS } from "@/core/time/days";
 import { type AnalyticsProps, sanitizeAnalyticsProps } from "./analyticsEvents";
 
 export interface AnalyticsEvent {
@@ -18,7 +19,7 @@ export interface AnalyticsState {
 
 const QUEUE_MAX = 200;
 const BATCH_MAX = 25;
-const EVENT_LIFETIME_MS = 30 * 24 * 60 * 60_000;
+const EVENT_LIFETIME_MS = 30 * DAY_MS;
 const FIRST_RETRY_MS = 30_000;
 const LONGEST_RETRY_MS = 60 * 60_000;
 

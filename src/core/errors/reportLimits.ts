@@ -1,4 +1,5 @@
 import { asFields, asString } from "@/core/parse";
+import { DAY_MS } from "@/core/time/days";
 import type { ErrorReportContext } from "./captureError";
 
 export const REPEAT_REPORT_COOLDOWN_MS = 30 * 60_000;
@@ -7,7 +8,7 @@ const KEY_PART_LENGTH = 200;
 
 export const HANDLED_REPORTS_PER_OPERATION = 5;
 export const HANDLED_REPORTS_PER_SESSION = 20;
-export const REPORT_BUDGET_WINDOW_MS = 24 * 60 * 60_000;
+export const REPORT_BUDGET_WINDOW_MS = DAY_MS;
 
 /** Names a failure by what failed and where, so that its repeats are known again. */
 export function repeatReportKey(error: unknown, context?: ErrorReportContext): string {

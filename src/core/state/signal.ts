@@ -32,6 +32,14 @@ export function createSignal<T>(initial: T): Signal<T> {
   };
 }
 
+/** For a signal that holds a record: its listeners hear of the change only when a field gets another value. */
+export function changeFields<T extends object>(signal: Signal<T>, change: Partial<T>): void {
+  const current = signal.get();
+  const fields = Object.keys(change) as (keyof T)[];
+  if (fields.some((field) => !Object.is(change[field], current[field])))
+    signal.set({ ...current, ...change });
+}
+
 const same = <T>(value: T) => value;
 
 /**

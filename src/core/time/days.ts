@@ -1,6 +1,9 @@
 /** A day of the device's calendar, "YYYY-MM-DD". */
 export type LocalDayKey = string;
 
+/** A day of 24 hours, for spans of time; a day of the calendar may be shorter or longer. */
+export const DAY_MS = 86_400_000;
+
 const DAY_KEY = /^(\d{4})-(\d{2})-(\d{2})$/;
 
 export function toLocalDayKey(date: Date | number): LocalDayKey {
@@ -30,7 +33,7 @@ export function addDays(key: LocalDayKey, days: number): LocalDayKey {
 
 /** Whole days from one to the other; negative when `to` lies before `from`. */
 export function daysBetween(from: LocalDayKey, to: LocalDayKey): number {
-  const days = Math.round((requireDay(to).getTime() - requireDay(from).getTime()) / 86_400_000);
+  const days = Math.round((requireDay(to).getTime() - requireDay(from).getTime()) / DAY_MS);
   return days === 0 ? 0 : days;
 }
 

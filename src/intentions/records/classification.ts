@@ -1,8 +1,6 @@
 import { clamp } from "@/core/clamp";
-import { addDays, startOfDay, toLocalDayKey } from "@/core/time/days";
+import { addDays, DAY_MS, startOfDay, toLocalDayKey } from "@/core/time/days";
 import type { IntentionCategory } from "./categories";
-
-const DAY_MS = 86_400_000;
 
 export const CLASSIFICATION_RETRY_BASE_MS = 60_000;
 export const CLASSIFICATION_RETRY_MAX_MS = 1_800_000;

@@ -8,12 +8,7 @@ import { CLASSIFIER_INTENTION_CATEGORIES, type IntentionCategory } from "@/inten
 /** "realtime" for the sessions of these days, "bootstrap" for the history. */
 export type ClassificationMode = "realtime" | "bootstrap";
 
-type IntentionAnalysisErrorCode =
-  | "network"
-  | "server"
-  | "daily-limit"
-  | "capacity-limit"
-  | "rate-limit";
+type IntentionAnalysisErrorCode = "network" | "server" | "daily-limit" | "capacity-limit" | "rate-limit";
 
 export class IntentionAnalysisError extends Error {
   override readonly name = "IntentionAnalysisError";

@@ -1,3 +1,4 @@
+import { DAY_MS } from "@/core/time/days";
 import { type IntentionCategory, UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import {
   createClassificationTaxonomyKey,
@@ -21,7 +22,7 @@ import {
 import { INTENTION_ANALYSIS_MIN_SECONDS, isNamedFocus } from "./sessionAnalysis";
 import type { StoreCore } from "./storeCore";
 
-const DEFERRAL_WAIT_MS = 86_400_000;
+const DEFERRAL_WAIT_MS = DAY_MS;
 
 /**
  * Finds the category of pending sessions: one given earlier to the same text, else the service's.

@@ -1,4 +1,4 @@
-import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { getActiveIds } from "@/sound/library/activeSounds";
 import type { QuranRadioContext } from "@/sound/radio/quranRadio";
 import type { AmbientAudioContext, AmbientAudioView } from "./ambientAudioContext";
@@ -50,12 +50,7 @@ export function createAmbientAudio(radio: ReadonlySignal<QuranRadioContext | nul
   });
 
   /** A slider moves the mixer's state at every frame; what the app sees of it stays the same. */
-  function follow() {
-    const current = context.get();
-    const view = getView();
-    const fields = Object.keys(view) as (keyof AmbientAudioView)[];
-    if (fields.some((field) => view[field] !== current[field])) context.set({ ...current, ...view });
-  }
+  const follow = () => changeFields(context, getView());
 
   return {
     context: context as ReadonlySignal<AmbientAudioContext>,

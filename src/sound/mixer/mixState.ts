@@ -1,4 +1,4 @@
-import { createSignal, type Signal } from "@/core/state/signal";
+import { changeFields, createSignal, type Signal } from "@/core/state/signal";
 import { type ActiveSounds, createInactiveSounds, type SoundLevels } from "@/sound/library/activeSounds";
 import type { CustomAmbientMix } from "./mixStorage";
 
@@ -67,11 +67,6 @@ export function createMixState(): MixStateStore {
   });
   return {
     ...signal,
-    change(change) {
-      const state = signal.get();
-      const fields = Object.keys(change) as (keyof MixState)[];
-      if (fields.some((field) => !Object.is(change[field], state[field])))
-        signal.set({ ...state, ...change });
-    },
+    change: (change) => changeFields(signal, change),
   };
 }

@@ -1,5 +1,6 @@
 import { createQueue } from "@/core/async/queue";
 import { asArray, asBoolean, asFields, asFinite, parseJson } from "@/core/parse";
+import { createOneTimeMark } from "@/core/storage/oneTimeMark";
 import { keyValueStore } from "@/platform/keyValue";
 import {
   type ActiveSounds,
@@ -30,8 +31,8 @@ const CUSTOM_MIX_KEY = "@vererazu/ambient-audio-custom-mix-v4";
 const OLD_CUSTOM_MIX_KEYS = [3, 2, 1].map((version) => `@vererazu/ambient-audio-custom-mix-v${version}`);
 const MUTED_KEY = "@vererazu/ambient-audio-muted-v1";
 const OLD_MUTED_KEY = "@vererazu/audio-muted-v1";
-const INITIALIZED_KEY = "@vererazu/ambient-audio-initialized-v1";
-const PAUSE_HINT_KEY = "@vererazu/ambient-audio-pause-shortcut-hint-v1";
+const firstStart = createOneTimeMark("@vererazu/ambient-audio-initialized-v1");
+const pauseHint = createOneTimeMark("@vererazu/ambient-audio-pause-shortcut-hint-v1");
 const MAX_ENTRIES = 32;
 
 /** Writes keep their order. */
@@ -107,20 +108,12 @@ export function saveAmbientAudioMuted(isMuted: boolean): Promise<void> {
 
 /** Whether no mix has ever started by itself on this device. */
 export async function shouldInitializeDefaultAmbientAudio(): Promise<boolean> {
-  return (await keyValueStore.getItem(INITIALIZED_KEY)) !== "1";
+  return !(await firstStart.isSet());
 }
 
-export function markDefaultAmbientAudioInitialized(): Promise<void> {
-  return write(INITIALIZED_KEY, "1");
-}
-
-export async function loadPauseShortcutHintSeen(): Promise<boolean> {
-  return (await keyValueStore.getItem(PAUSE_HINT_KEY)) === "1";
-}
-
-export function markPauseShortcutHintSeen(): Promise<void> {
-  return write(PAUSE_HINT_KEY, "1");
-}
+export const markDefaultAmbientAudioInitialized = firstStart.set;
+export const loadPauseShortcutHintSeen = pauseHint.isSet;
+export const markPauseShortcutHintSeen = pauseHint.set;
 
 function parseFlag(text: string | null): boolean | null {
   return text === "1" ? true : text === "0" ? false : null;

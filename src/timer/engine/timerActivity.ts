@@ -1,6 +1,6 @@
 import { createShared } from "@/core/async/shared";
 import { MAX_TIMER_MINUTES, createVererazuSettings } from "@/core/preferences/timerSettings";
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import { timerBusyUntil } from "./phaseResolution";
 import { loadTimerSession } from "./timerSession";
 
@@ -22,13 +22,7 @@ export const subscribeTimerActivity = activity.subscribe;
 
 export function publishTimerActivity(next: TimerActivity): void {
   const previous = activity.get();
-  const merged = next.active ? next : { ...next, ...getIdleBounds(previous, next) };
-  const isSame =
-    merged.ready === previous.ready &&
-    merged.active === previous.active &&
-    merged.since === previous.since &&
-    merged.until === previous.until;
-  if (!isSame) activity.set(merged);
+  changeFields(activity, next.active ? next : { ...next, ...getIdleBounds(previous, next) });
 }
 
 /** Between sessions the activity keeps the bounds of the last one. */

@@ -1,6 +1,6 @@
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { captureError } from "@/core/errors/captureError";
-import { type ReadonlySignal, createSignal } from "@/core/state/signal";
+import { type ReadonlySignal, changeFields, createSignal } from "@/core/state/signal";
 import { getAppActivity } from "@/platform/appState";
 import type { KeyValueStore } from "@/platform/keyValue";
 import { endingRoundSeconds, secondsUntil } from "./focusRound";
@@ -196,10 +196,7 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
   }
 
   function updateView() {
-    const next = createView();
-    const current = view.get();
-    const fields = Object.keys(next) as (keyof TimerView)[];
-    if (fields.some((field) => !Object.is(next[field], current[field]))) view.set(next);
+    changeFields(view, createView());
   }
 
   function publishActivity() {

@@ -2,6 +2,7 @@ import { createQueue } from "@/core/async/queue";
 import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } from "@/core/parse";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
+import { DAY_MS } from "@/core/time/days";
 import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
@@ -28,7 +29,7 @@ const KEY = "@vererazu/pending-cycle-completion-v1";
 const VERSION = 3;
 const MAX_TITLE_LENGTH = 240;
 const MAX_AHEAD_MS = 60_000;
-export const MAX_FOCUS_ENDING_AGE_MS = 86_400_000;
+export const MAX_FOCUS_ENDING_AGE_MS = DAY_MS;
 
 const write = createQueue();
 

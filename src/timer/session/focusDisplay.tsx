@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect } from "react";
-import { createSignal, useSignal } from "@/core/state/signal";
+import { changeFields, createSignal, useSignal } from "@/core/state/signal";
 import type { TimerPhase } from "@/timer/engine/timerState";
 
 /** The timer as other screens show it; the home screen writes it every second. */
@@ -99,9 +99,7 @@ function keyOf(summary: VererazuFocusSessionSummary | null): string | null {
 
 /** Screens hear only of a flag that changed, not of every second. */
 function change(flags: Partial<DisplayFlags>): void {
-  const current = display.get();
-  const names = Object.keys(flags) as (keyof DisplayFlags)[];
-  if (names.some((name) => flags[name] !== current[name])) display.set({ ...current, ...flags });
+  changeFields(display, flags);
 }
 
 function forgetSession(): void {
