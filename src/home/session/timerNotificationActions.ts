@@ -4,14 +4,7 @@ import * as actions from "@/timer/alerts/notificationActions";
 import { TIMER_NOTIFICATION_SCOPE } from "@/timer/alerts/notificationData";
 import type { TimerState } from "@/timer/engine/timerState";
 
-type TimerNotificationEffect =
-  | "toggle"
-  | "mute"
-  | "unmute"
-  | "skipBreak"
-  | "extend"
-  | "startRound"
-  | null;
+type TimerNotificationEffect = "toggle" | "mute" | "unmute" | "skipBreak" | "extend" | "startRound" | null;
 
 type Position = Pick<TimerState, "phase" | "status" | "currentRound">;
 
