@@ -1,7 +1,7 @@
+import type { Deck } from "@/cards/content/types";
+import type { StudyState } from "@/cards/scheduling/studyState";
+import { parseSubjects, type SubjectsRecord, updateSubjects } from "@/cards/subjects/subjectsRecord";
 import { asFields } from "@/core/parse";
-import type { Deck } from "../content/types";
-import type { StudyState } from "../scheduling/studyState";
-import { parseSubjects, type SubjectsRecord, updateSubjects } from "../subjects/subjectsRecord";
 import type { BackupReport, CardsBackup } from "./cardsBackup";
 import { createStudyPlanPart, mergeStudyState, parseStudyPlanPart } from "./studyPlanPart";
 import { createSubjectsPart, limitSubjects, restoreSubjectsPart } from "./subjectsPart";

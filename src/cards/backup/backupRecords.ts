@@ -1,9 +1,8 @@
-import { asArray, asBoolean, asFields, asInteger, asOneOf, type Fields } from "@/core/parse";
-import { CARD_LIMITS } from "../content/cardContent";
-import { isCardDayKey } from "../content/cardDays";
-import { parseCardAudio, parseCardImage } from "../content/cardMedia";
-import { parseCardSource } from "../content/cardSource";
-import { isValidChapterId } from "../content/chapters";
+import { CARD_LIMITS } from "@/cards/content/cardContent";
+import { isCardDayKey } from "@/cards/content/cardDays";
+import { parseCardAudio, parseCardImage } from "@/cards/content/cardMedia";
+import { parseCardSource } from "@/cards/content/cardSource";
+import { isValidChapterId } from "@/cards/content/chapters";
 import {
   type Card,
   type CardImage,
@@ -15,9 +14,10 @@ import {
   type DeckChapter,
   type DeckPack,
   type PackChapter,
-} from "../content/types";
-import { isPackCardId, isPackId, isRevision } from "../packs/packIds";
-import { isValidSchedule } from "../scheduling/fsrs";
+} from "@/cards/content/types";
+import { isPackCardId, isPackId, isRevision } from "@/cards/packs/packIds";
+import { isValidSchedule } from "@/cards/scheduling/fsrs";
+import { asArray, asBoolean, asFields, asInteger, asOneOf, type Fields } from "@/core/parse";
 
 // A record is taken whole or refused: undefined stands for a refused part of one.
 

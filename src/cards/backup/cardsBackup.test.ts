@@ -1,5 +1,5 @@
-import { testCard, testDeck } from "../content/testCards";
-import type { CardSchedule } from "../content/types";
+import { testCard, testDeck } from "@/cards/content/testCards";
+import type { CardSchedule } from "@/cards/content/types";
 import { createCardsBackup, parseCardsBackup } from "./cardsBackup";
 
 const deck = testDeck("d");
@@ -47,7 +47,7 @@ test.each([
   ["1001 decks", { decks: Array(1001).fill(deck) }, "envelope"],
   ["1000 decks", { decks: Array(1000).fill(deck) }, undefined],
   ["a deck without a title", { decks: [deck, { ...deck, title: " " }] }, "decks.1"],
-  ["an id from elsewhere", { decks: [{ ...deck, id: "../d" }] }, "decks.0"],
+  ["an id from elsewhere", { decks: [{ ...deck, id: "@/cards/d" }] }, "decks.0"],
   ["two chapters of one id", { decks: [{ ...deck, chapters: [chapter, chapter] }] }, "decks.0"],
   ["a pack without a revision", { decks: [{ ...deck, pack: { ...pack, revision: "1" } }] }, "decks.0"],
   ["a card of another deck", { cards: [{ ...card, deckId: "other" }] }, "cards.0"],

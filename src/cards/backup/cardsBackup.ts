@@ -1,6 +1,6 @@
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
+import type { SubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { asArray, asFields } from "@/core/parse";
-import type { Card, CardSchedule, Deck } from "../content/types";
-import type { SubjectsRecord } from "../subjects/subjectsRecord";
 import { type BackupSources, createCardsBackupParts, parseCardsBackupParts } from "./backupParts";
 import { parseCardRecord, parseDeckRecord, parseScheduleRecord } from "./backupRecords";
 import type { StudyPlanPart } from "./studyPlanPart";

@@ -1,6 +1,6 @@
-import { testDeck } from "../content/testCards";
-import { DEFAULT_STUDY_PREFERENCES, EMPTY_STUDY_STATE } from "../scheduling/studyState";
-import { EMPTY_SUBJECTS } from "../subjects/subjectsRecord";
+import { testDeck } from "@/cards/content/testCards";
+import { DEFAULT_STUDY_PREFERENCES, EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
+import { EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
 import { mergeStudyState } from "./studyPlanPart";
 import { mergeSubjectsRecord } from "./subjectsPart";
 

@@ -1,7 +1,7 @@
-import { deckChapters } from "../content/chapters";
-import type { Deck } from "../content/types";
-import { LOOSE_CHAPTER, type StudyPreferences, type StudyState } from "../scheduling/studyState";
-import { parseStudyState } from "../scheduling/studyStateRecord";
+import { deckChapters } from "@/cards/content/chapters";
+import type { Deck } from "@/cards/content/types";
+import { LOOSE_CHAPTER, type StudyPreferences, type StudyState } from "@/cards/scheduling/studyState";
+import { parseStudyState } from "@/cards/scheduling/studyStateRecord";
 
 /** Without the targets and shares of a day, which are worked out again. */
 export type StudyPlanPart = Pick<StudyState, "version" | "preferences" | "timing">;

@@ -1,8 +1,8 @@
-import type { Deck } from "../content/types";
-import { deriveSubjects } from "../subjects/deriveSubjects";
-import { FREE_SCOPE, isCustomSubjectId, isLibrarySubjectId } from "../subjects/subjectIds";
-import { changeSubjects, MAX_SUBJECTS, type SubjectsRecord } from "../subjects/subjectsRecord";
-import { readTabState } from "../subjects/tabState";
+import type { Deck } from "@/cards/content/types";
+import { deriveSubjects } from "@/cards/subjects/deriveSubjects";
+import { FREE_SCOPE, isCustomSubjectId, isLibrarySubjectId } from "@/cards/subjects/subjectIds";
+import { changeSubjects, MAX_SUBJECTS, type SubjectsRecord } from "@/cards/subjects/subjectsRecord";
+import { readTabState } from "@/cards/subjects/tabState";
 
 /** Null when the user has made no choice that is worth keeping. */
 export function createSubjectsPart(record: SubjectsRecord, decks: readonly Deck[]): SubjectsRecord | null {

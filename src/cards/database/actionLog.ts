@@ -1,6 +1,6 @@
+import { withCardImageFiles } from "@/cards/images/cardImages";
 import { parseJson } from "@/core/parse";
 import type { SqlRunner } from "@/platform/sql";
-import { withCardImageFiles } from "../images/cardImages";
 import { getDatabase } from "./cardsDatabase";
 
 const KEPT_FOR = 604_800_000;

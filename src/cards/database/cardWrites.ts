@@ -1,5 +1,5 @@
-import { collectCardImages, withCardImageFiles } from "../images/cardImages";
-import type { Card, CardSchedule, Deck } from "../content/types";
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
+import { collectCardImages, withCardImageFiles } from "@/cards/images/cardImages";
 import { getDatabase } from "./cardsDatabase";
 import { referencedCardImageIds } from "./readCards";
 import { addSchedules, insertCards, writeDeck, writePackAudio } from "./rowWrites";

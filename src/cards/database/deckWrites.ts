@@ -1,7 +1,7 @@
+import type { ChapterMove, DeckMergePlan } from "@/cards/content/deckMerge";
+import type { Deck } from "@/cards/content/types";
+import { withCardImageFiles } from "@/cards/images/cardImages";
 import type { SqlRunner } from "@/platform/sql";
-import { withCardImageFiles } from "../images/cardImages";
-import type { ChapterMove, DeckMergePlan } from "../content/deckMerge";
-import type { Deck } from "../content/types";
 import { getDatabase } from "./cardsDatabase";
 import { forIds, writeDeck } from "./rowWrites";
 

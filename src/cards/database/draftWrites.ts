@@ -1,6 +1,6 @@
-import { sourceColumns } from "../content/cardSource";
-import type { Card, CardDraft, CardSuggestion, Deck } from "../content/types";
-import { withCardImageFiles } from "../images/cardImages";
+import { sourceColumns } from "@/cards/content/cardSource";
+import type { Card, CardDraft, CardSuggestion, Deck } from "@/cards/content/types";
+import { withCardImageFiles } from "@/cards/images/cardImages";
 import { getDatabase } from "./cardsDatabase";
 import { forIds, insertCards, placeholders, writeDeck } from "./rowWrites";
 import { DRAFT_COLUMNS, DRAFT_PLACEHOLDERS, draftValues } from "./rows";

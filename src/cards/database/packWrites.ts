@@ -1,5 +1,5 @@
-import { withCardImageFiles } from "../images/cardImages";
-import type { Card, Deck } from "../content/types";
+import type { Card, Deck } from "@/cards/content/types";
+import { withCardImageFiles } from "@/cards/images/cardImages";
 import { getDatabase } from "./cardsDatabase";
 import { type CardPronunciation, insertCards, writeDeck, writePackAudio } from "./rowWrites";
 import { imageValue } from "./rows";

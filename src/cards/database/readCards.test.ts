@@ -1,4 +1,4 @@
-import { testCard, testDeck } from "../content/testCards";
+import { testCard, testDeck } from "@/cards/content/testCards";
 import { getDatabase } from "./cardsDatabase";
 import { insertDeckWithCards } from "./cardWrites";
 import {

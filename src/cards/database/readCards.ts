@@ -1,6 +1,6 @@
-import { cardImageIds, type ImageFilter } from "../content/cardMedia";
+import { cardImageIds, type ImageFilter } from "@/cards/content/cardMedia";
+import type { Card, CardAudio, CardSchedule, CardsData, StudyActivity } from "@/cards/content/types";
 import type { Database } from "@/platform/sql";
-import type { Card, CardAudio, CardSchedule, CardsData, StudyActivity } from "../content/types";
 import { getDatabase } from "./cardsDatabase";
 import {
   type AudioRow,

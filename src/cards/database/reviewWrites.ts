@@ -1,4 +1,4 @@
-import type { CardSchedule, ScheduleState } from "../content/types";
+import type { CardSchedule, ScheduleState } from "@/cards/content/types";
 import { getDatabase } from "./cardsDatabase";
 import { writeSchedule } from "./rowWrites";
 

@@ -1,5 +1,5 @@
+import type { Card, CardAudio, CardSchedule, Deck } from "@/cards/content/types";
 import type { SqlRunner, SqlValue } from "@/platform/sql";
-import type { Card, CardAudio, CardSchedule, Deck } from "../content/types";
 import { audioValue, cardValues, deckValues, scheduleValues } from "./rows";
 
 // The steps that transactions are made of; each takes the runner of its transaction.

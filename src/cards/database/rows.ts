@@ -1,10 +1,8 @@
-import { asArray, asFields, asOneOf, asString, parseJson } from "@/core/parse";
-import type { SqlValue } from "@/platform/sql";
-import { CARD_LIMITS } from "../content/cardContent";
-import { isCardDayKey } from "../content/cardDays";
-import { parseCardAudio, parseCardImage } from "../content/cardMedia";
-import { parseCardSource, sourceColumns } from "../content/cardSource";
-import { isValidChapterId } from "../content/chapters";
+import { CARD_LIMITS } from "@/cards/content/cardContent";
+import { isCardDayKey } from "@/cards/content/cardDays";
+import { parseCardAudio, parseCardImage } from "@/cards/content/cardMedia";
+import { parseCardSource, sourceColumns } from "@/cards/content/cardSource";
+import { isValidChapterId } from "@/cards/content/chapters";
 import {
   type Card,
   type CardAudio,
@@ -19,7 +17,9 @@ import {
   type DeckPack,
   type PackChapter,
   type ScheduleState,
-} from "../content/types";
+} from "@/cards/content/types";
+import { asArray, asFields, asOneOf, asString, parseJson } from "@/core/parse";
+import type { SqlValue } from "@/platform/sql";
 
 // What can't be used in a row reads as absent: one damaged value must not hide all cards.
 

@@ -1,5 +1,5 @@
-import { testCard, testDeck } from "../content/testCards";
-import type { CardDraft, CardSchedule } from "../content/types";
+import { testCard, testDeck } from "@/cards/content/testCards";
+import type { CardDraft, CardSchedule } from "@/cards/content/types";
 import { loadRecentActions, readAction, runLoggedAction } from "./actionLog";
 import { getDatabase } from "./cardsDatabase";
 import { deleteCard, insertDeckWithCards, mergeCardsRecords, updateCardContent } from "./cardWrites";

@@ -1,8 +1,8 @@
+import { testCard, testDeck } from "@/cards/content/testCards";
+import { getDatabase } from "@/cards/database/cardsDatabase";
+import { cleanupCardImages, insertDeckWithCards } from "@/cards/database/cardWrites";
 import { files } from "@/platform/files.fake";
 import { sha256 } from "@/platform/sha256.fake";
-import { getDatabase } from "../database/cardsDatabase";
-import { cleanupCardImages, insertDeckWithCards } from "../database/cardWrites";
-import { testCard, testDeck } from "../content/testCards";
 import {
   cardImageUri,
   isCardJpeg,
@@ -34,7 +34,7 @@ test("only a JPEG under its own name is stored, once", async () => {
   expect(cardImageUri(id)).toBe(files.uri("documents", "card-images", `${id}.jpg`));
   expect(await readCardImage(id)).toEqual(new Uint8Array([0xff, 0xd8, 0xff, 1]));
   await expect(storeCardImage(id, new Uint8Array([0xff, 0xd8, 0xff, 2]))).rejects.toThrow("invalid_image");
-  await expect(readCardImage("../secret")).rejects.toThrow("invalid_image_id");
+  await expect(readCardImage("@/cards/secret")).rejects.toThrow("invalid_image_id");
 });
 
 test("a picture may have two mebibytes", () => {

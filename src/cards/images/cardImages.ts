@@ -1,8 +1,8 @@
+import { isMediaId } from "@/cards/content/cardMedia";
 import { createQueue } from "@/core/async/queue";
 import { createListeners } from "@/core/state/listeners";
 import { files } from "@/platform/files";
 import { sha256 } from "@/platform/sha256";
-import { isMediaId } from "../content/cardMedia";
 
 /** 2 MiB */
 export const MAX_CARD_IMAGE_BYTES = 2_097_152;

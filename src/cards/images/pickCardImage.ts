@@ -1,8 +1,8 @@
+import { MAX_CARD_IMAGE_SIDE, parseCardImage } from "@/cards/content/cardMedia";
+import type { CardImage } from "@/cards/content/types";
 import { files } from "@/platform/files";
 import { type PickedPicture, PickerError, pickPictures, takePicture } from "@/platform/pickers";
 import { toJpeg } from "@/platform/pictures";
-import { MAX_CARD_IMAGE_SIDE, parseCardImage } from "../content/cardMedia";
-import type { CardImage } from "../content/types";
 import { cardImageHash, releaseCardImage, retainCardImage, storeCardImage } from "./cardImages";
 
 const QUALITY = 0.7;

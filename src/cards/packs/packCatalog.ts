@@ -1,8 +1,8 @@
+import { CARD_LIMITS, cutText } from "@/cards/content/cardContent";
+import { isMediaId, MAX_CARD_IMAGE_SIDE } from "@/cards/content/cardMedia";
+import { isValidChapterId } from "@/cards/content/chapters";
+import { parseSelfTestSummaries, type SelfTestSummary } from "@/cards/tests/selfTestFormat";
 import { asArray, asFields, asInteger, asOneOf } from "@/core/parse";
-import { CARD_LIMITS, cutText } from "../content/cardContent";
-import { isMediaId, MAX_CARD_IMAGE_SIDE } from "../content/cardMedia";
-import { isValidChapterId } from "../content/chapters";
-import { parseSelfTestSummaries, type SelfTestSummary } from "../tests/selfTestFormat";
 import { type PackExperiments, parsePackExperiments } from "./packExperiments";
 import { isPackId, isRevision, isSectionId } from "./packIds";
 import { shortText } from "./shortText";

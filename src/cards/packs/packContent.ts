@@ -1,8 +1,8 @@
+import { CARD_LIMITS, type CardContent, normalizeCardContent } from "@/cards/content/cardContent";
+import { parseCardAudio, parseCardImage } from "@/cards/content/cardMedia";
+import { isValidChapterId } from "@/cards/content/chapters";
+import type { CardAudio, CardImage } from "@/cards/content/types";
 import { asArray, asFields, asOneOf } from "@/core/parse";
-import { CARD_LIMITS, type CardContent, normalizeCardContent } from "../content/cardContent";
-import { parseCardAudio, parseCardImage } from "../content/cardMedia";
-import { isValidChapterId } from "../content/chapters";
-import type { CardAudio, CardImage } from "../content/types";
 import { isPackCardId, isRevision } from "./packIds";
 import { PREMIUM_STATES, type PremiumState } from "./premiumState";
 import { shortText } from "./shortText";

@@ -1,5 +1,5 @@
-import { sameCardAudio, sameCardImage } from "../content/cardMedia";
-import type { Card, CardAudio, Deck, DeckPack } from "../content/types";
+import { sameCardAudio, sameCardImage } from "@/cards/content/cardMedia";
+import type { Card, CardAudio, Deck, DeckPack } from "@/cards/content/types";
 import type { PackSummary } from "./packCatalog";
 import type { PackContent, PackContentCard, PackContentChapter } from "./packContent";
 import { packCardId, packDeckId } from "./packIds";

@@ -1,5 +1,5 @@
-import { testCard } from "../content/testCards";
-import type { Card, CardPackLink, Deck } from "../content/types";
+import { testCard } from "@/cards/content/testCards";
+import type { Card, CardPackLink, Deck } from "@/cards/content/types";
 import {
   findUnit,
   otherExamNames,

@@ -1,6 +1,6 @@
+import { cardCollection } from "@/cards/content/cardCollection";
+import type { Card } from "@/cards/content/types";
 import { fnv1a32 } from "@/core/hash";
-import { cardCollection } from "../content/cardCollection";
-import type { Card } from "../content/types";
 import { compareText, preferencesFor } from "./planCards";
 import type { StudyView } from "./studyState";
 

@@ -1,9 +1,10 @@
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { daysUntil, endOfLocalDay, localDayKey, startOfLocalDay } from "@/cards/content/cardDays";
+import { cardChapterId } from "@/cards/content/chapters";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Card, Deck } from "@/cards/content/types";
 import { fnv1a32 } from "@/core/hash";
 import { startOfDay } from "@/core/time/days";
-import { cardsInDeck } from "../content/cardCollection";
-import { daysUntil, endOfLocalDay, localDayKey, startOfLocalDay } from "../content/cardDays";
-import { cardChapterId } from "../content/chapters";
-import type { Card, Deck } from "../content/types";
 import { currentRetrievability, retentionFor } from "./fsrs";
 import { compareText, currentStudyActivity, isFresh, preferencesFor, studyCards } from "./planCards";
 import {
@@ -15,7 +16,6 @@ import {
   studySeconds,
   type StudyView,
 } from "./studyState";
-import { ownEntry } from "../content/ownEntry";
 
 const DEFAULT_NEW_CARDS = 15;
 const EXAM_PLAN_MIN_CARDS = 5;

@@ -1,7 +1,7 @@
-import { cardsInDeck } from "../content/cardCollection";
-import { daysUntil, endOfLocalDay, localDayKey } from "../content/cardDays";
-import { cardChapterId } from "../content/chapters";
-import type { Card } from "../content/types";
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { daysUntil, endOfLocalDay, localDayKey } from "@/cards/content/cardDays";
+import { cardChapterId } from "@/cards/content/chapters";
+import type { Card } from "@/cards/content/types";
 import { presentInBatches } from "./batches";
 import { studyCards } from "./planCards";
 import { byUrgency, isDueBefore, isWaiting } from "./reviewOrder";

@@ -1,10 +1,10 @@
-import { daysUntil, endOfLocalDay, localDayKey } from "../content/cardDays";
-import { cardCollection } from "../content/cardCollection";
-import type { Deck } from "../content/types";
+import { cardCollection } from "@/cards/content/cardCollection";
+import { daysUntil, endOfLocalDay, localDayKey } from "@/cards/content/cardDays";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Deck } from "@/cards/content/types";
 import { countProgress, examAhead, orderNewCards, shareNewCards } from "./newCardOrder";
 import { currentStudyActivity, isFresh, planFilter, preferencesFor, studyCards } from "./planCards";
 import { deferredNewOn, EMPTY_STUDY_STATE, type FreeDayPlan, type StudyView } from "./studyState";
-import { ownEntry } from "../content/ownEntry";
 
 export const NEW_CARDS_PER_DAY = 15;
 export const BACKLOG_NEW_THRESHOLD = 25;

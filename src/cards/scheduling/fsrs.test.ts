@@ -1,4 +1,4 @@
-import type { CardSchedule } from "../content/types";
+import type { CardSchedule } from "@/cards/content/types";
 import { examIntervalCap, isValidSchedule, newSchedule, type ReviewGrade, reviewSchedule } from "./fsrs";
 
 const DAY = 86_400_000;

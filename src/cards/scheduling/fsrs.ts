@@ -1,9 +1,9 @@
+import { daysUntil } from "@/cards/content/cardDays";
+import type { CardSchedule } from "@/cards/content/types";
 import { clamp } from "@/core/clamp";
-import { asFields, asFinite, asInteger, asOneOf } from "@/core/parse";
 import { fnv1a32 } from "@/core/hash";
+import { asFields, asFinite, asInteger, asOneOf } from "@/core/parse";
 import { DAY_MS } from "@/core/time/days";
-import { daysUntil } from "../content/cardDays";
-import type { CardSchedule } from "../content/types";
 
 /** 1 forgotten, 2 hard, 3 good. */
 export type ReviewGrade = 1 | 2 | 3;

@@ -1,7 +1,7 @@
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { daysUntil } from "@/cards/content/cardDays";
+import type { Card, Deck } from "@/cards/content/types";
 import { groupBy } from "@/core/groupBy";
-import { cardsInDeck } from "../content/cardCollection";
-import { daysUntil } from "../content/cardDays";
-import type { Card, Deck } from "../content/types";
 import { chapterKey, compareText, isFresh, preferencesFor } from "./planCards";
 import type { StudyView } from "./studyState";
 

@@ -1,12 +1,12 @@
-import { daysUntil } from "../content/cardDays";
-import type { Card, Deck } from "../content/types";
+import { daysUntil } from "@/cards/content/cardDays";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Card, Deck } from "@/cards/content/types";
 import { MAX_BATCH } from "./batches";
 import { dailyTarget } from "./dailyTarget";
 import { BACKLOG_NEW_THRESHOLD, freeDayPlan, isOrdinaryDeck, NEW_CARDS_PER_DAY } from "./freeDayPlan";
 import { countProgress, orderNewCards, type Progress, shareNewCards } from "./newCardOrder";
 import { isFresh, studyCards } from "./planCards";
 import type { StudyView } from "./studyState";
-import { ownEntry } from "../content/ownEntry";
 
 interface NewCardsInput {
   /** The new cards of the scope, as far as today's plan allows them at all. */

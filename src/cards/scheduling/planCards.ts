@@ -1,14 +1,14 @@
-import { cardsInDeck } from "../content/cardCollection";
-import { localDayKey } from "../content/cardDays";
-import { cardChapterId } from "../content/chapters";
-import type { Card, CardSchedule, Deck, StudyActivity } from "../content/types";
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { localDayKey } from "@/cards/content/cardDays";
+import { cardChapterId } from "@/cards/content/chapters";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Card, CardSchedule, Deck, StudyActivity } from "@/cards/content/types";
 import {
   DEFAULT_STUDY_PREFERENCES,
   LOOSE_CHAPTER,
   type StudyPreferences,
   type StudyView,
 } from "./studyState";
-import { ownEntry } from "../content/ownEntry";
 
 export function preferencesFor(view: StudyView, deckId: string): StudyPreferences {
   return (view.study && ownEntry(view.study.preferences, deckId)) ?? DEFAULT_STUDY_PREFERENCES;

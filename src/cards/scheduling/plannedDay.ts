@@ -1,5 +1,5 @@
-import type { StudyExclusions } from "../subjects/subjects";
-import { localDayKey } from "../content/cardDays";
+import { localDayKey } from "@/cards/content/cardDays";
+import type { StudyExclusions } from "@/cards/subjects/subjects";
 import { prepareStudyDay } from "./dailyTarget";
 import { freeDayPlan } from "./freeDayPlan";
 import type { StudyState, StudyView } from "./studyState";

@@ -1,5 +1,5 @@
-import { testCard, testDeck } from "../content/testCards";
-import type { Card, CardSchedule, Deck } from "../content/types";
+import { testCard, testDeck } from "@/cards/content/testCards";
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { dailyTarget, prepareStudyDay } from "./dailyTarget";
 import { freeDayPlan } from "./freeDayPlan";
 import { orderNewCards } from "./newCardOrder";

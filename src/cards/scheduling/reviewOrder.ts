@@ -1,5 +1,5 @@
-import { daysUntil } from "../content/cardDays";
-import type { Card, CardSchedule, Deck } from "../content/types";
+import { daysUntil } from "@/cards/content/cardDays";
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { currentRetrievability, EXAM_WINDOW_DAYS } from "./fsrs";
 import { compareText } from "./planCards";
 import type { StudyView } from "./studyState";

@@ -1,5 +1,5 @@
-import { cardsInDeck } from "../content/cardCollection";
-import { daysUntil } from "../content/cardDays";
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { daysUntil } from "@/cards/content/cardDays";
 import { dailyTarget, studyDeckTargets } from "./dailyTarget";
 import { NEW_CARDS_PER_DAY } from "./freeDayPlan";
 import { isFresh } from "./planCards";

@@ -1,6 +1,6 @@
+import { localDayKey } from "@/cards/content/cardDays";
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { asInteger } from "@/core/parse";
-import { localDayKey } from "../content/cardDays";
-import type { Card, CardSchedule, Deck } from "../content/types";
 
 /** What the planning functions look at. The cards studied today count only on `activityDay`. */
 export interface StudyView {

@@ -1,4 +1,4 @@
-import { daysUntil } from "../content/cardDays";
+import { daysUntil } from "@/cards/content/cardDays";
 import { dailyTarget } from "./dailyTarget";
 import { currentStudyActivity, isFresh, preferencesFor, studyCards } from "./planCards";
 import type { StudyView } from "./studyState";

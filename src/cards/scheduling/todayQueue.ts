@@ -1,7 +1,7 @@
+import { cardCollection } from "@/cards/content/cardCollection";
+import { endOfLocalDay, localDayKey } from "@/cards/content/cardDays";
+import type { Card } from "@/cards/content/types";
 import { groupBy } from "@/core/groupBy";
-import { cardCollection } from "../content/cardCollection";
-import { endOfLocalDay, localDayKey } from "../content/cardDays";
-import type { Card } from "../content/types";
 import { presentInBatches } from "./batches";
 import { dailyTarget, studyDeckTargets } from "./dailyTarget";
 import { waitingCount } from "./dueCards";

@@ -1,5 +1,5 @@
+import { SUBJECTS_KEY } from "@/cards/subjects/subjectsRecord";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { SUBJECTS_KEY } from "../subjects/subjectsRecord";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 

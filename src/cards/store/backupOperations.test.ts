@@ -1,5 +1,5 @@
-import { DEFAULT_STUDY_PREFERENCES } from "../scheduling/studyState";
-import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "../subjects/subjectsRecord";
+import { DEFAULT_STUDY_PREFERENCES } from "@/cards/scheduling/studyState";
+import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 

@@ -1,6 +1,6 @@
-import { readCardsBackupSources, restoreCardsBackupParts } from "../backup/backupParts";
-import { type CardsBackup, createCardsBackup } from "../backup/cardsBackup";
-import { mergeCardsRecords } from "../database/cardWrites";
+import { readCardsBackupSources, restoreCardsBackupParts } from "@/cards/backup/backupParts";
+import { type CardsBackup, createCardsBackup } from "@/cards/backup/cardsBackup";
+import { mergeCardsRecords } from "@/cards/database/cardWrites";
 import type { StoreParts } from "./storeParts";
 
 export type BackupOperations = ReturnType<typeof createBackupOperations>;

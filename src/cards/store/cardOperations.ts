@@ -1,14 +1,14 @@
-import { cardCollection, cardsInDeck } from "../content/cardCollection";
+import { cardCollection, cardsInDeck } from "@/cards/content/cardCollection";
 import {
   CARD_LIMITS,
   type CardContentInput,
   cleanText,
   editCardContent,
   normalizeCardContent,
-} from "../content/cardContent";
-import { defaultChapterId, validChapterId } from "../content/chapters";
-import type { Card } from "../content/types";
-import { deleteCard, insertDeckWithCards, updateCardContent } from "../database/cardWrites";
+} from "@/cards/content/cardContent";
+import { defaultChapterId, validChapterId } from "@/cards/content/chapters";
+import type { Card } from "@/cards/content/types";
+import { deleteCard, insertDeckWithCards, updateCardContent } from "@/cards/database/cardWrites";
 import { newCard } from "./newRecords";
 import type { StoreParts } from "./storeParts";
 

@@ -1,5 +1,5 @@
-import type { Card, CardDraft, CardSchedule, CardSuggestion, Deck } from "../content/types";
-import type { StudyState } from "../scheduling/studyState";
+import type { Card, CardDraft, CardSchedule, CardSuggestion, Deck } from "@/cards/content/types";
+import type { StudyState } from "@/cards/scheduling/studyState";
 import type { CardOperations } from "./cardOperations";
 import type { ChapterOperations } from "./chapterOperations";
 import type { BackupOperations } from "./backupOperations";

@@ -1,11 +1,11 @@
-import { CARD_LIMITS } from "../content/cardContent";
-import { chapterTitle, ownsChapters, rawChapterId, validChapterId } from "../content/chapters";
-import type { ChapterMove } from "../content/deckMerge";
-import { uniqueDeckTitle } from "../content/titles";
-import type { Card, CardDraft, Deck, DeckChapter } from "../content/types";
-import { applyChapterChange, type ChapterChange } from "../database/deckWrites";
-import { LOOSE_CHAPTER, type StudyState } from "../scheduling/studyState";
-import { ownEntry } from "../content/ownEntry";
+import { CARD_LIMITS } from "@/cards/content/cardContent";
+import { chapterTitle, ownsChapters, rawChapterId, validChapterId } from "@/cards/content/chapters";
+import type { ChapterMove } from "@/cards/content/deckMerge";
+import { ownEntry } from "@/cards/content/ownEntry";
+import { uniqueDeckTitle } from "@/cards/content/titles";
+import type { Card, CardDraft, Deck, DeckChapter } from "@/cards/content/types";
+import { applyChapterChange, type ChapterChange } from "@/cards/database/deckWrites";
+import { LOOSE_CHAPTER, type StudyState } from "@/cards/scheduling/studyState";
 import { chapterIdFor } from "./newRecords";
 import type { StoreParts } from "./storeParts";
 

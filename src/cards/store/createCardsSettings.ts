@@ -1,10 +1,10 @@
-import { createSignal } from "@/core/state/signal";
 import {
   type CardsSettingsRecord,
   DEFAULT_CARDS_SETTINGS,
   changeCardsSettings,
   readCardsSettings,
-} from "../settings/cardsSettings";
+} from "@/cards/settings/cardsSettings";
+import { createSignal } from "@/core/state/signal";
 
 export interface CardsSettingsState {
   settings: CardsSettingsRecord;

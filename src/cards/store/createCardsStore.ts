@@ -1,6 +1,6 @@
+import { readSubjectsRecord, subscribeSubjectsRecord } from "@/cards/subjects/subjectsRecord";
+import { readTabState, subscribeTabState } from "@/cards/subjects/tabState";
 import { createSignal } from "@/core/state/signal";
-import { readSubjectsRecord, subscribeSubjectsRecord } from "../subjects/subjectsRecord";
-import { readTabState, subscribeTabState } from "../subjects/tabState";
 import { createBackupOperations } from "./backupOperations";
 import { createCardOperations } from "./cardOperations";
 import type { Cards, CardsOperations } from "./cards";

@@ -1,12 +1,12 @@
-import { localDayKey } from "../content/cardDays";
-import type { StudyActivity } from "../content/types";
-import { preparePlannedDay } from "../scheduling/plannedDay";
-import type { StudyState, StudyView } from "../scheduling/studyState";
-import { readStudyState, writeStudyState } from "../scheduling/studyStateRecord";
-import { type StudyExclusions, studyExclusions } from "../subjects/subjects";
-import { deriveSubjects } from "../subjects/deriveSubjects";
-import { currentSubjectsRecord } from "../subjects/subjectsRecord";
-import { currentTabState } from "../subjects/tabState";
+import { localDayKey } from "@/cards/content/cardDays";
+import type { StudyActivity } from "@/cards/content/types";
+import { preparePlannedDay } from "@/cards/scheduling/plannedDay";
+import type { StudyState, StudyView } from "@/cards/scheduling/studyState";
+import { readStudyState, writeStudyState } from "@/cards/scheduling/studyStateRecord";
+import { deriveSubjects } from "@/cards/subjects/deriveSubjects";
+import { type StudyExclusions, studyExclusions } from "@/cards/subjects/subjects";
+import { currentSubjectsRecord } from "@/cards/subjects/subjectsRecord";
+import { currentTabState } from "@/cards/subjects/tabState";
 import type { StoreCore } from "./storeCore";
 
 const NO_EXCLUSIONS: StudyExclusions = { archived: new Set(), pausedNew: new Set() };

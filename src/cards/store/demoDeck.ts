@@ -1,8 +1,8 @@
+import { normalizeCardContent } from "@/cards/content/cardContent";
+import type { CardsData, Deck } from "@/cards/content/types";
+import { insertDeckWithCards } from "@/cards/database/cardWrites";
+import { saveDeck } from "@/cards/database/deckWrites";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { normalizeCardContent } from "../content/cardContent";
-import type { CardsData, Deck } from "../content/types";
-import { insertDeckWithCards } from "../database/cardWrites";
-import { saveDeck } from "../database/deckWrites";
 import type { CardsSettings } from "./createCardsSettings";
 import { newCard, newDeck } from "./newRecords";
 

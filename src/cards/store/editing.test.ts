@@ -1,7 +1,7 @@
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { DEFAULT_STUDY_PREFERENCES } from "@/cards/scheduling/studyState";
+import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { cardsInDeck } from "../content/cardCollection";
-import { DEFAULT_STUDY_PREFERENCES } from "../scheduling/studyState";
-import { buildTodayQueue } from "../scheduling/todayQueue";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 

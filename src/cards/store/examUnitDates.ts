@@ -1,6 +1,6 @@
-import type { Deck } from "../content/types";
-import { unitPackIds } from "../packs/examUnits";
-import type { PackCatalog } from "../packs/packCatalog";
+import type { Deck } from "@/cards/content/types";
+import { unitPackIds } from "@/cards/packs/examUnits";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
 
 export interface DeckDates {
   decks: readonly Deck[];

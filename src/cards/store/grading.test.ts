@@ -1,7 +1,7 @@
+import { localDayKey } from "@/cards/content/cardDays";
+import { getDatabase } from "@/cards/database/cardsDatabase";
+import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { localDayKey } from "../content/cardDays";
-import { getDatabase } from "../database/cardsDatabase";
-import { buildTodayQueue } from "../scheduling/todayQueue";
 import type { Cards } from "./cards";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, DAY, emptyDevice, noon } from "./testStore";

@@ -1,10 +1,10 @@
-import { cardCollection } from "../content/cardCollection";
-import { startOfLocalDay } from "../content/cardDays";
-import type { CardSchedule } from "../content/types";
-import { readStudyActivity } from "../database/readCards";
-import { recordReview, undoReview } from "../database/reviewWrites";
-import { newSchedule, reviewSchedule, type ReviewGrade } from "../scheduling/fsrs";
-import { noteWorkTab } from "../settings/workTab";
+import { cardCollection } from "@/cards/content/cardCollection";
+import { startOfLocalDay } from "@/cards/content/cardDays";
+import type { CardSchedule } from "@/cards/content/types";
+import { readStudyActivity } from "@/cards/database/readCards";
+import { recordReview, undoReview } from "@/cards/database/reviewWrites";
+import { newSchedule, reviewSchedule, type ReviewGrade } from "@/cards/scheduling/fsrs";
+import { noteWorkTab } from "@/cards/settings/workTab";
 import type { StoreParts } from "./storeParts";
 
 /** An answer, with what it takes to undo it. */

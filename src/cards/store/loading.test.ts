@@ -1,7 +1,7 @@
+import { getDatabase } from "@/cards/database/cardsDatabase";
+import { CARDS_SETTINGS_KEY } from "@/cards/settings/cardsSettings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { getDatabase } from "../database/cardsDatabase";
-import { CARDS_SETTINGS_KEY } from "../settings/cardsSettings";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 

@@ -1,10 +1,10 @@
-import { startOfLocalDay } from "../content/cardDays";
-import { cleanupCardImages } from "../database/cardWrites";
-import { loadCardsData, readStudyActivity } from "../database/readCards";
-import type { CardsData } from "../content/types";
-import { openCardImages } from "../images/cardImages";
-import { readSubjectsRecord } from "../subjects/subjectsRecord";
-import { readTabState } from "../subjects/tabState";
+import { startOfLocalDay } from "@/cards/content/cardDays";
+import type { CardsData } from "@/cards/content/types";
+import { cleanupCardImages } from "@/cards/database/cardWrites";
+import { loadCardsData, readStudyActivity } from "@/cards/database/readCards";
+import { openCardImages } from "@/cards/images/cardImages";
+import { readSubjectsRecord } from "@/cards/subjects/subjectsRecord";
+import { readTabState } from "@/cards/subjects/tabState";
 import type { LoadOperations } from "./cards";
 import type { DayPlan } from "./dayPlan";
 import { adoptDemoDecks, addDemoDeck } from "./demoDeck";

@@ -1,7 +1,7 @@
+import { CARD_LIMITS, type CardContent, cleanText } from "@/cards/content/cardContent";
+import { newChapterId } from "@/cards/content/chapters";
+import type { Card, Deck, DeckSource } from "@/cards/content/types";
 import { randomId } from "@/core/hash";
-import { CARD_LIMITS, type CardContent, cleanText } from "../content/cardContent";
-import { newChapterId } from "../content/chapters";
-import type { Card, Deck, DeckSource } from "../content/types";
 
 export const createCardId = () => `c-${randomId()}`;
 export const createDeckId = () => `d-${randomId()}`;

@@ -1,5 +1,5 @@
-import type { PackContent } from "../packs/packContent";
-import { changeSubjects } from "../subjects/subjectsRecord";
+import type { PackContent } from "@/cards/packs/packContent";
+import { changeSubjects } from "@/cards/subjects/subjectsRecord";
 import { createCardsStore } from "./createCardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 

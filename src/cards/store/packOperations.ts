@@ -1,13 +1,13 @@
-import { CARD_LIMITS, cleanText } from "../content/cardContent";
-import type { Deck } from "../content/types";
-import { applyPackSync } from "../database/packWrites";
-import type { PackContent } from "../packs/packContent";
-import { planPackSync } from "../packs/packSync";
-import { deferNewCards } from "../scheduling/studyState";
-import { scopeDayDone } from "../scheduling/todayQueue";
-import { currentSubjectsRecord } from "../subjects/subjectsRecord";
-import { deriveSubjects } from "../subjects/deriveSubjects";
-import { currentTabState } from "../subjects/tabState";
+import { CARD_LIMITS, cleanText } from "@/cards/content/cardContent";
+import type { Deck } from "@/cards/content/types";
+import { applyPackSync } from "@/cards/database/packWrites";
+import type { PackContent } from "@/cards/packs/packContent";
+import { planPackSync } from "@/cards/packs/packSync";
+import { deferNewCards } from "@/cards/scheduling/studyState";
+import { scopeDayDone } from "@/cards/scheduling/todayQueue";
+import { deriveSubjects } from "@/cards/subjects/deriveSubjects";
+import { currentSubjectsRecord } from "@/cards/subjects/subjectsRecord";
+import { currentTabState } from "@/cards/subjects/tabState";
 import type { StoreParts } from "./storeParts";
 
 interface SavedPack {

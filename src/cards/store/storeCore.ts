@@ -1,9 +1,9 @@
+import { cardCollection, keepDeckLists } from "@/cards/content/cardCollection";
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
+import { isCardAvailable } from "@/cards/packs/packSync";
+import { EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
 import { createQueue } from "@/core/async/queue";
 import { createSignal } from "@/core/state/signal";
-import { cardCollection, keepDeckLists } from "../content/cardCollection";
-import type { Card, CardSchedule, Deck } from "../content/types";
-import { isCardAvailable } from "../packs/packSync";
-import { EMPTY_STUDY_STATE } from "../scheduling/studyState";
 import type { CardsState } from "./cards";
 import { faceOf } from "./sharedMap";
 

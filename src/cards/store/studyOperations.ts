@@ -1,6 +1,6 @@
-import { deckChapters } from "../content/chapters";
-import type { StudyPreferences } from "../scheduling/studyState";
-import { addStudyTiming, isNewPerDay, isStudyMinutes, LOOSE_CHAPTER } from "../scheduling/studyState";
+import { deckChapters } from "@/cards/content/chapters";
+import type { StudyPreferences } from "@/cards/scheduling/studyState";
+import { addStudyTiming, isNewPerDay, isStudyMinutes, LOOSE_CHAPTER } from "@/cards/scheduling/studyState";
 import type { StoreParts } from "./storeParts";
 
 export type StudyOperations = ReturnType<typeof createStudyOperations>;

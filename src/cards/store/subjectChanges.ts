@@ -1,15 +1,15 @@
-import { randomId } from "@/core/hash";
-import { daysUntil, requireCardDay } from "../content/cardDays";
-import { cutText } from "../content/cardContent";
-import type { Deck } from "../content/types";
-import { FREE_SCOPE, isCustomSubjectId, SUBJECT_TITLE_MAX } from "../subjects/subjectIds";
-import { findSubject, placeOfDeck, type SubjectsView } from "../subjects/subjects";
+import { cutText } from "@/cards/content/cardContent";
+import { daysUntil, requireCardDay } from "@/cards/content/cardDays";
+import type { Deck } from "@/cards/content/types";
+import { FREE_SCOPE, isCustomSubjectId, SUBJECT_TITLE_MAX } from "@/cards/subjects/subjectIds";
+import { findSubject, placeOfDeck, type SubjectsView } from "@/cards/subjects/subjects";
 import {
   changeSubjects,
   type CustomSubject,
   MAX_SUBJECTS,
   type SubjectsRecord,
-} from "../subjects/subjectsRecord";
+} from "@/cards/subjects/subjectsRecord";
+import { randomId } from "@/core/hash";
 import { applyExamUnitDate, copyDate, type DeckDates, examUnitSiblings } from "./examUnitDates";
 
 /** The decks with the subjects that they are in. */

@@ -1,17 +1,17 @@
-import { createShared } from "@/core/async/shared";
-import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import type { PackCatalog } from "../packs/packCatalog";
-import { FREE_SCOPE } from "../subjects/subjectIds";
-import { decksWithProgress, findSubject } from "../subjects/subjects";
-import { deriveSubjects } from "../subjects/deriveSubjects";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
+import { deriveSubjects } from "@/cards/subjects/deriveSubjects";
+import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
+import { decksWithProgress, findSubject } from "@/cards/subjects/subjects";
 import {
   changeSubjects,
   currentSubjectsRecord,
   EMPTY_SUBJECTS,
   readSubjectsRecord,
   type SubjectsRecord,
-} from "../subjects/subjectsRecord";
-import { currentTabState } from "../subjects/tabState";
+} from "@/cards/subjects/subjectsRecord";
+import { currentTabState } from "@/cards/subjects/tabState";
+import { createShared } from "@/core/async/shared";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import type { Cards } from "./cards";
 import {
   applyDeckExamDate,

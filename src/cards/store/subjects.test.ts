@@ -1,6 +1,6 @@
-import { keyValueStore } from "@/platform/keyValue.fake";
+import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "../subjects/subjectsRecord";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { createCardsStore } from "./createCardsStore";
 import { createCustomSubject } from "./subjectChanges";
 import { createSubjectOperations } from "./subjectOperations";

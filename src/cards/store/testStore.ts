@@ -1,8 +1,8 @@
+import { testCard, testDeck } from "@/cards/content/testCards";
+import { insertDeckWithCards } from "@/cards/database/cardWrites";
+import { emptyCardsDatabase } from "@/cards/database/testDatabase";
+import { CARDS_SETTINGS_KEY } from "@/cards/settings/cardsSettings";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { insertDeckWithCards } from "../database/cardWrites";
-import { emptyCardsDatabase } from "../database/testDatabase";
-import { testCard, testDeck } from "../content/testCards";
-import { CARDS_SETTINGS_KEY } from "../settings/cardsSettings";
 import type { Cards } from "./cards";
 import { createCardsStore } from "./createCardsStore";
 

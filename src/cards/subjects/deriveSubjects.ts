@@ -1,8 +1,8 @@
-import { daysUntil } from "../content/cardDays";
-import { ownEntry } from "../content/ownEntry";
-import type { Deck } from "../content/types";
-import type { ExamUnit } from "../packs/examUnits";
-import type { PackCatalog } from "../packs/packCatalog";
+import { daysUntil } from "@/cards/content/cardDays";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Deck } from "@/cards/content/types";
+import type { ExamUnit } from "@/cards/packs/examUnits";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
 import { byPlace, deriveExamScopes } from "./examTracks";
 import { FREE_SCOPE, isLibrarySubjectId } from "./subjectIds";
 import type { Subject, SubjectsView } from "./subjects";

@@ -1,9 +1,9 @@
-import { compareText } from "../scheduling/planCards";
-import { ownEntry } from "../content/ownEntry";
-import type { Deck } from "../content/types";
-import { localExamSections } from "../packs/examSections";
-import { type ExamUnit, findUnit, packShortTitle, packUnit, sectionUnits } from "../packs/examUnits";
-import type { PackCatalog } from "../packs/packCatalog";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Deck } from "@/cards/content/types";
+import { localExamSections } from "@/cards/packs/examSections";
+import { type ExamUnit, findUnit, packShortTitle, packUnit, sectionUnits } from "@/cards/packs/examUnits";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
+import { compareText } from "@/cards/scheduling/planCards";
 
 /** An exam with the pack decks that the user has for it. */
 export interface ExamTrack extends ExamUnit {

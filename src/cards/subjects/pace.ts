@@ -1,12 +1,12 @@
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { daysUntil, localDayKey } from "@/cards/content/cardDays";
+import type { Card, CardSchedule } from "@/cards/content/types";
+import type { Horizon } from "@/cards/packs/examUnits";
+import { examDailyLoad } from "@/cards/scheduling/dailyTarget";
+import { isFresh } from "@/cards/scheduling/planCards";
+import type { StudyView } from "@/cards/scheduling/studyState";
 import { clamp } from "@/core/clamp";
 import { DAY_MS } from "@/core/time/days";
-import { cardsInDeck } from "../content/cardCollection";
-import { daysUntil, localDayKey } from "../content/cardDays";
-import type { Card, CardSchedule } from "../content/types";
-import type { Horizon } from "../packs/examUnits";
-import { examDailyLoad } from "../scheduling/dailyTarget";
-import { isFresh } from "../scheduling/planCards";
-import type { StudyView } from "../scheduling/studyState";
 
 /** New cards a day. */
 export const PACE_CHOICES = [15, 25, 40] as const;

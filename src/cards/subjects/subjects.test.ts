@@ -1,5 +1,5 @@
-import { testCard, testDeck } from "../content/testCards";
-import type { Deck } from "../content/types";
+import { testCard, testDeck } from "@/cards/content/testCards";
+import type { Deck } from "@/cards/content/types";
 import {
   examPhase,
   examSheetSubject,

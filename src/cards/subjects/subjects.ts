@@ -1,8 +1,8 @@
-import { cardsInDeck } from "../content/cardCollection";
-import { daysUntil } from "../content/cardDays";
-import { ownEntry } from "../content/ownEntry";
-import type { Card, CardSchedule } from "../content/types";
-import { isFresh } from "../scheduling/planCards";
+import { cardsInDeck } from "@/cards/content/cardCollection";
+import { daysUntil } from "@/cards/content/cardDays";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Card, CardSchedule } from "@/cards/content/types";
+import { isFresh } from "@/cards/scheduling/planCards";
 import { ALL_SCOPE, FREE_SCOPE } from "./subjectIds";
 import type { AfterExamChoice, SubjectsRecord } from "./subjectsRecord";
 

@@ -1,8 +1,8 @@
+import { cutText } from "@/cards/content/cardContent";
+import type { Deck } from "@/cards/content/types";
+import type { ExamUnit } from "@/cards/packs/examUnits";
+import { isPackId, isSectionId } from "@/cards/packs/packIds";
 import { asArray, asFields, parseJson } from "@/core/parse";
-import { cutText } from "../content/cardContent";
-import type { Deck } from "../content/types";
-import type { ExamUnit } from "../packs/examUnits";
-import { isPackId, isSectionId } from "../packs/packIds";
 import { createHeldRecord } from "./heldRecord";
 import { isPlaceId, isScopeId, isSectionUnitId } from "./subjectIds";
 import type { SubjectsView } from "./subjects";

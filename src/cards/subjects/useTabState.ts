@@ -1,7 +1,7 @@
 import { useEffect } from "react";
+import { knownUnits } from "@/cards/packs/examUnits";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
 import { useSignal } from "@/core/state/signal";
-import { knownUnits } from "../packs/examUnits";
-import type { PackCatalog } from "../packs/packCatalog";
 import {
   type CardsTabState,
   changeTabState,

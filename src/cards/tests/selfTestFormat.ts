@@ -1,12 +1,12 @@
+import { cutText } from "@/cards/content/cardContent";
+import { parseCardImage } from "@/cards/content/cardMedia";
+import { isValidChapterId } from "@/cards/content/chapters";
+import type { CardImage } from "@/cards/content/types";
+import { isPackId, isRevision } from "@/cards/packs/packIds";
+import { PREMIUM_STATES, type PremiumState } from "@/cards/packs/premiumState";
+import { shortText } from "@/cards/packs/shortText";
+import { uniqueBy } from "@/cards/packs/uniqueBy";
 import { asArray, asFields, asInteger, asOneOf } from "@/core/parse";
-import { cutText } from "../content/cardContent";
-import { parseCardImage } from "../content/cardMedia";
-import { isValidChapterId } from "../content/chapters";
-import type { CardImage } from "../content/types";
-import { PREMIUM_STATES, type PremiumState } from "../packs/premiumState";
-import { isPackId, isRevision } from "../packs/packIds";
-import { shortText } from "../packs/shortText";
-import { uniqueBy } from "../packs/uniqueBy";
 
 export const SELF_TEST_LIMITS = {
   title: 80,

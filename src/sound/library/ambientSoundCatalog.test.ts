@@ -46,11 +46,11 @@ test.each([
   ["a short digest", { sha256: "a".repeat(63) }],
   ["a plain address", { audioUrl: "http://sounds.example/night.m4a" }],
   ["an endless address", { audioUrl: `https://sounds.example/${"a".repeat(2049)}` }],
-  ["a revision that is a path", { revision: "../r" }],
+  ["a revision that is a path", { revision: "@/sound/r" }],
   ["a file of 17 MB", { audioBytes: 17_000_000 }],
   ["an unknown tier", { accessTier: "gold" }],
   ["no title", { title: " " }],
-  ["an id that is a path", { id: "../x" }],
+  ["an id that is a path", { id: "@/sound/x" }],
 ])("a list with %s is refused whole", (_fault, change) => {
   expect(() => parse({ ...sound, id: "other" }, { ...sound, ...change })).toThrow(
     "Incomplete ambient sound catalog",

@@ -24,7 +24,7 @@ test("ids and presets of earlier versions become today's; levels are held in ran
   const session = parse({
     activePresetId: "raceAgainstTime",
     activeSoundIds: ["rain", "windowRain", "jazz", 7],
-    soundLevels: { windowRain: 0, brownNoise: 5, gentleStream: "1", "../x": 1 },
+    soundLevels: { windowRain: 0, brownNoise: 5, gentleStream: "1", "@/sound/x": 1 },
     volume: 0,
   });
   expect(session).toEqual({

@@ -1,6 +1,6 @@
-import { weekDays } from "../calendar";
-import { countOf, countUpToTen, nounAfter } from "../counts";
-import { compactDuration, formatTodayFocusDuration } from "../durations";
+import { weekDays } from "@/core/texts/calendar";
+import { countOf, countUpToTen, nounAfter } from "@/core/texts/counts";
+import { compactDuration, formatTodayFocusDuration } from "@/core/texts/durations";
 
 function wholeMinutes(seconds: number): string {
   return compactDuration(Math.floor(seconds / 60));

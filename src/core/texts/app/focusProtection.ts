@@ -1,5 +1,5 @@
-import { countOf } from "../counts";
-import { formatConfiguredVererazuDuration } from "../durations";
+import { countOf } from "@/core/texts/counts";
+import { formatConfiguredVererazuDuration } from "@/core/texts/durations";
 import { common } from "./common";
 
 /** More names than this make a card too long to scan. */

@@ -1,6 +1,6 @@
-import { gregorianMonths, weekDayLetters, weekDays } from "../calendar";
-import { countOf, countUpToTen } from "../counts";
-import { leftToRightIsolate } from "../direction";
+import { gregorianMonths, weekDayLetters, weekDays } from "@/core/texts/calendar";
+import { countOf, countUpToTen } from "@/core/texts/counts";
+import { leftToRightIsolate } from "@/core/texts/direction";
 import { habitEncouragement } from "./habitEncouragement";
 
 /** What a missed day does to the credit, and to the length of the journey. */

@@ -1,6 +1,10 @@
-import { gregorianMonths, weekDayLetters, weekDays } from "../calendar";
-import { countOf, wholeCount } from "../counts";
-import { compactDuration, formatConfiguredVererazuDuration, formatTodayFocusDuration } from "../durations";
+import { gregorianMonths, weekDayLetters, weekDays } from "@/core/texts/calendar";
+import { countOf, wholeCount } from "@/core/texts/counts";
+import {
+  compactDuration,
+  formatConfiguredVererazuDuration,
+  formatTodayFocusDuration,
+} from "@/core/texts/durations";
 import { statisticsStrings } from "./statistics";
 
 /** "يومين", "3 أسابيع", "شهرين": the longer the journey, the coarser the measure. */

@@ -1,5 +1,5 @@
-import { countOf } from "../counts";
-import { leftToRightIsolate } from "../direction";
+import { countOf } from "@/core/texts/counts";
+import { leftToRightIsolate } from "@/core/texts/direction";
 
 const mediaNames = { audio: "صوت", video: "فيديو", text: "قراءة" };
 const lessonStates = { completed: "مكتمل", started: "بدأته", new: "" };

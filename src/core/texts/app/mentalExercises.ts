@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 import { quickReadiness } from "./quickReadiness";
 import { readinessTranscripts, stillnessCaptions } from "./readinessVoice";
 

@@ -1,5 +1,5 @@
-import { countOf } from "../counts";
-import { joinWithAnd, twelveHourClock } from "../durations";
+import { countOf } from "@/core/texts/counts";
+import { joinWithAnd, twelveHourClock } from "@/core/texts/durations";
 import { onboardingTranscripts } from "./onboardingTranscripts";
 
 /** "القدرات والتحصيلي وغيرها" */

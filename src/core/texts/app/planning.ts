@@ -1,6 +1,6 @@
-import { gregorianMonths, weekDayLetters, weekDays } from "../calendar";
-import { countOf, nounAfter } from "../counts";
-import { formatTodayFocusDuration } from "../durations";
+import { gregorianMonths, weekDayLetters, weekDays } from "@/core/texts/calendar";
+import { countOf, nounAfter } from "@/core/texts/counts";
+import { formatTodayFocusDuration } from "@/core/texts/durations";
 
 export const planning = {
   today: "اليوم",

@@ -1,6 +1,6 @@
-import { weekDays } from "../calendar";
-import { countOf } from "../counts";
-import { leftToRightIsolate } from "../direction";
+import { weekDays } from "@/core/texts/calendar";
+import { countOf } from "@/core/texts/counts";
+import { leftToRightIsolate } from "@/core/texts/direction";
 import { backup } from "./backup";
 
 const themeNames = { system: "تلقائي", light: "فاتح", dark: "داكن" };

@@ -1,5 +1,5 @@
-import { cardNames } from "../cards/cardNames";
-import { countOf } from "../counts";
+import { cardNames } from "@/core/texts/cards/cardNames";
+import { countOf } from "@/core/texts/counts";
 import { breathing } from "./breathing";
 import { common } from "./common";
 import { focusAtmospheres } from "./focusAtmospheres";

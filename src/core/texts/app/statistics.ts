@@ -1,7 +1,11 @@
-import { weekDays } from "../calendar";
-import { countOf } from "../counts";
-import { compactDuration, formatStatisticsDisplayDuration, formatTodayFocusDuration } from "../durations";
-import { leftToRightIsolate } from "../direction";
+import { weekDays } from "@/core/texts/calendar";
+import { countOf } from "@/core/texts/counts";
+import { leftToRightIsolate } from "@/core/texts/direction";
+import {
+  compactDuration,
+  formatStatisticsDisplayDuration,
+  formatTodayFocusDuration,
+} from "@/core/texts/durations";
 
 /** As the object of a verb: "ركّزت دقيقتين". */
 function focusInWords(seconds: number): string {

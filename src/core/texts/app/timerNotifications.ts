@@ -1,5 +1,5 @@
-import { countOf, wholeCount } from "../counts";
-import { formatConfiguredVererazuDuration } from "../durations";
+import { countOf, wholeCount } from "@/core/texts/counts";
+import { formatConfiguredVererazuDuration } from "@/core/texts/durations";
 
 /** The intention is empty while the user keeps it off the lock screen. */
 function withIntention(intention: string, text: string): string {

@@ -1,5 +1,5 @@
-import { countOf, nounAfter, wholeCount } from "../counts";
-import { formatConfiguredVererazuDuration, formatTodayFocusDuration, timeAgo } from "../durations";
+import { countOf, nounAfter, wholeCount } from "@/core/texts/counts";
+import { formatConfiguredVererazuDuration, formatTodayFocusDuration, timeAgo } from "@/core/texts/durations";
 import { timerNotifications } from "./timerNotifications";
 
 const modeTitles = {

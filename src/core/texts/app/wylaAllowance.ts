@@ -1,5 +1,5 @@
-import { gregorianMonths } from "../calendar";
-import { countOf } from "../counts";
+import { gregorianMonths } from "@/core/texts/calendar";
+import { countOf } from "@/core/texts/counts";
 import { wylaControls } from "./wylaNames";
 
 function priced(what: string, points: number): string {

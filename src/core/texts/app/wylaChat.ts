@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 
 /** When new cards start: in short batches, all of them today or spread over the next days. */
 function cardsPace(today: number, total: number, batch: number): string {

@@ -1,5 +1,5 @@
-import { weekDays } from "../calendar";
-import { joinWithAnd } from "../durations";
+import { weekDays } from "@/core/texts/calendar";
+import { joinWithAnd } from "@/core/texts/durations";
 import { wylaControls } from "./wylaNames";
 import { wylaQuiz } from "./wylaQuiz";
 

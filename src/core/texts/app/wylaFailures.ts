@@ -1,4 +1,4 @@
-import { leftToRightIsolate } from "../direction";
+import { leftToRightIsolate } from "@/core/texts/direction";
 import { wylaControls } from "./wylaNames";
 
 /** What the companion says when something fails, by the code of the failure. */

@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 
 function score(right: number, questions: number): string {
   if (right === questions) return `أحسنت! أصبت في الأسئلة كلها، ${questions} من ${questions}.`;

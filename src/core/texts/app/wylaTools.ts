@@ -1,5 +1,5 @@
-import { countOf } from "../counts";
-import { firstStrongIsolate } from "../direction";
+import { countOf } from "@/core/texts/counts";
+import { firstStrongIsolate } from "@/core/texts/direction";
 
 const checkResult = "استعادة النتيجة";
 

@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 import { wylaControls } from "./wylaNames";
 
 /** By the kind of share: one that renews monthly, or one that is given once. */

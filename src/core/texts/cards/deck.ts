@@ -1,5 +1,5 @@
-import { common } from "../app/common";
-import { countOf, countUpToTen } from "../counts";
+import { common } from "@/core/texts/app/common";
+import { countOf, countUpToTen } from "@/core/texts/counts";
 import { newCards } from "./phrases";
 
 const examDate = "موعد الامتحان";

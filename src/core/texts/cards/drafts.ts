@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 import { cardNames } from "./cardNames";
 
 /** Cards that the companion wrote and the user has not taken yet. */

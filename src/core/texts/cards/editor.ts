@@ -1,4 +1,4 @@
-import { common } from "../app/common";
+import { common } from "@/core/texts/app/common";
 
 const makeBlank = "أضف فراغًا";
 

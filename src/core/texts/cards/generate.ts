@@ -1,6 +1,6 @@
-import { common } from "../app/common";
-import { wylaControls } from "../app/wylaNames";
-import { countOf } from "../counts";
+import { common } from "@/core/texts/app/common";
+import { wylaControls } from "@/core/texts/app/wylaNames";
+import { countOf } from "@/core/texts/counts";
 import { cardNames } from "./cardNames";
 
 /** Cards that the companion makes from the user's material. */

@@ -1,5 +1,5 @@
-import { common } from "../app/common";
-import { countOf } from "../counts";
+import { common } from "@/core/texts/app/common";
+import { countOf } from "@/core/texts/counts";
 import { cardNames } from "./cardNames";
 
 const inYourCards = "في بطاقاتك";

@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 
 const missing = "المجموعة غير موجودة. ربما أُزيلت أو تغيّر رابطها.";
 

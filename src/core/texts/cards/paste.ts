@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 
 /** A list of cards pasted as text, one card a line. */
 export const paste = {

@@ -1,4 +1,4 @@
-import { countOf, type GrammaticalCase } from "../counts";
+import { countOf, type GrammaticalCase } from "@/core/texts/counts";
 
 /** "بطاقة جديدة واحدة", "بطاقتان جديدتان", "5 بطاقات جديدة". */
 export function newCards(count: number, grammaticalCase: GrammaticalCase = "nominative"): string {

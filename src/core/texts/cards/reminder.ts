@@ -1,5 +1,5 @@
-import { common } from "../app/common";
-import { twelveHourClock } from "../durations";
+import { common } from "@/core/texts/app/common";
+import { twelveHourClock } from "@/core/texts/durations";
 
 /** One notification a day while cards wait for their review. */
 export const reminder = {

@@ -1,5 +1,5 @@
-import { common } from "../app/common";
-import { countOf } from "../counts";
+import { common } from "@/core/texts/app/common";
+import { countOf } from "@/core/texts/counts";
 import { inDays, newCards } from "./phrases";
 
 export const review = {

@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 import { examHorizon } from "./examHorizon";
 
 /** The rows of subjects and exams on the cards page, and the sheet for an exam's date or pace. */

@@ -1,4 +1,4 @@
-import { leftToRightIsolate } from "../direction";
+import { leftToRightIsolate } from "@/core/texts/direction";
 
 /** The focus session that goes on while the user studies cards. */
 export const sessionTimer = {

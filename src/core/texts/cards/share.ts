@@ -1,4 +1,4 @@
-import { countOf } from "../counts";
+import { countOf } from "@/core/texts/counts";
 
 /** A deck as a file that one user gives to another. */
 export const share = {

@@ -1,6 +1,6 @@
-import { common } from "../app/common";
-import { countOf } from "../counts";
-import { joinWithAnd, studyDuration } from "../durations";
+import { common } from "@/core/texts/app/common";
+import { countOf } from "@/core/texts/counts";
+import { joinWithAnd, studyDuration } from "@/core/texts/durations";
 import { inDays, newCards } from "./phrases";
 
 /** What a deck asks for today, and the options that shape it. */
