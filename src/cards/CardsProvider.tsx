@@ -19,12 +19,10 @@ export function useCardsStore(): CardsStore {
   return store;
 }
 
-const same = <T,>(value: T) => value;
-
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
 export function useCards(): Cards;
 export function useCards<T>(choose: (cards: Cards) => T): T;
-export function useCards(choose: (cards: Cards) => unknown = same) {
+export function useCards(choose?: (cards: Cards) => unknown) {
   return useSignal(useCardsStore().cards, choose);
 }
 

@@ -32,6 +32,26 @@ export function asOneOf<T extends string | number>(value: unknown, allowed: read
   return allowed.includes(value as T) ? (value as T) : null;
 }
 
+/** Null for text that is no whole address. */
+export function asUrl(value: unknown): URL | null {
+  try {
+    return typeof value === "string" ? new URL(value) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The address in its standard form; null unless it is an encrypted one of at most so many characters. */
+export function asHttpsAddress(value: unknown, mostCharacters: number): string | null {
+  const url = asUrl(value);
+  return url?.protocol === "https:" && (value as string).length <= mostCharacters ? url.href : null;
+}
+
+/** SHA-256 in lower-case hex. */
+export function isSha256(value: unknown): value is string {
+  return typeof value === "string" && /^[0-9a-f]{64}$/.test(value);
+}
+
 /** JSON text that may be damaged; undefined then. */
 export function parseJson(text: string): unknown {
   try {

@@ -26,16 +26,14 @@ export function IntentionsProvider({ children }: PropsWithChildren) {
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
 export function useIntentions(): Intentions;
 export function useIntentions<T>(choose: (intentions: Intentions) => T): T;
-export function useIntentions(choose: (intentions: Intentions) => unknown = same) {
+export function useIntentions(choose?: (intentions: Intentions) => unknown) {
   return useSignal(useStore().intentions, choose);
 }
 
 /** It changes with the timer: choose what is drawn of it. */
 export function useActiveIntentionSession(): IntentionSessionRecord | null;
 export function useActiveIntentionSession<T>(choose: (session: IntentionSessionRecord | null) => T): T;
-export function useActiveIntentionSession(
-  choose: (session: IntentionSessionRecord | null) => unknown = same,
-) {
+export function useActiveIntentionSession(choose?: (session: IntentionSessionRecord | null) => unknown) {
   return useSignal(useStore().activeSession, choose);
 }
 
@@ -48,5 +46,3 @@ function useStore(): IntentionsStore {
   if (!store) throw new Error("Intentions must be used inside IntentionsProvider.");
   return store;
 }
-
-const same = <T,>(value: T) => value;

@@ -1,5 +1,4 @@
 import { Asset } from "expo-asset";
-import { clamp } from "@/core/clamp";
 import type {
   AudioPhase,
   AudioPlayer,
@@ -175,7 +174,7 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       element.currentTime = seconds;
       report({});
     },
-    setVolume: (volume) => void (element.volume = clamp(volume, 0, 1)),
+    setVolume: (volume) => void (element.volume = Math.min(1, Math.max(0, volume))),
     setRate(next) {
       rate = next;
       element.playbackRate = next;

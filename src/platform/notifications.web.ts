@@ -1,4 +1,3 @@
-import { clamp } from "@/core/clamp";
 import { getAppActivity } from "./appState";
 import type {
   NotificationChannel,
@@ -128,5 +127,5 @@ function setAlarm(): void {
     alarm.onmessage = () => void deliverDue();
   }
   const next = Math.min(...[...planned.values()].map(({ at }) => at));
-  alarm.postMessage(planned.size === 0 ? null : clamp(next - Date.now(), 0, LONGEST_DELAY_MS));
+  alarm.postMessage(planned.size === 0 ? null : Math.min(LONGEST_DELAY_MS, Math.max(0, next - Date.now())));
 }

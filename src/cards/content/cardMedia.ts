@@ -1,14 +1,11 @@
-import { asFields, asInteger, asOneOf } from "@/core/parse";
+import { asFields, asInteger, asOneOf, isSha256 } from "@/core/parse";
 import type { Card, CardAudio, CardImage } from "./types";
 
 export const MAX_CARD_IMAGE_SIDE = 1600;
 const MAX_CAPTION = 200;
-const FILE_ID = /^[0-9a-f]{64}$/;
 
 /** The SHA-256 of a file, in hex: the only name that a picture or a pronunciation has. */
-export function isMediaId(value: unknown): value is string {
-  return typeof value === "string" && FILE_ID.test(value);
-}
+export const isMediaId = isSha256;
 
 export function parseCardImage(value: unknown): CardImage | null {
   const fields = asFields(value);

@@ -1,4 +1,4 @@
-import { asInteger } from "@/core/parse";
+import { asInteger, asUrl } from "@/core/parse";
 import { cutText } from "./cardContent";
 import type { CardSource } from "./types";
 
@@ -34,7 +34,7 @@ export function sourceColumns(
 export function parseYouTubeId(text: string): string | null {
   const trimmed = text.trim();
   if (VIDEO_ID.test(trimmed)) return trimmed;
-  const address = parseAddress(/^https?:\/\//i.test(trimmed) ? trimmed : `https://${trimmed}`);
+  const address = asUrl(/^https?:\/\//i.test(trimmed) ? trimmed : `https://${trimmed}`);
   if (!address) return null;
   const host = address.hostname.toLowerCase().replace(/^(www|m|music)\./, "");
   const [first = "", second = ""] = address.pathname.slice(1).split("/");
@@ -44,14 +44,6 @@ export function parseYouTubeId(text: string): string | null {
     id = address.searchParams.get("v") || (["shorts", "live", "embed", "v"].includes(first) ? second : "");
   }
   return VIDEO_ID.test(id) ? id : null;
-}
-
-function parseAddress(text: string): URL | null {
-  try {
-    return new URL(text);
-  } catch {
-    return null;
-  }
 }
 
 export function youTubeUrl(videoId: string, seconds: number): string {

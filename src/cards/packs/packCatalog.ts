@@ -2,7 +2,7 @@ import { CARD_LIMITS, cutText } from "@/cards/content/cardContent";
 import { isMediaId, MAX_CARD_IMAGE_SIDE } from "@/cards/content/cardMedia";
 import { isValidChapterId } from "@/cards/content/chapters";
 import { parseSelfTestSummaries, type SelfTestSummary } from "@/cards/tests/selfTestFormat";
-import { asArray, asFields, asInteger, asOneOf } from "@/core/parse";
+import { asArray, asFields, asHttpsAddress, asInteger, asOneOf } from "@/core/parse";
 import { type PackExperiments, parsePackExperiments } from "./packExperiments";
 import { isPackId, isRevision, isSectionId } from "./packIds";
 import { shortText } from "./shortText";
@@ -79,7 +79,7 @@ export function parsePackSummary(value: unknown): PackSummary | null {
   const { id, revision } = fields;
   const title = shortText(fields.title, CARD_LIMITS.title);
   const cardCount = asInteger(fields.cardCount, 0, CARD_LIMITS.cardsPerDeck);
-  const shareUrl = parseShareUrl(fields.shareUrl);
+  const shareUrl = asHttpsAddress(fields.shareUrl, MAX_URL);
   const chapters = parseChapters(fields.chapters);
   if (!isPackId(id) || !isRevision(revision) || !title || cardCount === null || !shareUrl || !chapters)
     return null;
@@ -108,16 +108,6 @@ export function parsePackSummary(value: unknown): PackSummary | null {
     ...(chipLabel && { chipLabel }),
     ...(short && { short }),
   };
-}
-
-function parseShareUrl(value: unknown): string | null {
-  if (typeof value !== "string" || value.length > MAX_URL) return null;
-  try {
-    const url = new URL(value);
-    return url.protocol === "https:" ? url.href : null;
-  } catch {
-    return null;
-  }
 }
 
 /** One chapter that cannot be read makes the whole pack unreadable. */

@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useLayoutEffect, useState } from "
 import { PanResponder, StyleSheet, View } from "react-native";
 import { Icon, Snackbar, useTheme } from "react-native-paper";
 import { AppText } from "./AppText";
+import { isSwipeDown } from "./swipeDown";
 
 export type SnackbarTone = "info" | "success" | "error";
 
@@ -84,7 +85,7 @@ function createSwipeDown() {
         return false;
       },
       onMoveShouldSetPanResponderCapture: (_event, { dx, dy, numberActiveTouches }) =>
-        canDismiss && !isDismissed && numberActiveTouches === 1 && isSwipeDown(dx, dy),
+        canDismiss && !isDismissed && isSwipeDown(numberActiveTouches, dx, dy),
       onPanResponderGrant() {
         if (!canDismiss || isDismissed) return;
         isDismissed = true;
@@ -92,10 +93,6 @@ function createSwipeDown() {
       },
     }).panHandlers,
   };
-}
-
-function isSwipeDown(dx: number, dy: number): boolean {
-  return dy >= 18 && dy > Math.abs(dx) * 1.2;
 }
 
 const styles = StyleSheet.create({

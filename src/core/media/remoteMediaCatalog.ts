@@ -1,4 +1,4 @@
-import { asFields, asInteger, asString } from "@/core/parse";
+import { asFields, asInteger, asString, asUrl, isSha256 } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
 const MIB = 1024 * 1024;
@@ -36,7 +36,7 @@ export type RemoteMediaCatalog = Partial<Record<RemoteMediaKey, RemoteMediaItem>
 export const hasRemoteMedia = CONTENT_API_BASE !== "";
 
 export function remoteMediaApiUrl(): string {
-  const root = parseUrl(CONTENT_API_BASE.trim());
+  const root = asUrl(CONTENT_API_BASE.trim());
   if (!root || root.protocol !== "https:" || hasExtras(root)) throw new Error("Invalid media source");
   return `${root.href.replace(/\/+$/, "")}/app-media`;
 }
@@ -58,17 +58,17 @@ export function parseRemoteMediaItem(key: RemoteMediaKey, value: unknown): Remot
   if (!fields || !KEYS.includes(key)) return null;
   const url = asString(fields.url);
   const bytes = asInteger(fields.bytes, 1, REMOTE_MEDIA_MAX_BYTES[key]);
-  const sha256 = asString(fields.sha256);
   const version = asInteger(fields.version, 1);
   if (url === null || !isMediaUrl(url) || bytes === null || version === null) return null;
-  return sha256 !== null && /^[0-9a-f]{64}$/.test(sha256) ? { url, bytes, sha256, version } : null;
+  const { sha256 } = fields;
+  return isSha256(sha256) ? { url, bytes, sha256, version } : null;
 }
 
 /** Only uploads of the content server itself, written exactly as they are asked for. */
 function isMediaUrl(text: string): boolean {
   if (text.length > 2048 || text.includes("..")) return false;
-  const url = parseUrl(text);
-  const server = parseUrl(CONTENT_API_BASE);
+  const url = asUrl(text);
+  const server = asUrl(CONTENT_API_BASE);
   return (
     url !== null &&
     url.href === text &&
@@ -82,14 +82,6 @@ function isMediaUrl(text: string): boolean {
 
 function hasExtras(url: URL): boolean {
   return [url.username, url.password, url.search, url.hash].some((part) => part !== "");
-}
-
-function parseUrl(text: string): URL | null {
-  try {
-    return new URL(text);
-  } catch {
-    return null;
-  }
 }
 
 /** "10.0" for ten mebibytes. */

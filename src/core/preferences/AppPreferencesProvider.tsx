@@ -29,10 +29,8 @@ export function AppPreferencesProvider({
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
 export function useAppPreferences(): AppPreferences;
 export function useAppPreferences<T>(choose: (preferences: AppPreferences) => T): T;
-export function useAppPreferences(choose: (preferences: AppPreferences) => unknown = same) {
+export function useAppPreferences(choose?: (preferences: AppPreferences) => unknown) {
   const store = use(AppPreferencesContext);
   if (!store) throw new Error("App preferences must be used inside AppPreferencesProvider.");
   return useSignal(store.preferences, choose);
 }
-
-const same = (preferences: AppPreferences) => preferences;

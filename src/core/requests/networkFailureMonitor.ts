@@ -1,5 +1,5 @@
 import type { ErrorReportContext } from "@/core/errors/captureError";
-import { asFields } from "@/core/parse";
+import { asFields, asUrl } from "@/core/parse";
 import type { HttpFailureKind } from "./httpRequestError";
 
 /** One kind of request, named without identifiers: service "ai", route "ai/commands". */
@@ -53,22 +53,12 @@ const ROUTE_NAMES = new Set([
 ]);
 
 export function networkRoute(url: string): NetworkRoute {
-  const segments = pathOf(url)
-    .split("/")
-    .filter((segment) => segment !== "");
+  const segments = (asUrl(url)?.pathname ?? "").split("/").filter((segment) => segment !== "");
   if (segments[0] === "api" && BACKEND_SERVICES.has(segments[1] ?? "")) {
     return named(segments[1]!, segments[2]);
   }
   if (segments.slice(0, 3).join("/") === "wp-json/vererazu/v1") return named("content", segments[3]);
   return { service: "other", route: "other" };
-}
-
-function pathOf(url: string): string {
-  try {
-    return new URL(url).pathname;
-  } catch {
-    return "";
-  }
 }
 
 function named(service: string, candidate: string | undefined): NetworkRoute {

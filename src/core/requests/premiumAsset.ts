@@ -1,5 +1,5 @@
 import { withinTime } from "@/core/async/withinTime";
-import { asFields, asInteger, asString } from "@/core/parse";
+import { asFields, asHttpsAddress, asInteger, asString } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
 export interface ResolvedGuidedAsset {
@@ -50,12 +50,9 @@ async function resolveAsset(kind: string, id: string, revision: string): Promise
 }
 
 function parseAddress(value: unknown): string {
-  const text = asString(value) ?? "";
-  if (text.length <= URL_MAX_LENGTH && URL.canParse(text)) {
-    const url = new URL(text);
-    if (url.protocol === "https:") return url.href;
-  }
-  throw new Error("Premium asset response is invalid");
+  const address = asHttpsAddress(value, URL_MAX_LENGTH);
+  if (address === null) throw new Error("Premium asset response is invalid");
+  return address;
 }
 
 /** A lifetime counts from the request, so that a slow answer never makes it longer. */

@@ -48,6 +48,8 @@ const same = <T>(value: T) => value;
  */
 export function useSignal<T>(signal: ReadonlySignal<T>): T;
 export function useSignal<T, S>(signal: ReadonlySignal<T>, select: (value: T) => S): S;
+/** For hooks that hand on a choice which their caller may leave out. */
+export function useSignal<T>(signal: ReadonlySignal<T>, select?: (value: T) => unknown): unknown;
 export function useSignal<T>(signal: ReadonlySignal<T>, select: (value: T) => unknown = same) {
   const read = () => select(signal.get());
   return useSyncExternalStore(signal.subscribe, read, read);

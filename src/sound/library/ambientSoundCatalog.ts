@@ -1,6 +1,16 @@
 import { withinTime } from "@/core/async/withinTime";
 import { clamp } from "@/core/clamp";
-import { asArray, asFields, asFinite, asInteger, asOneOf, asString, type Fields } from "@/core/parse";
+import {
+  asArray,
+  asFields,
+  asFinite,
+  asHttpsAddress,
+  asInteger,
+  asOneOf,
+  asString,
+  type Fields,
+  isSha256,
+} from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { keyValueStore } from "@/platform/keyValue";
 import {
@@ -86,14 +96,14 @@ function parseItem(entry: unknown): AmbientSoundCatalogItem | null {
   const audioBytes = asInteger(fields.audioBytes, 1, MAX_AMBIENT_SOUND_AUDIO_BYTES);
   const revision = clean(fields.revision, 80);
   const sha256 = clean(fields.sha256, 64).toLowerCase();
-  const audioUrl = safeUrl(fields.audioUrl);
+  const audioUrl = asHttpsAddress(fields.audioUrl, MAX_URL_LENGTH);
   if (accessTier === null || audioBytes === null) return null;
   if (!isSafeRevision(revision) || !isSha256(sha256)) return null;
   if (audioUrl === null && accessTier !== "premium") return null;
 
   const presentation = parsePresentation(fields.id, fields);
   if (!presentation) return null;
-  const previewUrl = safeUrl(fields.previewUrl);
+  const previewUrl = asHttpsAddress(fields.previewUrl, MAX_URL_LENGTH);
   return { ...presentation, accessTier, audioBytes, audioUrl, previewUrl, revision, sha256 };
 }
 
@@ -121,16 +131,6 @@ export function isSafeRevision(value: unknown): value is string {
   return typeof value === "string" && /^[A-Za-z0-9._-]{1,80}$/.test(value);
 }
 
-export function isSha256(value: unknown): value is string {
-  return typeof value === "string" && /^[0-9a-f]{64}$/.test(value);
-}
-
 function clean(value: unknown, maxLength: number): string {
   return (asString(value) ?? "").replace(/\s+/g, " ").trim().slice(0, maxLength);
-}
-
-function safeUrl(value: unknown): string | null {
-  if (typeof value !== "string" || value.length > MAX_URL_LENGTH || !URL.canParse(value)) return null;
-  const url = new URL(value);
-  return url.protocol === "https:" ? url.href : null;
 }

@@ -1,6 +1,6 @@
-import { asFields, asInteger } from "@/core/parse";
+import { asFields, asInteger, isSha256 } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
-import { isSafeRevision, isSha256 } from "./ambientSoundCatalog";
+import { isSafeRevision } from "./ambientSoundCatalog";
 import { isSafeSoundId } from "./soundIds";
 
 /** A checked file on the device. */

@@ -29,7 +29,7 @@ export function AmbientAudioProvider({
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
 export function useAmbientAudio(): AmbientAudioContext;
 export function useAmbientAudio<T>(choose: (audio: AmbientAudioContext) => T): T;
-export function useAmbientAudio(choose: (audio: AmbientAudioContext) => unknown = same) {
+export function useAmbientAudio(choose?: (audio: AmbientAudioContext) => unknown) {
   const audio = use(AudioContext);
   if (!audio) throw new Error("Ambient audio controls must be inside AmbientAudioProvider.");
   return useSignal(audio.context, choose);
@@ -40,5 +40,4 @@ export function useOptionalAmbientAudio(): AmbientAudioContext | null {
   return useSignal<AmbientAudioContext | null>(use(AudioContext)?.context ?? absent);
 }
 
-const same = (audio: AmbientAudioContext) => audio;
 const absent = createSignal(null);

@@ -1,4 +1,4 @@
-import { asArray, asFields, asInteger } from "@/core/parse";
+import { asArray, asFields, asInteger, asUrl } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
 export interface QuranRadioStation {
@@ -105,10 +105,9 @@ function isId(value: unknown): value is string {
 
 /** The address in its standard form; null when it is not one that may be played. */
 export function parseStreamUrl(value: unknown): string | null {
-  if (typeof value !== "string" || value.length > 2048 || /[\s\\]/.test(value) || !URL.canParse(value))
-    return null;
-  const url = new URL(value);
+  if (typeof value !== "string" || value.length > 2048 || /[\s\\]/.test(value)) return null;
+  const url = asUrl(value);
   const isPlain =
-    url.protocol === "https:" && url.hostname !== "" && url.username === "" && url.password === "";
+    url?.protocol === "https:" && url.hostname !== "" && url.username === "" && url.password === "";
   return isPlain ? url.href : null;
 }

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { router } from "expo-router";
 import { Text } from "react-native";
+import { isSwipeDown } from "@/core/kit/swipeDown";
 import {
   type VererazuFocusDisplay,
   VererazuFocusDisplayProvider,
@@ -9,7 +10,6 @@ import {
   useVererazuSessionCardHidden,
 } from "./focusDisplay";
 import { VererazuSessionMiniCard } from "./VererazuSessionMiniCard";
-import { isDismissingSwipe } from "./useSwipeToDismiss";
 
 jest.mock("expo-router", () => ({ router: { navigate: jest.fn() } }));
 
@@ -104,5 +104,5 @@ test.each([
   [1, 30, 30, false],
   [2, 0, 40, false],
 ])("%i fingers moving %i across and %i down dismiss the card: %s", (touches, dx, dy, dismisses) => {
-  expect(isDismissingSwipe(touches, dx, dy)).toBe(dismisses);
+  expect(isSwipeDown(touches, dx, dy)).toBe(dismisses);
 });

@@ -1,15 +1,11 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, PanResponder } from "react-native";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { isSwipeDown } from "@/core/kit/swipeDown";
 import { motion } from "@/core/kit/theme";
 import { useNativeDriver } from "@/platform/animation";
 
 const SLIDE = 28;
-
-/** Downwards, and clearly more down than sideways. */
-export function isDismissingSwipe(touches: number, dx: number, dy: number): boolean {
-  return touches === 1 && dy >= 18 && dy > Math.abs(dx) * 1.2;
-}
 
 /** A short swipe down lets the card fade away and then calls `onDismiss`. */
 export function useSwipeToDismiss(enabled: boolean, onDismiss: () => void) {
@@ -35,7 +31,7 @@ export function useSwipeToDismiss(enabled: boolean, onDismiss: () => void) {
 
   const responder = PanResponder.create({
     onMoveShouldSetPanResponder: (_, { numberActiveTouches, dx, dy }) =>
-      enabled && !isLeaving && isDismissingSwipe(numberActiveTouches, dx, dy),
+      enabled && !isLeaving && isSwipeDown(numberActiveTouches, dx, dy),
     onPanResponderGrant: leave,
   });
   return {
