@@ -1,10 +1,9 @@
-import { useEffect, useState } from "react";
-import { Animated, Easing, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import { useHome } from "@/home/session/useHome";
 import { TIMER_START_BUTTON_MAX_SCALE, TIMER_START_HALO_MAX_SCALE } from "@/home/timer/timerDialFitting";
-import { useNativeDriver } from "@/platform/animation";
+import { useBreath } from "@/home/timer/useBreath";
 import { RoundButton } from "./RoundButton";
 
 const BREATH_MS = 1900;
@@ -14,25 +13,8 @@ export function StartButton({ size, haloSize }: { size: number; haloSize: number
   const { timer, isFocused, reduceMotion } = useHome();
   const powerSaving = usePowerSaving();
   const { colors } = useTheme();
-  const [breath] = useState(() => new Animated.Value(0));
   const invites = timer.isReady && timer.status === "idle" && isFocused && !reduceMotion && !powerSaving;
-
-  useEffect(() => {
-    if (!invites) return;
-    const half = (toValue: number) =>
-      Animated.timing(breath, {
-        toValue,
-        duration: BREATH_MS,
-        easing: Easing.inOut(Easing.sin),
-        useNativeDriver,
-      });
-    const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
-    loop.start();
-    return () => {
-      loop.stop();
-      breath.setValue(0);
-    };
-  }, [breath, invites]);
+  const breath = useBreath(invites, BREATH_MS);
 
   const scaleTo = (most: number) => breath.interpolate({ inputRange: [0, 1], outputRange: [1, most] });
   return (

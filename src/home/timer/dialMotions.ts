@@ -3,6 +3,7 @@ import { Animated, Easing } from "react-native";
 import { clamp } from "@/core/clamp";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import { useNativeDriver } from "@/platform/animation";
+import { useBreath } from "./useBreath";
 
 const BREATH_MS = 1500;
 const SETTLE_MS = 1150;
@@ -39,27 +40,10 @@ export function useDialLook(isQuiet: boolean, reduceMotion: boolean) {
 /** The dial breathes while the timer is paused, and settles when it stops being adjustable. */
 export function useDialPresence(isBreathing: boolean, disabled: boolean, reduceMotion: boolean) {
   const powerSaving = usePowerSaving();
-  const [breath] = useState(() => new Animated.Value(0));
   const [settle] = useState(() => new Animated.Value(1));
   const wasDisabled = useRef(disabled);
 
-  const breathes = isBreathing && !reduceMotion && !powerSaving;
-  useEffect(() => {
-    if (!breathes) return;
-    const half = (toValue: number) =>
-      Animated.timing(breath, {
-        toValue,
-        duration: BREATH_MS,
-        easing: Easing.inOut(Easing.sin),
-        useNativeDriver,
-      });
-    const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
-    loop.start();
-    return () => {
-      loop.stop();
-      breath.setValue(0);
-    };
-  }, [breath, breathes]);
+  const breath = useBreath(isBreathing && !reduceMotion && !powerSaving, BREATH_MS);
 
   useEffect(() => {
     const hasStopped = disabled && !wasDisabled.current;

@@ -1,11 +1,12 @@
 import type { PropsWithChildren } from "react";
-import { StyleSheet, View } from "react-native";
-import { Button, IconButton, TextInput, useTheme } from "react-native-paper";
+import { StyleSheet } from "react-native";
+import { Button, TextInput, useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/kit/AppDialog";
 import { AppText } from "@/core/kit/AppText";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { TagDialogHeader } from "./TagDialogHeader";
 import { useKeyboardAwareDialog } from "./useKeyboardAwareDialog";
 
 const texts = appStrings.intentions.timeline;
@@ -34,22 +35,13 @@ export function CategoryListDialog(props: PropsWithChildren<Props>) {
       style={[glassDialogSurfaceStyle(theme, 440), styles.surface, dialogAvoidanceStyle]}
     >
       <GlassDialogBackdrop />
-      <View style={styles.header}>
-        <View style={styles.titles}>
-          <AppText accessibilityRole="header" variant="titleLarge" style={{ color: colors.onSurface }}>
-            {title}
-          </AppText>
-          <AppText style={[typeRoles.secondary, { color: colors.onSurfaceVariant }]}>{hint}</AppText>
-        </View>
-        <IconButton
-          icon="close"
-          iconColor={colors.onSurfaceVariant}
-          accessibilityLabel={texts.closePicker}
-          disabled={isBusy}
-          onPress={onClose}
-          style={styles.close}
-        />
-      </View>
+      <TagDialogHeader
+        title={title}
+        hint={hint}
+        isBusy={isBusy}
+        closeLabel={texts.closePicker}
+        onClose={onClose}
+      />
       <TextInput
         accessibilityLabel={texts.searchAccessibility}
         dense
@@ -86,16 +78,6 @@ export function CategoryListDialog(props: PropsWithChildren<Props>) {
 
 const styles = StyleSheet.create({
   surface: { marginVertical: 16, width: "100%" },
-  header: {
-    alignItems: "flex-start",
-    flexDirection: "row-reverse",
-    gap: space.xs,
-    paddingLeft: space.xs,
-    paddingRight: space.xl,
-    paddingTop: space.sm,
-  },
-  titles: { flex: 1, gap: 2, paddingTop: space.xs },
-  close: { margin: 0 },
   search: {
     marginHorizontal: space.xl,
     marginVertical: space.sm,

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
-import { Button, IconButton, TextInput, useTheme } from "react-native-paper";
+import { Button, TextInput, useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/kit/AppDialog";
 import { AppText } from "@/core/kit/AppText";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
@@ -19,6 +19,7 @@ import {
 } from "@/intentions/records/categories";
 import type { CategoryOperations } from "@/intentions/store/intentions";
 import { TagColorChoice } from "./TagColorChoice";
+import { TagDialogHeader } from "./TagDialogHeader";
 import type { IntentionTag } from "./tagOrder";
 import { tagRefusal } from "./tagRefusal";
 import { useKeyboardAwareDialog } from "./useKeyboardAwareDialog";
@@ -104,24 +105,13 @@ export function CategoryRenameDialog(props: Props) {
       style={[glassDialogSurfaceStyle(theme), styles.surface, dialogAvoidanceStyle]}
     >
       <GlassDialogBackdrop />
-      <View style={styles.header}>
-        <View style={styles.titles}>
-          <AppText accessibilityRole="header" variant="titleLarge" style={{ color: colors.onSurface }}>
-            {header.title}
-          </AppText>
-          <AppText style={[typeRoles.secondary, { color: colors.onSurfaceVariant }]}>
-            {header.description}
-          </AppText>
-        </View>
-        <IconButton
-          icon="close"
-          iconColor={colors.onSurfaceVariant}
-          accessibilityLabel={texts.close}
-          disabled={isBusy}
-          onPress={onDismiss}
-          style={styles.close}
-        />
-      </View>
+      <TagDialogHeader
+        title={header.title}
+        hint={header.description}
+        isBusy={isBusy}
+        closeLabel={texts.close}
+        onClose={onDismiss}
+      />
       <KeyboardAwareScrollView
         bounces={false}
         showsVerticalScrollIndicator={false}
@@ -229,16 +219,6 @@ export function CategoryRenameDialog(props: Props) {
 
 const styles = StyleSheet.create({
   surface: { marginVertical: 16, width: "100%" },
-  header: {
-    alignItems: "flex-start",
-    flexDirection: "row-reverse",
-    gap: space.xs,
-    paddingLeft: space.xs,
-    paddingRight: space.xl,
-    paddingTop: space.sm,
-  },
-  titles: { flex: 1, gap: 2, paddingTop: space.xs },
-  close: { margin: 0 },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { gap: space.xs, paddingBottom: space.lg, paddingHorizontal: space.xl, paddingTop: space.sm },
   name: { textAlign: "right", writingDirection: "rtl" },
