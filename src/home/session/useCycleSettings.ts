@@ -1,8 +1,8 @@
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { firstCycleSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { useGarden } from "@/garden/entry";
-import { firstFlowerCycleState } from "@/home/firstFlowerCycleState";
 import { useOnboarding } from "@/onboarding/entry";
+import { firstFlowerCycleState } from "./firstFlowerCycleState";
 
 const firstCycle = firstCycleSettings();
 

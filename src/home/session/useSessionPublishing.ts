@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent } from "react";
 import { useWylaTimerCommands } from "@/companion/entry";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { shouldKeepSessionScreenAwake } from "@/home/shouldKeepSessionScreenAwake";
 import { syncTimerProtection } from "@/protection/entry";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 import { useTimerAlarmAudioWatch } from "@/timer/alerts/useTimerAlarmAudioWatch";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { useFocusingNowSignal } from "@/timer/session/useFocusingNowSignal";
+import { shouldKeepSessionScreenAwake } from "./shouldKeepSessionScreenAwake";
 import type { Home } from "./useHome";
 
 /** Lets the rest of the app follow the session: the other tabs, the sound, the blocking of apps. */

@@ -2,18 +2,9 @@ import type { ReadonlySignal } from "@/core/state/signal";
 import type { IntentionContinuation } from "@/intentions/closure/closureState";
 import type { IntentionRepository } from "@/intentions/database/repository";
 import type {
-  IntentionBackupData,
-  IntentionBackupProgress,
-  IntentionBackupRestoreResult,
-  IntentionRestoreProgress,
-} from "@/intentions/records/backup";
-import type {
   CreateCategoryResult,
-  DeleteCategoryResult,
-  IntentionCategory,
   IntentionCategoryCursor,
   IntentionCategoryPage,
-  RenameCategoryResult,
 } from "@/intentions/records/categories";
 import type { BackfillScope, IntentionBackfillProgress } from "@/intentions/records/classification";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
@@ -103,14 +94,14 @@ export interface CategoryOperations {
   updateSessionCategory(sessionId: string, categoryId: string): Promise<boolean>;
   updateIntentionPathCategory(pathId: string, categoryId: string): Promise<boolean>;
   createCategory(name: string, color: string): Promise<CreateCategoryResult>;
-  renameCategory(id: string, name: string, color: string): Promise<RenameCategoryResult>;
-  deleteCategory(id: string): Promise<DeleteCategoryResult>;
+  renameCategory: IntentionRepository["renameStoredCategory"];
+  deleteCategory: IntentionRepository["deleteStoredCategory"];
   getCategoryPage(
     query: string,
     cursor: IntentionCategoryCursor | null,
     includeUsage?: boolean,
   ): Promise<IntentionCategoryPage>;
-  getCategory(id: string): Promise<IntentionCategory | null>;
+  getCategory: IntentionRepository["getCategoryById"];
 }
 
 /** Reads count the running session's time. */
@@ -136,13 +127,8 @@ export interface RecordOperations {
   getStatisticsExport(range: StatisticsRange, filter: StatisticsFilter): Promise<StatisticsSessionRow[]>;
   getAchievementSnapshot(options?: { includeActiveSession?: boolean }): Promise<AchievementSnapshot>;
   markAchievementInsightsSeen(keys: readonly AchievementInsightKey[]): Promise<void>;
-  createIntentionBackup(
-    onProgress?: (progress: IntentionBackupProgress) => void,
-  ): Promise<IntentionBackupData>;
-  restoreIntentionBackup(
-    data: IntentionBackupData,
-    onProgress?: (progress: IntentionRestoreProgress) => void,
-  ): Promise<IntentionBackupRestoreResult>;
+  createIntentionBackup: IntentionRepository["createIntentionBackupData"];
+  restoreIntentionBackup: IntentionRepository["restoreIntentionBackupData"];
 }
 
 export interface IntentionsOperations

@@ -6,11 +6,8 @@ import {
   type IntentionStorageStep,
 } from "@/intentions/database/storageFailure";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import {
-  loadRecoveredIntentionSessions,
-  removeRecoveredIntentionSessions,
-} from "@/intentions/recoveryJournal";
 import { DatabaseError } from "@/platform/sql";
+import { loadRecoveredIntentionSessions, removeRecoveredIntentionSessions } from "./recoveryJournal";
 import type { StoreCore } from "./storeCore";
 
 /**

@@ -6,11 +6,8 @@ import { saveIntentionClosureState } from "@/intentions/closure/closureStorage";
 import type { IntentionRepository } from "@/intentions/database/repository";
 import { isBrokenIntentionDatabaseError } from "@/intentions/database/storageFailure";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import {
-  removeRecoveredIntentionSessions,
-  upsertRecoveredIntentionSessions,
-} from "@/intentions/recoveryJournal";
 import type { IntentionsPreferences, IntentionsState } from "./intentions";
+import { removeRecoveredIntentionSessions, upsertRecoveredIntentionSessions } from "./recoveryJournal";
 
 const INITIAL_STATE: IntentionsState = {
   isReady: false,

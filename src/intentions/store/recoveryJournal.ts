@@ -1,6 +1,6 @@
 import { asArray, asBoolean, asFields, asInteger, asOneOf, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
-import { createIntentionPathId } from "./records/path";
+import { createIntentionPathId } from "@/intentions/records/path";
 import {
   ANALYSIS_STATUSES,
   CLASSIFICATION_SOURCES,
@@ -8,7 +8,7 @@ import {
   type IntentionSessionRecord,
   SESSION_KINDS,
   SESSION_STATUSES,
-} from "./records/session";
+} from "@/intentions/records/session";
 
 const JOURNAL_LIMIT = 64;
 

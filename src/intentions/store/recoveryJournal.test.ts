@@ -1,7 +1,7 @@
+import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
+import { finishedSession, testSession } from "@/intentions/records/testSession";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { createIntentionRepository } from "./database/createIntentionRepository";
-import { finishedSession, testSession } from "./records/testSession";
 import {
   loadRecoveredIntentionSessions,
   parseIntentionSessionRecovery,
