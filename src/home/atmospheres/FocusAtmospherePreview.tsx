@@ -4,10 +4,10 @@ import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { AppBackgroundVideo } from "@/core/background/AppBackgroundVideo";
 import { AppText } from "@/core/kit/AppText";
+import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { fontFamilies } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { isCompanionAtmosphere } from "./atmosphereId";
-import { companionAtmospherePalette } from "./companionAtmospherePalette";
 import type { FocusAtmosphere } from "./focusAtmospheres";
 import { useAtmospherePreviewVideo } from "./useAtmosphereVideo";
 

@@ -1,9 +1,9 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
 import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { darkPaperTheme } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useHome } from "@/home/session/useHome";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";

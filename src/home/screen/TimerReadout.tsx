@@ -1,17 +1,17 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
+import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { colors as brandColors, fontFamilies } from "@/core/kit/theme";
+import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatTime } from "@/core/time/formatTime";
-import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
 import { useHome } from "@/home/session/useHome";
 import { getTimerCenterLayout } from "@/home/timer/timerDialFitting";
 import { TimerPhaseStatus } from "@/home/timer/TimerPhaseStatus";
 import { FocusProtectionDialSegment } from "@/protection/entry";
 import { getTimerPresentation } from "@/timer/engine/timerPresentation";
 import type { TimerState } from "@/timer/engine/timerState";
-import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { StartButton } from "./StartButton";
 
 interface Props {

@@ -1,9 +1,9 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { ThemeProvider, useTheme } from "react-native-paper";
+import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { darkPaperTheme, timerStateColors } from "@/core/kit/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
-import { companionAtmospherePalette } from "@/home/atmospheres/companionAtmospherePalette";
 import { useHome } from "@/home/session/useHome";
 import { CycleProgressMap } from "@/home/timer/CycleProgressMap";
 import { TimerDial } from "@/home/timer/TimerDial";
