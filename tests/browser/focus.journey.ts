@@ -131,3 +131,34 @@ for (const [scene, { size, ...options }] of scenes) {
     { now: "2026-03-02T09:00:00", ...options },
   );
 }
+
+journey(
+  "The second half of a double tap neither closes a question nor presses what lies under it",
+  async ({ page, step }) => {
+    const tapTwice = async (name: string) => {
+      const { x, y, width, height } = (await page.getByRole("button", { name }).boundingBox())!;
+      for (const _ of [1, 2]) await page.touchscreen.tap(x + width / 2, y + height / 2);
+      await page.clock.runFor(1000);
+    };
+    await page.goto("/");
+    await start(page).waitFor();
+    await page.clock.runFor(2000);
+    await start(page).click({ force: true });
+    await step("refused", async () => {
+      // This browser shows no notifications, which the user learns only now.
+      await page.getByRole("button", { name: /^إشعار عادي/ }).click();
+      await page.getByText("بدأت جولتك بدون تنبيه.").waitFor();
+    });
+    await page.clock.fastForward(MINUTE);
+    await page.mouse.click(195, 200);
+    await page.getByRole("button", { name: "إيقاف مؤقت" }).waitFor();
+    await step("asked", () => tapTwice("إنهاء الجلسة"));
+    await page.getByText("إنهاء الجلسة الآن؟").waitFor();
+    await page.getByRole("button", { name: "أنهِ الجلسة" }).click();
+    await page.getByText("حصيلة تركيزك").waitFor();
+    await page.clock.runFor(2500);
+    await step("closed", () => tapTwice("متابعة"));
+    assert.equal(await page.getByText("اسمح بالإشعارات").count(), 0);
+  },
+  { now: "2026-03-02T09:00:00" },
+);

@@ -7,6 +7,7 @@ import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
 import { lightDialogFrame, lightSurfaceColors } from "./colorSets";
 import { DialogContentTheme } from "./DialogContentTheme";
 import { getAppDialogSize } from "./dialogGeometry";
+import { DoubleTapGuard, useDoubleTapGuard } from "./DoubleTapGuard";
 import { KeyboardInsetOwner } from "./KeyboardInsetOwner";
 import { OverlayScopeProvider, useOverlayScope } from "./overlayScope";
 import { radius } from "./theme";
@@ -23,6 +24,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
   const { visible, dismissable = true, onDismiss } = rest;
   const theme = useTheme();
   const scope = useOverlayScope(visible);
+  const isGuarded = useDoubleTapGuard(visible);
   const insets = useSafeAreaInsets();
   const window = useWholeWindow();
   const keyboardInset = useKeyboardInset(visible);
@@ -55,6 +57,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
           >
             {children}
           </Modal>
+          {isGuarded ? <DoubleTapGuard /> : null}
         </KeyboardInsetOwner>
       </DialogContentTheme>
     </OverlayScopeProvider>

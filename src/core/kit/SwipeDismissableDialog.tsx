@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 import { AppPortal } from "./AppPortal";
 import type { SheetPresentation } from "./dialogGeometry";
+import { DoubleTapGuard, useDoubleTapGuard } from "./DoubleTapGuard";
 import { useOverlayScope } from "./overlayScope";
 import { type SwipeDialogContent, SwipeDialogLayer } from "./SwipeDialogLayer";
 
@@ -32,10 +33,14 @@ export interface SwipeDismissableDialogProps {
 export function SwipeDismissableDialog({ visible, ...rest }: SwipeDismissableDialogProps) {
   const scope = useOverlayScope(visible);
   const [hasNudged, setNudged] = useState(false);
-  if (!visible) return null;
+  const isGuarded = useDoubleTapGuard(visible);
+  if (!visible && !isGuarded) return null;
   return (
     <AppPortal>
-      <SwipeDialogLayer {...rest} scope={scope} hasNudged={hasNudged} onNudged={() => setNudged(true)} />
+      {visible ? (
+        <SwipeDialogLayer {...rest} scope={scope} hasNudged={hasNudged} onNudged={() => setNudged(true)} />
+      ) : null}
+      {isGuarded ? <DoubleTapGuard /> : null}
     </AppPortal>
   );
 }

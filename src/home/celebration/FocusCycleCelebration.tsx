@@ -9,6 +9,8 @@ import { CelebrationContent } from "./CelebrationContent";
 
 export interface FocusCycleCelebrationProps {
   visible: boolean;
+  /** Tells one cycle from the next. */
+  completedAt?: number;
   /** Rounds of the cycle. */
   rounds?: number;
   /** Flowers earned in the cycle, as many as its rounds unless told; 0 leaves them out. */
@@ -51,7 +53,7 @@ export interface FocusCycleCelebrationProps {
 }
 
 /** Sums up a finished cycle and asks how its intention went; every decision is its owner's. */
-export function FocusCycleCelebration({ visible, ...cycle }: FocusCycleCelebrationProps) {
+export function FocusCycleCelebration({ visible, completedAt, ...cycle }: FocusCycleCelebrationProps) {
   const theme = useTheme();
   return (
     <AppPortal>
@@ -62,7 +64,7 @@ export function FocusCycleCelebration({ visible, ...cycle }: FocusCycleCelebrati
         style={glassDialogSurfaceStyle(theme, 410)}
       >
         <GlassDialogBackdrop />
-        <CelebrationContent {...cycle} />
+        <CelebrationContent key={completedAt} {...cycle} />
       </AppDialog>
     </AppPortal>
   );

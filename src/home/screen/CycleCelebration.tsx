@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { useSignal } from "@/core/state/signal";
 import { useCycleFlowers } from "@/garden/entry";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
@@ -24,22 +25,28 @@ export function CycleCelebration() {
   );
   const pendingReview = useIntentions((intentions) => intentions.pendingIntentionReview);
   const activeSessionId = useActiveIntentionSession((session) => session?.id ?? null);
-  const flowers = useCycleFlowers(summary?.cycleSeed ?? null);
+  const canReview = getSummaryReview(summary, pendingReview, activeSessionId) !== null;
+  // The dialog keeps its words while it fades.
+  const [last, setLast] = useState({ summary, canReview });
+  if (isVisible && (summary !== last.summary || canReview !== last.canReview))
+    setLast({ summary, canReview });
+  const cycle = last.summary;
+  const flowers = useCycleFlowers(cycle?.cycleSeed ?? null);
   const todaySeconds = useTodayFocusSeconds();
   const goalSeconds = useTodayFocusGoal();
   const close = () => void summaries.decide({ dismiss: true });
 
   return (
     <FocusCycleCelebration
-      canExtend={canExtendFocus(timer) && !summary?.outcome}
-      canReview={getSummaryReview(summary, pendingReview, activeSessionId) !== null}
-      continuationSaved={summary?.continuationSaved}
+      canExtend={canExtendFocus(timer) && !cycle?.outcome}
+      canReview={last.canReview}
+      continuationSaved={cycle?.continuationSaved}
       flowerLook={flowers?.look}
       flowers={flowers?.count}
-      focusSeconds={summary?.focusSeconds ?? 0}
+      focusSeconds={cycle?.focusSeconds ?? 0}
       hasLongBreak={isLongBreak}
-      intention={summary?.intention ?? ""}
-      key={summary?.completedAt ?? "empty"}
+      intention={cycle?.intention ?? ""}
+      completedAt={cycle?.completedAt}
       longBreakRemainingSeconds={breakSeconds}
       onContinueBreak={close}
       onDismiss={close}
@@ -56,11 +63,11 @@ export function CycleCelebration() {
               if (await summaries.decide({ dismiss: true })) summaries.announceNewCycle();
             }
       }
-      outcome={summary?.outcome}
-      pendingOutcome={summary?.pendingOutcome}
+      outcome={cycle?.outcome}
+      pendingOutcome={cycle?.pendingOutcome}
       reduceMotionEnabled={reduceMotion}
-      retrospectiveTitle={summary?.title}
-      rounds={summary?.rounds ?? 0}
+      retrospectiveTitle={cycle?.title}
+      rounds={cycle?.rounds ?? 0}
       saveError={hasFailed}
       saving={isSaving || completion.isSaving}
       todayFocusSeconds={todaySeconds}
