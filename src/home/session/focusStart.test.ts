@@ -47,12 +47,14 @@ test("the alerts are asked about first, and the answer starts the round", async 
 test("a round whose wanted alerts are refused starts, and says that none will come", async () => {
   const home = await openHome();
   home.app.preferences.timerAlertsConfigured = false;
-  setPermission({ granted: false, canAskAgain: false, status: "denied" });
+  const refused = { granted: false, canAskAgain: false, status: "denied" } as const;
+  jest.spyOn(notifications, "permission").mockResolvedValue(refused);
   home.starting.press();
   await home.phone.pass(10);
   await home.starting.answerSetup("standard");
   expect(home.phone.state.status).toBe("running");
   expect(home.starting.state.get().fallback).toEqual({ mode: null, reason: "notifications" });
+  jest.restoreAllMocks();
 });
 
 test("where there are no notifications nothing is asked", async () => {
