@@ -6,7 +6,7 @@ import { ActivityIndicator, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { fontFamilies } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { tabLooks } from "./tabs";
+import { tabLooks } from "./tabLooks";
 
 const ICON_SIZE = 24;
 

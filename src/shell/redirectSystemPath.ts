@@ -1,6 +1,6 @@
 import { markExternalLaunch } from "@/core/launch/launchMarkers";
-import { roomLinkRoute } from "@/rooms/roomLinks";
-import { packLinkRoute } from "./packLinks";
+import { roomLinkRoute } from "@/rooms/roomLinkRoute";
+import { packLinkRoute } from "./packLinkRoute";
 
 const ROOT_PATH = /^([a-z][a-z0-9+.-]*:\/\/)?\/*$/i;
 

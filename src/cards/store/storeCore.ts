@@ -5,7 +5,7 @@ import { EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
 import { createQueue } from "@/core/async/queue";
 import { createSignal } from "@/core/state/signal";
 import type { CardsState } from "./cards";
-import { faceOf } from "./sharedMap";
+import { faceOf } from "./faceOf";
 
 const INITIAL_STATE: CardsState = {
   status: "idle",

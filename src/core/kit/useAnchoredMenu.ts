@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { useWindowDimensions, type View } from "react-native";
-import { placeMenu } from "./menuPlacement";
+import { placeMenu } from "./placeMenu";
 
 interface Measurement {
   x: number;

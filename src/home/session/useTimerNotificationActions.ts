@@ -3,7 +3,7 @@ import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { type NotificationResponse, notifications } from "@/platform/notifications";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { isFocusReminderNotification } from "@/timer/alerts/focusReminderNotifications";
-import { resolveTimerNotificationAction } from "./timerNotificationActions";
+import { resolveTimerNotificationAction } from "./resolveTimerNotificationAction";
 import type { Home } from "./useHome";
 
 /** Carries out the buttons of the timer's notifications; each of them opens the app. */

@@ -7,7 +7,7 @@ import {
   migrateIntentionTagLabels,
   migrateUnclassifiedCategory,
 } from "./categoryTaxonomy";
-import { importLegacyIntentions } from "./legacyImport";
+import { importLegacyIntentions } from "./importLegacyIntentions";
 import { createSchema } from "./schema";
 import { withIntentionStoragePhase } from "./storageFailure";
 

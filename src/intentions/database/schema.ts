@@ -1,6 +1,6 @@
 import type { Database } from "@/platform/sql";
 import { withIntentionStoragePhase } from "./storageFailure";
-import { upgradeSchema } from "./schemaUpgrade";
+import { upgradeSchema } from "./upgradeSchema";
 
 const SCHEMA_VERSION = 15;
 

@@ -26,7 +26,7 @@ import {
   promoteWhenLongEnough,
   waitingStatus,
 } from "./sessionAnalysis";
-import { reviseSession } from "./sessionRevision";
+import { reviseSession } from "./reviseSession";
 import type { StoreCore } from "./storeCore";
 
 /** How much focus a killed app may forget at most, when the timer reports every second. */

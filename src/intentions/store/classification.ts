@@ -2,7 +2,7 @@ import type { IntentionRepositorySnapshot } from "@/intentions/database/reposito
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import type { SessionClassifier } from "./activeSession";
-import { classifyPendingSessions } from "./classificationRun";
+import { classifyPendingSessions } from "./classifyPendingSessions";
 import {
   createClassificationState,
   logClassification,

@@ -5,7 +5,7 @@ import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ListedCategory } from "./categoryPages";
 import { TagDot } from "./TagDot";
-import { formatTimelineFullDayLabel } from "./timelineDayLabel";
+import { formatTimelineFullDayLabel } from "./formatTimelineFullDayLabel";
 
 const texts = appStrings.intentions.timeline;
 const LONG_PRESS_MS = 450;

@@ -4,7 +4,7 @@ import type { QuranRadioContext } from "@/sound/radio/quranRadio";
 import type { AmbientAudioContext, AmbientAudioView } from "./ambientAudioContext";
 import { createAmbientMixer } from "./ambientMixer";
 import { createListeningPause, isListeningPaused } from "./listeningPause";
-import { followOnLockScreen } from "./lockScreenControls";
+import { followOnLockScreen } from "./followOnLockScreen";
 import { createSoundCommands } from "./soundCommands";
 
 export type AmbientAudio = ReturnType<typeof createAmbientAudio>;

@@ -6,7 +6,7 @@ import {
 } from "@/core/kit/hapticFeedback";
 import { getAppActivity } from "@/platform/appState";
 import { getOpenTimerFocusAfterBreak, isOpenTimerBreak } from "./openTimer";
-import { commitPendingPhaseSkip } from "./pendingSkip";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { type PhaseResolution, resolveElapsedStructuredPhases } from "./phaseResolution";
 import { getFocusRoundDestination } from "./structuredCycle";
 import type { TimerCore } from "./timerCore";

@@ -1,7 +1,7 @@
 import { neutralCancellationFeedback } from "@/core/kit/hapticFeedback";
 import { secondsUntil } from "./focusRound";
 import { completeRunningPhase, finishOpenBreak } from "./phaseCompletion";
-import { commitPendingPhaseSkip } from "./pendingSkip";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { getNextStructuredState } from "./structuredCycle";
 import type { TimerCore } from "./timerCore";
 import { type TimerPhase, isReadyNextFocusState } from "./timerState";

@@ -9,7 +9,7 @@ import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { getAppActivity } from "@/platform/appState";
 import { endingRoundSeconds, isCancelledStart } from "./focusRound";
 import { startOpenTimerBreak } from "./openTimer";
-import { commitPendingPhaseSkip } from "./pendingSkip";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { completeRunningPhase } from "./phaseCompletion";
 import type { TimerCore } from "./timerCore";
 import {

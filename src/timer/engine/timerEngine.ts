@@ -8,7 +8,7 @@ import {
   finishReopenedFocusEarly,
   undoFocusExtension,
 } from "./focusExtension";
-import { commitPendingPhaseSkip } from "./pendingSkip";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { completeRunningPhase } from "./phaseCompletion";
 import { skipPhase, undoPhaseSkip } from "./phaseSkip";
 import { createTimerClock, msUntilNextTimerSecond } from "./timerClock";
@@ -20,7 +20,7 @@ import {
   toggleTimer,
 } from "./timerControls";
 import { type TimerServices, createTimerCore } from "./timerCore";
-import { restoreTimer } from "./timerRestore";
+import { restoreTimer } from "./restoreTimer";
 import { type TimerState, isReadyNextFocusState } from "./timerState";
 import type { TimerView, VererazuTimerOperations, VererazuTimerOptions } from "./vererazuTimer";
 

@@ -1,4 +1,4 @@
-import { placeMenu } from "./menuPlacement";
+import { placeMenu } from "./placeMenu";
 
 test.each([
   ["in the middle", { x: 180, width: 40 }, { left: 180, right: "auto" }, 212],

@@ -1,5 +1,5 @@
 import type { NotificationResponse } from "@/platform/notifications";
-import { resolveTimerNotificationAction } from "./timerNotificationActions";
+import { resolveTimerNotificationAction } from "./resolveTimerNotificationAction";
 
 function press(actionId: string, data: Record<string, unknown>): NotificationResponse {
   const own = { scope: "vererazu-timer", expectedPhase: "focus", expectedRound: 2, phase: "focus", round: 2 };
