@@ -3,7 +3,7 @@ import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { isCardAvailable } from "@/cards/packs/packSync";
 import { EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
 import { createQueue } from "@/core/async/queue";
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import type { CardsState } from "./cards";
 import { faceOf } from "./faceOf";
 
@@ -29,7 +29,7 @@ export type StoreCore = ReturnType<typeof createStoreCore>;
 /** What the parts of the store share: the shown state, and all that changes it. */
 export function createStoreCore(now: () => number) {
   const state = createSignal(INITIAL_STATE);
-  const patch = (change: Partial<CardsState>) => state.update((current) => ({ ...current, ...change }));
+  const patch = (change: Partial<CardsState>) => changeFields(state, change);
   /** With the cards that have left their pack; they keep their place for a return. */
   let allCards: readonly Card[] = [];
   let schedules = new Map<string, CardSchedule>();

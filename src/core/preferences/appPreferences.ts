@@ -1,5 +1,5 @@
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
-import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { isWeekStartDay, type WeekStartDay } from "@/core/time/weeks";
 import type { CloudIntentionHistoryScope, ExperiencePreferences } from "./experiencePreferences";
 import { createFocusReminderStore } from "./focusReminderStore";
@@ -29,7 +29,7 @@ type EditableTimerSetting =
 /** Owns the preferences while the app runs. A change holds at once and is written behind it. */
 export function createAppPreferences(services: AppPreferencesServices) {
   const state = createSignal<PreferencesState>(INITIAL_PREFERENCES_STATE);
-  const patch = (change: Partial<PreferencesState>) => state.update((now) => ({ ...now, ...change }));
+  const patch = (change: Partial<PreferencesState>) => changeFields(state, change);
 
   const queue = createPreferencesPersistenceQueue({
     persist: persistPreferences,

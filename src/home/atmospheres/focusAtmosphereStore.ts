@@ -1,5 +1,5 @@
 import { onAppReturn } from "@/core/state/onAppReturn";
-import { createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
+import { changeFields, createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
 import { DEFAULT_FOCUS_ATMOSPHERE_ID, type FocusAtmosphereId, parseFocusAtmosphereId } from "./atmosphereId";
 import { loadDownloadedAtmosphereVideos, subscribeAtmosphereVideos } from "./atmosphereVideos";
@@ -44,7 +44,7 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
   let saves = 0;
 
   function change(news: Partial<FocusAtmosphereState>) {
-    state.update((now) => ({ ...now, ...news }));
+    changeFields(state, news);
   }
 
   function show(id: FocusAtmosphereId) {

@@ -1,7 +1,7 @@
 import { captureError } from "@/core/errors/captureError";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import { flushGrowth, rememberGrowthCycle } from "@/garden/entry";
 import type { GrowthOutcome } from "@/garden/growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
@@ -80,7 +80,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   let isDisposed = false;
   let closedSeed: number | null = null;
 
-  const change = (next: Partial<CycleSummaryState>) => state.update((now) => ({ ...now, ...next }));
+  const change = (next: Partial<CycleSummaryState>) => changeFields(state, next);
 
   function present(summary: CycleCompletionSummary, isPresented: boolean) {
     generation += 1;

@@ -5,7 +5,7 @@ import {
   selectionFeedback,
 } from "@/core/kit/hapticFeedback";
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import { notifications } from "@/platform/notifications";
 import { getTimerAlertFallbackMode, type TimerAlertRepairReason } from "@/timer/alerts/alertRepair";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
@@ -38,7 +38,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
   let isDisposed = false;
 
   function change(next: Partial<FocusStartState>) {
-    if (!isDisposed) state.update((now) => ({ ...now, ...next }));
+    if (!isDisposed) changeFields(state, next);
   }
 
   function waitsForFocus(): boolean {

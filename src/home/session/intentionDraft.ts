@@ -1,4 +1,4 @@
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import type { IntentionContinuation } from "@/intentions/closure/closureState";
 import { type PlanningFocusRequest, publishFocusStartDraft } from "@/timer/session/focusStartRequest";
 
@@ -25,7 +25,7 @@ const EMPTY: IntentionDraftState = {
 export function createIntentionDraft(text: string) {
   const state = createSignal<IntentionDraftState>({ ...EMPTY, text });
   function change(next: Partial<IntentionDraftState>) {
-    state.update((now) => ({ ...now, ...next }));
+    changeFields(state, next);
     // Exercises show it and start with it.
     if (next.text !== undefined) publishFocusStartDraft(next.text);
   }

@@ -1,4 +1,4 @@
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import { endingRoundSeconds, isCancelledStart } from "@/timer/engine/focusRound";
 import { FOCUS_EXTENSION_SECONDS } from "@/timer/engine/focusExtension";
 import { getSuggestedOpenBreakMinutes } from "@/timer/engine/openTimer";
@@ -25,7 +25,7 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
   });
   let skips = 0;
   let wasMinimized = false;
-  const change = (next: Partial<SessionControlState>) => state.update((now) => ({ ...now, ...next }));
+  const change = (next: Partial<SessionControlState>) => changeFields(state, next);
 
   function isStartCancelled(): boolean {
     const { timer } = app.get();

@@ -1,6 +1,6 @@
 import { createQueue } from "@/core/async/queue";
 import { captureError } from "@/core/errors/captureError";
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import type { IntentionClosureState } from "@/intentions/closure/closureState";
 import { saveIntentionClosureState } from "@/intentions/closure/closureStorage";
 import type { IntentionRepository } from "@/intentions/database/repository";
@@ -31,7 +31,7 @@ export function createStoreCore(database: IntentionRepository) {
   const storage = createQueue();
   /** The finished sessions that the database took last. */
   let writtenIds: string[] = [];
-  const patch = (change: Partial<IntentionsState>) => state.update((now) => ({ ...now, ...change }));
+  const patch = (change: Partial<IntentionsState>) => changeFields(state, change);
 
   /**
    * Written sessions must not crowd out those that wait for the next start. The last ones stay: the

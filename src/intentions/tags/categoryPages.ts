@@ -1,4 +1,4 @@
-import { createSignal } from "@/core/state/signal";
+import { changeFields, createSignal } from "@/core/state/signal";
 import type {
   IntentionCategory,
   IntentionCategoryCursor,
@@ -31,7 +31,7 @@ export function createCategoryPages() {
     failed: null,
   });
   let request = 0;
-  const change = (next: Partial<CategoryPagesState>) => state.update((now) => ({ ...now, ...next }));
+  const change = (next: Partial<CategoryPagesState>) => changeFields(state, next);
   const showCategories = (categories: readonly ListedCategory[]) => change({ categories });
 
   return {

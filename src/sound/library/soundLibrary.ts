@@ -2,7 +2,7 @@ import { createQueue } from "@/core/async/queue";
 import { createShared } from "@/core/async/shared";
 import { resolvePremiumAssetUrl } from "@/core/requests/premiumAsset";
 import { CONTENT_API_BASE } from "@/core/settings";
-import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import {
   type AmbientSoundCatalog,
   type AmbientSoundCatalogItem,
@@ -69,7 +69,7 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
   let hasReadDownloads = false;
 
   function set(change: Partial<SoundLibraryState>) {
-    if (!isDisposed()) state.update((current) => ({ ...current, ...change }));
+    if (!isDisposed()) changeFields(state, change);
   }
 
   function findItem(id: string): AmbientSoundCatalogItem | undefined {

@@ -3,7 +3,7 @@ import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { CONTENT_API_BASE } from "@/core/settings";
-import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { audio } from "@/platform/audio";
@@ -138,7 +138,7 @@ export function createQuranRadio(): QuranRadio {
   });
 
   function set(change: Partial<QuranRadioContext>) {
-    context.update((current) => ({ ...current, ...change }));
+    changeFields(context, change);
   }
 
   function canPlay(): boolean {
