@@ -14,7 +14,7 @@ import { radius } from "./theme";
 import { useBackAction } from "./useBackAction";
 import { useKeyboardInset } from "./useKeyboardGeometry";
 
-export type AppDialogProps = ComponentProps<typeof Dialog>;
+type AppDialogProps = ComponentProps<typeof Dialog>;
 
 /**
  * The app's modal dialog. Its owner places it in an `AppPortal`, so that it covers the screens.
