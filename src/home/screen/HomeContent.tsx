@@ -5,6 +5,7 @@ import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import { LakeHomeLayer } from "@/rooms/entry";
@@ -29,7 +30,7 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, companion } = useHome();
+  const { quiet, companion, starting } = useHome();
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
   const readout = useRef<View>(null);
@@ -37,6 +38,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const scene = useFocusScene(readout, toolbar);
   const { showControls, hideControls } = appStrings.vererazu.home.focusMode;
   const [showsIntro, hideIntro] = useOneTimeHint(introHint);
+  // It stands where the notice does.
+  const hasNotice = useSignal(starting.state, (state) => state.fallback !== null);
 
   function handleSurfacePress() {
     cancelPendingHapticFeedback();
@@ -93,7 +96,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       </SafeAreaFrame>
       {/* Over everything: hidden controls must not take the tap that brings them back. */}
       {quiet.showsControls ? null : surface(showControls)}
-      {showsIntro && quiet.isShown && !quiet.showsControls ? (
+      {showsIntro && !hasNotice && quiet.isShown && !quiet.showsControls ? (
         <FocusIntroHint bottom={bottomInset} isOverDarkScene={layout.hasCompanion} />
       ) : null}
       <FocusCompanion floor={scene?.bottom ?? null} ref={companion} />
