@@ -47,7 +47,11 @@ try {
     const store = createCardsStore();
     await store.cards.get().load();
     const shown = store.cards.get();
-    const { cardIds } = buildTodayQueue({ ...shown, decks: shown.planDecks }, Date.now(), shown.introducedToday);
+    const { cardIds } = buildTodayQueue(
+      { ...shown, decks: shown.planDecks },
+      Date.now(),
+      shown.introducedToday,
+    );
     openings.push(performance.now() - start);
     for (const [index, id] of cardIds.slice(0, 30).entries()) {
       const before = performance.now();
