@@ -1,3 +1,4 @@
+import assert from "node:assert/strict";
 import { journey } from "./journey";
 
 journey("The return key ends an intention without breaking its line", async ({ page, step }) => {
@@ -9,4 +10,36 @@ journey("The return key ends an intention without breaking its line", async ({ p
   await field.press("ArrowRight");
   await step("end", () => field.press("Enter"));
   await page.getByLabel("تعديل النية: قراءة الفصل الثالث", { exact: true }).waitFor();
+});
+
+journey("A long intention moves nothing below it, and stays above the keyboard", async ({ page, step }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto("/");
+  const field = page.getByLabel("نية التركيز");
+  const handle = page.getByRole("button", { name: "فتح لوحة الجلسة" });
+  await field.waitFor();
+  const place = await handle.boundingBox();
+
+  await field.click();
+  const keyboardTop = 350;
+  await page.evaluate((height) => {
+    Object.defineProperty(visualViewport!, "height", { configurable: true, get: () => height });
+    visualViewport!.dispatchEvent(new Event("resize"));
+  }, keyboardTop);
+  const bottomOfField = () => page.evaluate(() => document.activeElement!.getBoundingClientRect().bottom);
+  // Already one line scrolls as far up as four will need.
+  await page.waitForFunction(() => document.activeElement!.getBoundingClientRect().top < 240);
+  await step("write", () => field.fill("مراجعة المعادلات التفاضلية وحل مسائلها ".repeat(3)));
+  assert.ok((await bottomOfField()) < keyboardTop);
+
+  await page.evaluate(() => {
+    Reflect.deleteProperty(visualViewport!, "height");
+    visualViewport!.dispatchEvent(new Event("resize"));
+  });
+  await step("end", () => field.press("Enter"));
+  await page.getByRole("tab").first().waitFor();
+  await page.waitForFunction(
+    ([label, y]) => document.querySelector(`[aria-label="${label}"]`)!.getBoundingClientRect().y === y,
+    ["فتح لوحة الجلسة", place!.y] as const,
+  );
 });

@@ -12,6 +12,8 @@ import {
   showsIntentionCounter,
 } from "./intentionTextScale";
 
+export const INTENTION_EDITOR_MIN_HEIGHT = touchTarget + 8;
+
 const texts = appStrings.intentions;
 
 interface Props {
@@ -98,7 +100,7 @@ const styles = StyleSheet.create({
     borderRadius: 18,
     borderWidth: StyleSheet.hairlineWidth,
     flexDirection: "row-reverse",
-    minHeight: touchTarget + 8,
+    minHeight: INTENTION_EDITOR_MIN_HEIGHT,
     paddingLeft: space.xxs,
   },
   text: { flex: 1 },

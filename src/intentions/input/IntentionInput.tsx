@@ -1,8 +1,9 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
-import { space, typeRoles } from "@/core/kit/theme";
+import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { type IntentionReview, IntentionReviewActions } from "@/intentions/closure/IntentionReviewActions";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";
@@ -13,7 +14,7 @@ import {
   type ContinuationOffer,
   IntentionContinuationRow,
 } from "./IntentionContinuationRow";
-import { IntentionEditor } from "./IntentionEditor";
+import { INTENTION_EDITOR_MIN_HEIGHT, IntentionEditor } from "./IntentionEditor";
 import { IntentionSuggestions } from "./IntentionSuggestions";
 import { intentionInputColors } from "./intentionInputColors";
 
@@ -42,7 +43,7 @@ interface Props {
   onSelectSuggestion?: (text: string) => void;
   onDismissSuggestion?: (text: string) => void;
   restMessage?: string;
-  /** Keeps the suggestions' room while there are none, so that nothing below moves. */
+  /** Keeps the suggestions' room while there are none, for a text of several lines: nothing below moves. */
   reserveSuggestionSpace?: boolean;
 }
 
@@ -94,7 +95,7 @@ export function IntentionInput({
   const isResting = mode === "rest" && restMessage !== undefined && !isEditing && !review;
 
   return (
-    <View style={styles.field}>
+    <KeyboardRevealGroup style={[styles.field, reserveSuggestionSpace && styles.withSuggestions]}>
       {isResting ? (
         <AppText style={[styles.rest, { color: colors.mutedInk }]}>{restMessage}</AppText>
       ) : showsEditor ? (
@@ -129,21 +130,22 @@ export function IntentionInput({
       ) : null}
       <IntentionReviewActions review={review} reduceMotion={reduceMotion} />
       {showsOffers && continuation ? <IntentionContinuationRow {...continuation} colors={colors} /> : null}
-      {(showsOffers && suggestions.length > 0) || reserveSuggestionSpace ? (
+      {showsOffers && suggestions.length > 0 ? (
         <IntentionSuggestions
-          suggestions={showsOffers ? suggestions : []}
+          suggestions={suggestions}
           onSelect={onSelectSuggestion}
           onDismiss={onDismissSuggestion}
           colors={colors}
         />
       ) : null}
       <DictationNotice {...dictation} />
-    </View>
+    </KeyboardRevealGroup>
   );
 }
 
 const styles = StyleSheet.create({
   field: { alignSelf: "stretch", gap: space.xs },
+  withSuggestions: { minHeight: INTENTION_EDITOR_MIN_HEIGHT + space.xs + touchTarget },
   rest: { ...typeRoles.secondary, alignSelf: "center", maxWidth: 310, textAlign: "center" },
   question: { ...typeRoles.secondary, textAlign: "center" },
 });
