@@ -1,17 +1,10 @@
 import { type ReactNode, useEffect, useState } from "react";
-import {
-  AccessibilityInfo,
-  Animated,
-  Easing,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useNativeDriver } from "@/platform/animation";
 import { CalmWaitMark } from "./CalmWait";
 import { motion } from "./theme";
 import { useCalmWaitStage } from "./useCalmWaitStage";
+import { useReduceMotionSetting } from "./useReduceMotion";
 
 interface Props {
   ready: boolean;
@@ -54,28 +47,22 @@ export function useCalmRevealPresented(ready: boolean): boolean {
 
 function useRevealOpacity(isPresented: boolean) {
   const [opacity] = useState(() => new Animated.Value(isPresented ? 1 : 0));
+  const reduceMotion = useReduceMotionSetting(false);
   const [startedPresented] = useState(isPresented);
   useEffect(() => {
-    if (!isPresented || startedPresented) return;
-    let isOver = false;
-    const reveal = (reduceMotion: boolean) => {
-      if (isOver) return;
-      if (reduceMotion) opacity.setValue(1);
-      else
-        Animated.timing(opacity, {
-          toValue: 1,
-          duration: motion.standard,
-          easing: Easing.out(Easing.cubic),
-          useNativeDriver,
-        }).start();
-    };
-    AccessibilityInfo.isReduceMotionEnabled().then(reveal, () => reveal(false));
+    if (!isPresented || startedPresented || reduceMotion === null) return;
+    if (reduceMotion) return opacity.setValue(1);
+    Animated.timing(opacity, {
+      toValue: 1,
+      duration: motion.standard,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver,
+    }).start();
     return () => {
-      isOver = true;
       opacity.stopAnimation();
       opacity.setValue(1);
     };
-  }, [isPresented, opacity, startedPresented]);
+  }, [isPresented, opacity, reduceMotion, startedPresented]);
   return opacity;
 }
 

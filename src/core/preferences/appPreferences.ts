@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { isWeekStartDay, type WeekStartDay } from "@/core/time/weeks";
@@ -62,20 +63,19 @@ export function createAppPreferences(services: AppPreferencesServices) {
   const alerts = createTimerAlertPreferences(access, services);
   const reminder = createFocusReminderStore(access, services);
 
-  let attempt = 0;
+  const beginAttempt = createLatest();
 
   function load() {
-    attempt += 1;
-    const current = attempt;
+    const isCurrent = beginAttempt();
     patch({ hasLoadFailed: false });
     const loading = loadAppPreferences();
     // A slow store still opens the app when it answers after all.
     waitForNativeOperation(loading, { timeoutMs: PREFERENCES_LOAD_TIMEOUT_MS }).then(
       () => undefined,
-      () => current === attempt && patch({ hasLoadFailed: true }),
+      () => isCurrent() && patch({ hasLoadFailed: true }),
     );
     loading.then(
-      (stored) => current === attempt && take(stored),
+      (stored) => isCurrent() && take(stored),
       () => undefined,
     );
   }
@@ -207,7 +207,7 @@ export function createAppPreferences(services: AppPreferencesServices) {
     if (!state.get().isPreferencesReady) load();
     const stops = [alerts.start(), reminder.start(), retries.stop];
     return () => {
-      attempt += 1;
+      beginAttempt();
       stops.forEach((stop) => stop());
     };
   }

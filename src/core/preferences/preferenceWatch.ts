@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { onAppReturn } from "@/core/state/onAppReturn";
 import type { ReadonlySignal } from "@/core/state/signal";
 
@@ -28,16 +29,14 @@ export function watchValues<T, const Values extends readonly unknown[]>(
 
 /** Runs the step now and at every return to the app; `isCurrent` tells whether its answer still counts. */
 export function atEachReturn(step: (isCurrent: () => boolean) => Promise<void>): Stop {
-  let latest = 0;
+  const begin = createLatest();
   function run() {
-    latest += 1;
-    const own = latest;
-    step(() => own === latest).catch(() => undefined);
+    step(begin()).catch(() => undefined);
   }
   run();
   const stopListening = onAppReturn(run);
   return () => {
-    latest += 1;
+    begin();
     stopListening();
   };
 }

@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { onAppReturn } from "@/core/state/onAppReturn";
 import { changeFields, createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
@@ -41,7 +42,7 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
   });
   /** Until the stored choice was read or the user made one, what is in force is no choice to be saved. */
   let isChosen = false;
-  let saves = 0;
+  const beginSave = createLatest();
 
   function change(news: Partial<FocusAtmosphereState>) {
     changeFields(state, news);
@@ -66,14 +67,13 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
   }
 
   async function save(id: FocusAtmosphereId) {
-    saves += 1;
-    const turn = saves;
+    const isLatest = beginSave();
     change({ persistenceStatus: "saving" });
     const status = await record.write(id).then(
       () => "saved" as const,
       () => "error" as const,
     );
-    if (turn === saves) change({ persistenceStatus: status });
+    if (isLatest()) change({ persistenceStatus: status });
   }
 
   function selectAtmosphere(id: FocusAtmosphereId): Promise<void> {

@@ -1,4 +1,5 @@
 import { Keyboard } from "react-native";
+import { createLatest } from "@/core/async/latest";
 import {
   cancelPendingHapticFeedback,
   focusCommitmentFeedback,
@@ -34,7 +35,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     fallback: null,
   });
   const answeredReasons = new Set<TimerAlertRepairReason>();
-  let presses = 0;
+  const beginPress = createLatest();
   let isDisposed = false;
 
   function change(next: Partial<FocusStartState>) {
@@ -48,10 +49,10 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
 
   /** The companion may speak first. A newer press, or a round that runs by then, voids this one. */
   function begin() {
-    const press = (presses += 1);
+    const isLatest = beginPress();
     const step = () => {
-      if (isDisposed || press !== presses || !waitsForFocus()) return;
-      presses += 1;
+      if (isDisposed || !isLatest() || !waitsForFocus()) return;
+      beginPress();
       const { timer } = app.get();
       if (!timer.startNextFocusRound()) timer.toggleTimer();
     };

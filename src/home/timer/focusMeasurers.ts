@@ -1,4 +1,5 @@
 import type { View } from "react-native";
+import { createLatest } from "@/core/async/latest";
 import type { FocusSceneRects, Rect } from "./focusLayout";
 
 /** Both report nothing for a view that has no size yet, and drop the answer to an older question. */
@@ -14,12 +15,11 @@ function readRect(view: View): Rect | null {
 
 /** The place of one view inside another. */
 export function createFocusToolbarMeasurer() {
-  let request = 0;
+  const begin = createLatest();
   return {
-    invalidate: () => void (request += 1),
+    invalidate: () => void begin(),
     measure(view: View, ancestor: View, report: (rect: Rect) => void) {
-      request += 1;
-      const current = request;
+      const isLatest = begin();
       const inner = readRect(view);
       const outer = readRect(ancestor);
       if (inner && outer && isDrawn(inner) && isDrawn(outer)) {
@@ -27,8 +27,8 @@ export function createFocusToolbarMeasurer() {
         return;
       }
       const settle = (rect: Rect | null) => {
-        if (current !== request) return;
-        request += 1;
+        if (!isLatest()) return;
+        begin();
         if (rect && isDrawn(rect)) report(rect);
       };
       view.measureLayout(
@@ -42,22 +42,21 @@ export function createFocusToolbarMeasurer() {
 
 /** The places in the window of what stands in front of the scene, reported together. */
 export function createFocusSceneMeasurer() {
-  let request = 0;
+  const begin = createLatest();
   return {
-    invalidate: () => void (request += 1),
+    invalidate: () => void begin(),
     measure(
       { action, controls, readout }: { action?: View | null; controls: View; readout: View },
       report: (rects: FocusSceneRects) => void,
     ) {
-      request += 1;
-      const current = request;
+      const isLatest = begin();
       const views = Object.entries({ ...(action && { action }), controls, readout });
       const found: Record<string, Rect> = {};
       const collect = (key: string, rect: Rect) => {
-        if (current !== request || !isDrawn(rect)) return;
+        if (!isLatest() || !isDrawn(rect)) return;
         found[key] = rect;
         if (!found.controls || !found.readout || (action && !found.action)) return;
-        request += 1;
+        begin();
         report({ action: found.action ?? null, controls: found.controls, readout: found.readout });
       };
       const rects = views.map(([key, view]) => [key, readRect(view)] as const);

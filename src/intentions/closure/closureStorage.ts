@@ -1,5 +1,6 @@
 import { asFields, asFinite, asOneOf, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
+import { DAY_MS } from "@/core/time/days";
 import { NEXT_STEP_MAX_LENGTH, TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import { createIntentionPathId } from "@/intentions/records/path";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
@@ -10,7 +11,7 @@ import {
 } from "./closureState";
 
 /** After a week nobody remembers how a session went. */
-const REVIEW_LIFETIME_MS = 604_800_000;
+const REVIEW_LIFETIME_MS = 7 * DAY_MS;
 /** How far the device's clock may have been set back since. */
 const CLOCK_TOLERANCE_MS = 60_000;
 

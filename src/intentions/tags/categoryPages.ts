@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { changeFields, createSignal } from "@/core/state/signal";
 import type {
   IntentionCategory,
@@ -30,7 +31,7 @@ export function createCategoryPages() {
     isLoading: true,
     failed: null,
   });
-  let request = 0;
+  const beginRequest = createLatest();
   const change = (next: Partial<CategoryPagesState>) => changeFields(state, next);
   const showCategories = (categories: readonly ListedCategory[]) => change({ categories });
 
@@ -40,22 +41,20 @@ export function createCategoryPages() {
       getCategoryPage: CategoryOperations["getCategoryPage"],
       { query = "", cursor = null, includeUsage = false }: PageRequest,
     ): Promise<void> {
-      const own = (request += 1);
+      const isLatest = beginRequest();
       change({ isLoading: true, failed: null });
       try {
         const page = await getCategoryPage(query, cursor, includeUsage);
-        if (own !== request) return;
+        if (!isLatest()) return;
         const categories = [...(cursor ? state.get().categories : []), ...page.categories];
         const unique = [...new Map(categories.map((category) => [category.id, category])).values()];
         change({ categories: unique.slice(0, MAX_LISTED), cursor: page.cursor, isLoading: false });
       } catch {
-        if (own === request) change({ failed: cursor ? "later" : "first", isLoading: false });
+        if (isLatest()) change({ failed: cursor ? "later" : "first", isLoading: false });
       }
     },
     /** Nothing that is still out arrives any more. */
-    stop() {
-      request += 1;
-    },
+    stop: () => void beginRequest(),
     /** A new tag comes first, a changed one stays in its place. */
     put(category: IntentionCategory) {
       const { categories } = state.get();

@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { createShared } from "@/core/async/shared";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { clamp } from "@/core/clamp";
@@ -89,8 +90,8 @@ export function createQuranRadio(): QuranRadio {
   let etag: string | undefined;
   /** The newest request for the stations. */
   let request: AbortController | null = null;
-  /** Raised by all that overtakes a station whose start is being prepared. */
-  let playRequest = 0;
+  /** Called by all that overtakes a station whose start is being prepared. */
+  const beginPlayRequest = createLatest();
   let refreshTimer: ReturnType<typeof setTimeout> | undefined;
   let volumeTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -245,11 +246,10 @@ export function createQuranRadio(): QuranRadio {
 
   async function play(id: string) {
     if (!isRunning || !canPlay()) return;
-    playRequest += 1;
-    const own = playRequest;
+    const isLatest = beginPlayRequest();
     set({ pendingId: id });
     await refresh();
-    if (!isRunning || own !== playRequest) return;
+    if (!isRunning || !isLatest()) return;
     const station = canPlay() ? findStation(id) : null;
     if (station) {
       set({ selectedId: id });
@@ -262,7 +262,7 @@ export function createQuranRadio(): QuranRadio {
   }
 
   function dropPlayRequest() {
-    playRequest += 1;
+    beginPlayRequest();
     set({ pendingId: null });
   }
 
@@ -319,7 +319,7 @@ export function createQuranRadio(): QuranRadio {
     return () => {
       isRunning = false;
       request?.abort();
-      playRequest += 1;
+      beginPlayRequest();
       clearTimeout(refreshTimer);
       clearTimeout(volumeTimer);
       unfollowActivity();

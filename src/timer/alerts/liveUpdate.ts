@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { createQueue } from "@/core/async/queue";
 import { androidApiLevel } from "@/platform/androidApiLevel";
 import { createLiveUpdateOptions } from "./liveStatus";
@@ -10,12 +11,11 @@ const API_LEVEL_WITH_LIVE_UPDATES = 36;
 /** Android's live update of the timer. Of the calls that wait for their turn only the newest is carried out. */
 export function createLiveUpdate() {
   const enqueue = createQueue();
-  let newest = 0;
+  const begin = createLatest();
 
   function runIfNewest<T>(call: () => Promise<T> | undefined): Promise<T | null> {
-    newest += 1;
-    const own = newest;
-    return enqueue(async () => (own === newest ? ((await call()) ?? null) : null));
+    const isNewest = begin();
+    return enqueue(async () => (isNewest() ? ((await call()) ?? null) : null));
   }
 
   async function stop(): Promise<void> {

@@ -1,3 +1,4 @@
+import { createLatest } from "@/core/async/latest";
 import { createQueue } from "@/core/async/queue";
 import { captureError } from "@/core/errors/captureError";
 import { notifications } from "@/platform/notifications";
@@ -27,13 +28,7 @@ export function createTimerNotifications() {
   const liveUpdate = createLiveUpdate();
   const enqueue = createQueue();
   let isEnabled = false;
-  let latestRequest = 0;
-
-  function beginRequest(): () => boolean {
-    latestRequest += 1;
-    const own = latestRequest;
-    return () => own === latestRequest;
-  }
+  const beginRequest = createLatest();
 
   /** One change at a time, in the order asked for. The timer goes on without its alerts. */
   async function inTurn(change: () => Promise<unknown>): Promise<void> {
