@@ -1,7 +1,6 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-
-const DOUBLE_TAP_MS = 300;
+import { DOUBLE_TAP_MS } from "./doubleTap";
 
 /** True for a moment after a dialog has come or gone; `DoubleTapGuard` then lies over everything. */
 export function useDoubleTapGuard(visible: boolean): boolean {

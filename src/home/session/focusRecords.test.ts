@@ -40,6 +40,7 @@ describe("a cycle ends its session", () => {
       async ({ phone, control }) => {
         await phone.pass(31 * MINUTE);
         control.skip();
+        await phone.pass(1000);
         control.skip();
         control.dismissSkip();
       },

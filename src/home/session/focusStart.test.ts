@@ -5,6 +5,7 @@ import { MINUTE, openHome } from "./testHome";
 test("two quick presses start one round", async () => {
   const home = await openHome();
   home.starting.press();
+  await home.phone.pass(150);
   home.starting.press();
   await home.phone.pass(1000);
   expect(home.phone.state.status).toBe("running");
@@ -77,6 +78,7 @@ test("alerts that need a repair are asked about once, and a visit to the setting
   await home.starting.answerRepair("fix");
   expect(home.phone.state.status).toBe("idle");
 
+  await home.phone.pass(1000);
   home.starting.press();
   await home.phone.pass(10);
   expect(home.phone.state.status).toBe("running");

@@ -1,5 +1,6 @@
 import { Keyboard } from "react-native";
 import { createLatest } from "@/core/async/latest";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import {
   cancelPendingHapticFeedback,
   focusCommitmentFeedback,
@@ -34,6 +35,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     hasFailed: false,
     fallback: null,
   });
+  const isSecondPress = createDoubleTapCheck();
   const answeredReasons = new Set<TimerAlertRepairReason>();
   const beginPress = createLatest();
   let isDisposed = false;
@@ -107,6 +109,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     state,
     /** The round button: starts, pauses or goes on. */
     press() {
+      if (isSecondPress()) return;
       const { timer, companion, completion } = app.get();
       // An answer about the last cycle is still on its way into the records.
       if (completion.isBusy() || summaries.state.get().isSaving) return;

@@ -24,6 +24,19 @@ test("a skip that is undone brings the small view back, too", async () => {
   expect(home.app.focusDisplay.minimizeFocusSession).toHaveBeenCalled();
 });
 
+test("a double tap skips one phase, and a later tap the next", async () => {
+  const home = await openHome();
+  await home.start("رياضيات");
+  await home.phone.pass(5 * MINUTE);
+  home.control.skip();
+  await home.phone.pass(150);
+  home.control.skip();
+  expect(home.phone.state.phase).toBe("shortBreak");
+  await home.phone.pass(1000);
+  home.control.skip();
+  expect(home.phone.state).toMatchObject({ phase: "focus", currentRound: 2 });
+});
+
 test("nothing offers to undo what can't be undone any more", async () => {
   const home = await openHome();
   await home.start("رياضيات");

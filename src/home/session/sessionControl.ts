@@ -1,3 +1,4 @@
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { endingRoundSeconds, isCancelledStart } from "@/timer/engine/focusRound";
 import { FOCUS_EXTENSION_SECONDS } from "@/timer/engine/focusExtension";
@@ -23,6 +24,7 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
     isExtensionAsked: false,
     openBreak: null,
   });
+  const isSecondSkip = createDoubleTapCheck();
   let skips = 0;
   let wasMinimized = false;
   const change = (next: Partial<SessionControlState>) => changeFields(state, next);
@@ -79,6 +81,8 @@ export function createSessionControl(app: LatestHomeApp, summaries: CycleSummary
     dismissStop: () => change({ isStopAsked: false }),
 
     skip() {
+      // It would skip the next phase, too, and make the first skip final.
+      if (isSecondSkip()) return;
       const { timer } = app.get();
       const { phase } = timer.time.get();
       settleExtension();
