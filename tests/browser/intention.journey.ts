@@ -43,3 +43,27 @@ journey("A long intention moves nothing below it, and stays above the keyboard",
     ["فتح لوحة الجلسة", place!.y] as const,
   );
 });
+
+journey(
+  "An English intention that is too long for its line loses its end, not its beginning",
+  async ({ page, step }) => {
+    await page.goto("/");
+    const field = page.getByLabel("نية التركيز");
+    await field.fill("Review unit 7: photosynthesis");
+    await field.press("Enter");
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+    await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
+    await page.getByRole("button", { name: "إظهار أدوات الجلسة" }).click();
+    await step("card", () => page.getByRole("tab", { name: "البطاقات" }).click());
+    const isBeginningShown = await page
+      .getByText(/^Review unit/)
+      .last()
+      .evaluate((line) => {
+        const beginning = document.createRange();
+        beginning.setStart(line.firstChild!, 0);
+        beginning.setEnd(line.firstChild!, 1);
+        return beginning.getBoundingClientRect().left >= line.getBoundingClientRect().left - 1;
+      });
+    assert.ok(isBeginningShown);
+  },
+);

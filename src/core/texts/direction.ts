@@ -25,6 +25,11 @@ export function firstStrongIsolate(text: string): string {
   return FIRST_STRONG_ISOLATE + text + POP_ISOLATE;
 }
 
+/** Such a text reads from the left also inside the Arabic screen: its full stop and its "…" stand at its end. */
+export function isLatinOnly(text: string): boolean {
+  return LATIN_LETTER.test(text) && !ARABIC_CHARACTER.test(text);
+}
+
 /** A title with its Latin parts isolated; safe to call on a title that was prepared before. */
 export function mixedTitle(text: string): string {
   if (!LATIN_LETTER.test(text) || text.includes(LEFT_TO_RIGHT_ISOLATE)) return text;
