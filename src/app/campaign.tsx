@@ -1,6 +1,5 @@
-import { router, useLocalSearchParams } from "expo-router";
-import { useEffect } from "react";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { useLocalSearchParams } from "expo-router";
+import { HomeRedirect } from "@/core/launch/HomeRedirect";
 
 /** Campaigns open over home; this route only leads there. */
 export default function CampaignRoute() {
@@ -8,9 +7,5 @@ export default function CampaignRoute() {
     campaignId?: string;
     campaignPreview?: string;
   }>();
-  useAppLaunchScreenReady(true);
-  useEffect(() => {
-    router.dismissTo({ pathname: "/", params: { campaignId, campaignPreview } });
-  }, [campaignId, campaignPreview]);
-  return null;
+  return <HomeRedirect params={{ campaignId, campaignPreview }} />;
 }

@@ -1,1 +1,1 @@
-export { HomeRedirect as default } from "@/shell/HomeRedirect";
+export { HomeRedirect as default } from "@/core/launch/HomeRedirect";

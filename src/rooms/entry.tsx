@@ -1,8 +1,6 @@
-import { router } from "expo-router";
-import { useEffect } from "react";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { HomeRedirect } from "@/core/launch/HomeRedirect";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ShownNotification } from "@/platform/notifications";
 
@@ -19,9 +17,11 @@ export function roomReminderTarget({ content }: ShownNotification): string | nul
 
 /** Nobody can enter a room yet, so an invitation leads home. */
 export function RoomLinkScreen() {
-  useAppLaunchScreenReady(true);
-  useEffect(() => router.dismissTo("/"), []);
-  return <AppBackground backdrop="scene" />;
+  return (
+    <AppBackground backdrop="scene">
+      <HomeRedirect />
+    </AppBackground>
+  );
 }
 
 export function RoomManageScreen() {
