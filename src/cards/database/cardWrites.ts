@@ -2,7 +2,7 @@ import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { collectCardImages, withCardImageFiles } from "@/cards/images/cardImages";
 import { getDatabase } from "./cardsDatabase";
 import { referencedCardImageIds } from "./readCards";
-import { addSchedules, insertCards, writeDeck, writePackAudio } from "./rowWrites";
+import { addSchedules, insertCards, updateCardTexts, writeDeck, writePackAudio } from "./rowWrites";
 import { imageValue } from "./rows";
 
 export function insertDeckWithCards(deck: Deck | null, cards: readonly Card[]): Promise<void> {
@@ -16,29 +16,12 @@ export function insertDeckWithCards(deck: Deck | null, cards: readonly Card[]): 
 
 /** False, with nothing written, when the card is gone or no longer at the expected version. */
 export function updateCardContent(card: Card, expectedVersion: number): Promise<boolean> {
-  return withCardImageFiles(async () => {
-    const { changes } = await (
-      await getDatabase()
-    ).run(
-      `UPDATE cards SET kind = ?, front = ?, back = ?, hint = ?, wyla_note = ?, version = ?,
-          updated_at = ?, front_image = ?, back_image = ?
-        WHERE id = ? AND version = ?`,
-      [
-        card.kind,
-        card.front,
-        card.back,
-        card.hint,
-        card.wylaNote,
-        card.version,
-        card.updatedAt,
-        imageValue(card.frontImage),
-        imageValue(card.backImage),
-        card.id,
-        expectedVersion,
-      ],
-    );
-    return changes > 0;
-  });
+  return withCardImageFiles(async () =>
+    updateCardTexts(await getDatabase(), card, expectedVersion, [
+      ["front_image", imageValue(card.frontImage)],
+      ["back_image", imageValue(card.backImage)],
+    ]),
+  );
 }
 
 export function deleteCard(id: string): Promise<void> {

@@ -2,7 +2,7 @@ import { sourceColumns } from "@/cards/content/cardSource";
 import type { Card, CardDraft, CardSuggestion, Deck } from "@/cards/content/types";
 import { withCardImageFiles } from "@/cards/images/cardImages";
 import { getDatabase } from "./cardsDatabase";
-import { forIds, insertCards, placeholders, writeDeck } from "./rowWrites";
+import { forIds, insertCards, placeholders, updateCardTexts, writeDeck } from "./rowWrites";
 import { DRAFT_COLUMNS, DRAFT_PLACEHOLDERS, draftValues } from "./rows";
 
 export interface DraftApproval {
@@ -27,24 +27,13 @@ export function approveDrafts(approval: DraftApproval): Promise<{ kept: string[]
         if (changes === 0) kept.push(id);
       }
       for (const { card, expectedVersion, fallback } of approval.rewritten ?? []) {
-        const { changes } = await runner.run(
-          `UPDATE cards SET kind = ?, front = ?, back = ?, hint = ?, wyla_note = ?, version = ?,
-              updated_at = ?, source_kind = ?, source_ref = ?, source_position = ?
-            WHERE id = ? AND version = ?`,
-          [
-            card.kind,
-            card.front,
-            card.back,
-            card.hint,
-            card.wylaNote,
-            card.version,
-            card.updatedAt,
-            ...sourceColumns(card.source),
-            card.id,
-            expectedVersion,
-          ],
-        );
-        if (changes > 0) continue;
+        const [kind, reference, position] = sourceColumns(card.source);
+        const isWritten = await updateCardTexts(runner, card, expectedVersion, [
+          ["source_kind", kind],
+          ["source_ref", reference],
+          ["source_position", position],
+        ]);
+        if (isWritten) continue;
         await insertCards(runner, [fallback]);
         kept.push(card.id);
       }

@@ -41,6 +41,37 @@ export function insertCards(runner: SqlRunner, cards: readonly Card[]): Promise<
   return insertRows(runner, "cards", cards.map(cardValues));
 }
 
+/**
+ * Writes the card's texts and the given columns. False, with nothing written, when the card is gone or
+ * no longer at the expected version.
+ */
+export async function updateCardTexts(
+  runner: SqlRunner,
+  card: Card,
+  expectedVersion: number,
+  others: readonly (readonly [column: string, value: SqlValue])[],
+): Promise<boolean> {
+  const { kind, front, back, hint, wylaNote, version, updatedAt } = card;
+  const { changes } = await runner.run(
+    `UPDATE cards SET kind = ?, front = ?, back = ?, hint = ?, wyla_note = ?, version = ?, updated_at = ?,
+        ${others.map(([column]) => `${column} = ?`).join(", ")}
+      WHERE id = ? AND version = ?`,
+    [
+      kind,
+      front,
+      back,
+      hint,
+      wylaNote,
+      version,
+      updatedAt,
+      ...others.map(([, value]) => value),
+      card.id,
+      expectedVersion,
+    ],
+  );
+  return changes > 0;
+}
+
 /** A deck that exists keeps the time of its creation. */
 export async function writeDeck(runner: SqlRunner, deck: Deck): Promise<void> {
   const values = deckValues(deck);
