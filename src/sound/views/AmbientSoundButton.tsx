@@ -1,8 +1,6 @@
-import { Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { headerIconButtonColors } from "@/core/kit/colorSets";
-import { fontFamilies } from "@/core/kit/theme";
+import { HeaderDisc } from "@/core/kit/HeaderDisc";
 import { appStrings } from "@/core/texts/appStrings";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { isAudible, isMutedWithoutRadio } from "./audibleState";
@@ -17,8 +15,7 @@ interface Props {
 
 /** Opens the sounds; a long press pauses or resumes all that plays. */
 export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
-  const { colors, dark } = useTheme();
-  const { surface, border } = headerIconButtonColors[dark ? "dark" : "light"];
+  const { colors } = useTheme();
   const audible = useAmbientAudio(isAudible);
   const isRadioPlaying = useAmbientAudio((audio) => audio.isRadioPlaying);
   const isSilenced = useAmbientAudio((audio) => audio.isListeningPaused || isMutedWithoutRadio(audio));
@@ -52,26 +49,13 @@ export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
       onLongPress={handleLongPress}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
-      <View
-        aria-hidden
-        importantForAccessibility="no-hide-descendants"
-        style={[styles.disc, { backgroundColor: surface, borderColor: border }]}
-      >
+      <HeaderDisc label={label}>
         {audible && !isSilenced ? (
           <SoundWave animated={animated} color={colors.primary} />
         ) : (
           <Icon source={isSilenced ? "headphones-off" : "headphones"} size={24} color={colors.primary} />
         )}
-      </View>
-      {label ? (
-        <AppText
-          aria-hidden
-          importantForAccessibility="no"
-          style={[styles.label, { color: colors.onSurfaceVariant }]}
-        >
-          {label}
-        </AppText>
-      ) : null}
+      </HeaderDisc>
     </Pressable>
   );
 }
@@ -79,13 +63,4 @@ export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
 const styles = StyleSheet.create({
   button: { alignItems: "center", gap: 4 },
   pressed: { opacity: 0.65 },
-  disc: {
-    alignItems: "center",
-    borderRadius: 26,
-    borderWidth: 1,
-    height: 52,
-    justifyContent: "center",
-    width: 52,
-  },
-  label: { fontFamily: fontFamilies.medium, fontSize: 12, maxWidth: 76, textAlign: "center" },
 });
