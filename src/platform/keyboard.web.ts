@@ -3,6 +3,7 @@ import { useSyncExternalStore } from "react";
 import { Animated, type HostInstance } from "react-native";
 import { makeMutable, withTiming } from "react-native-reanimated";
 import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
+import { useWindowSize } from "./window";
 
 /** What covers less than this is a bar of the browser. */
 const LEAST_KEYBOARD_HEIGHT = 100;
@@ -52,7 +53,7 @@ export function useKeyboardOffset(): KeyboardOffset {
 
 /** The toolkit's own measure leaves out what the keyboard covers. */
 export function useWholeWindow(): WholeWindow {
-  const width = useSyncExternalStore(subscribeToSize, () => window.innerWidth);
+  const { width } = useWindowSize();
   const height = useSyncExternalStore(subscribeToSize, () => window.innerHeight);
   return { width, height, screenHeight: height };
 }

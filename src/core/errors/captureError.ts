@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
-import { Dimensions } from "react-native";
 import { APP_ENVIRONMENT, APP_VERSION, ERROR_REPORTING_DSN } from "@/core/settings";
 import { onUncaughtError } from "@/platform/uncaughtErrors";
+import { getWindowSize } from "@/platform/window";
 import { createErrorEvent, type ErrorEvent, sanitizeErrorEvent, sanitizeHandledError } from "./errorEvent";
 import {
   errorReportingFontScale,
@@ -40,7 +40,7 @@ export function captureError(error: unknown, context?: ErrorReportContext): void
       release: APP_VERSION,
       tags: {
         app_screen: screen,
-        font_scale: errorReportingFontScale(Dimensions.get("window").fontScale),
+        font_scale: errorReportingFontScale(getWindowSize().fontScale),
       },
     };
     const told = context ? sanitizeHandledError(event, context) : event;

@@ -1,5 +1,6 @@
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
+import { useWindowSize } from "@/platform/window";
 import { AppText } from "./AppText";
 import { touchTarget } from "./theme";
 
@@ -44,7 +45,7 @@ function StatusRow({
   isReservation = false,
 }: RowProps) {
   const { colors } = useTheme();
-  const { fontScale, width } = useWindowDimensions();
+  const { fontScale, width } = useWindowSize();
   const isStacked = fontScale > 1.3 || width < 360;
   const canRetry = hasError && !isReservation;
   return (

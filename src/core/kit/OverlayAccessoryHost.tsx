@@ -10,6 +10,7 @@ import {
 } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
+import { getWindowRect } from "@/platform/window";
 
 export interface OverlayFrame {
   x: number;
@@ -65,7 +66,7 @@ export function OverlayAccessoryHost({
         style={[StyleSheet.absoluteFill, styles.passTouches]}
         ref={host}
         onLayout={() => {
-          const place = host.current?.getBoundingClientRect();
+          const place = getWindowRect(host.current);
           if (place) setOrigin({ x: place.x, y: place.y });
         }}
       >

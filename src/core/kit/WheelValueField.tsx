@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
+import { useWindowSize } from "@/platform/window";
 import { AppPortal } from "./AppPortal";
 import { AppText } from "./AppText";
 import { lightImpactFeedback } from "./hapticFeedback";
@@ -37,7 +38,7 @@ export function WheelValueField({
   onVisibilityChange,
 }: Props) {
   const { colors } = useTheme();
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const [isOpen, setOpen] = useState(false);
   /** Each opening starts anew from the field's value. */
   const [openings, setOpenings] = useState(0);

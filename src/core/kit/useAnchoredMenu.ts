@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
-import { useWindowDimensions, type View } from "react-native";
+import type { View } from "react-native";
+import { getWindowRect, useWindowSize } from "@/platform/window";
 import { placeMenu } from "./placeMenu";
 
 interface Measurement {
@@ -13,19 +14,19 @@ interface Measurement {
 /** Measures the anchor at every opening, and again when the window changes while the menu is open. */
 export function useAnchoredMenuPosition(open: boolean) {
   const anchorRef = useRef<View>(null);
-  const window = useWindowDimensions();
+  const window = useWindowSize();
   const [opening, setOpening] = useState({ open: false, number: 0 });
   if (opening.open !== open) setOpening({ open, number: opening.number + (open ? 1 : 0) });
   const [measurement, setMeasurement] = useState<Measurement | null>(null);
   const key = [opening.number, window.width, window.height, window.fontScale].join(":");
 
   useLayoutEffect(() => {
-    const rect = open ? anchorRef.current?.getBoundingClientRect() : null;
+    const rect = open ? getWindowRect(anchorRef.current) : null;
     if (!rect || !(rect.width > 0 && rect.height > 0)) return;
-    if (!Number.isFinite(rect.x) || !Number.isFinite(rect.bottom)) return;
+    if (!Number.isFinite(rect.x) || !Number.isFinite(rect.y)) return;
     // A measurement before the frame is drawn, so that the menu opens without a jump.
     // oxlint-disable-next-line react/set-state-in-effect
-    setMeasurement({ x: rect.x, width: rect.width, bottom: rect.bottom, key });
+    setMeasurement({ x: rect.x, width: rect.width, bottom: rect.y + rect.height, key });
   }, [key, open]);
 
   const current = measurement?.key === key ? measurement : null;

@@ -1,6 +1,6 @@
-import { useWindowDimensions } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useWholeWindow } from "@/platform/keyboard";
+import { useWindowSize } from "@/platform/window";
 import { getResponsiveLayout, type ResponsiveLayout } from "./responsiveLayout";
 
 interface WindowLayout extends ResponsiveLayout {
@@ -12,7 +12,7 @@ interface WindowLayout extends ResponsiveLayout {
 
 export function useResponsiveLayout(): WindowLayout {
   const window = useWholeWindow();
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const insets = useSafeAreaInsets();
   const width = Math.max(0, window.width - insets.left - insets.right);
   const height = window.height - insets.top - insets.bottom;

@@ -1,6 +1,6 @@
 import { useIsFocused } from "expo-router";
 import { useRef, useState } from "react";
-import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, IconButton, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
@@ -17,6 +17,7 @@ import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { hasRemoteMedia } from "@/core/media/remoteMediaCatalog";
 import { useRemoteMedia } from "@/core/media/useRemoteMedia";
 import { appStrings } from "@/core/texts/appStrings";
+import { useWindowSize } from "@/platform/window";
 import { type FocusAtmosphereId, isCompanionAtmosphere } from "./atmosphereId";
 import { AtmosphereInfoDialog } from "./AtmosphereInfoDialog";
 import { AtmosphereOption } from "./AtmosphereOption";
@@ -187,7 +188,7 @@ function PreviewSpace(props: PreviewSpaceProps) {
 
 /** On a tablet held sideways the panel stands beside the preview; large text needs a row for each scene. */
 function useAtmospheresLayout() {
-  const { width, height, fontScale } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowSize();
   const isWide = width >= TABLET_MIN_WIDTH && width > height;
   const column = isWide ? (Math.min(width, 900) - 52) / 2 : Math.min(width, 520) - 40;
   return { isWide, isStacked: (column - 32) / fontScale < 240 };

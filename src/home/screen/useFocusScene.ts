@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useState } from "react";
-import { useWindowDimensions, type View } from "react-native";
+import { type View } from "react-native";
 import { useHome } from "@/home/session/useHome";
 import {
   FOCUS_CONTROLS_REST_OFFSET,
@@ -8,6 +8,7 @@ import {
   type Rect,
 } from "@/home/timer/focusLayout";
 import { createFocusSceneMeasurer } from "@/home/timer/focusMeasurers";
+import { useWindowSize } from "@/platform/window";
 
 /** The room that a quiet focus leaves to the scene, in window coordinates. */
 interface FocusScene {
@@ -27,7 +28,7 @@ export function useFocusScene(
   controls: RefObject<View | null>,
 ): FocusScene | null {
   const { quiet, timer } = useHome();
-  const { width, height, fontScale } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowSize();
   const [measurer] = useState(createFocusSceneMeasurer);
   const [scene, setScene] = useState<FocusScene | null>(null);
 

@@ -1,5 +1,5 @@
 import { Fragment, type ReactNode, useState } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { useSmartWylaTile } from "@/companion/entry";
 import { SurfaceBackdropContext } from "@/core/background/surfaceBackdrop";
@@ -15,6 +15,7 @@ import { GrowthBadge } from "@/garden/entry";
 import { TomorrowAnchorCard } from "@/home/anchor/TomorrowAnchorCard";
 import { useFocusAtmosphereTile } from "@/home/atmospheres/useFocusAtmosphereTile";
 import { usePlanning } from "@/planning/entry";
+import { useWindowSize } from "@/platform/window";
 import { useFocusProtectionTile } from "@/protection/entry";
 import { useAmbientSoundTile } from "@/sound/views/useAmbientSoundTile";
 import { DailyFocusGoalProgress } from "@/statistics/entry";
@@ -64,7 +65,7 @@ interface ContentProps extends Pick<Props, "onOpenThoughts" | "todayFocusSeconds
 
 function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentProps) {
   const { colors } = useTheme();
-  const { height } = useWindowDimensions();
+  const { height } = useWindowSize();
   const atmosphere = useFocusAtmosphereTile(leave);
   const sound = useAmbientSoundTile(leave);
   const protection = useFocusProtectionTile(leave);

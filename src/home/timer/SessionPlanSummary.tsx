@@ -1,10 +1,11 @@
 import { useState } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/kit/colorSets";
 import { fontFamilies } from "@/core/kit/theme";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
+import { useWindowSize } from "@/platform/window";
 
 const SLOTS = ["full", "single"] as const;
 
@@ -16,7 +17,7 @@ interface Props {
 
 export function SessionPlanSummary({ summary, fallback }: Props) {
   const mode = useTheme().dark ? "dark" : "light";
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const [width, setWidth] = useState(0);
   const measures = summary !== fallback;
   const { ready, snapshot, onLayout } = useSettledLayout({

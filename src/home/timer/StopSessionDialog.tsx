@@ -8,6 +8,7 @@ import { GlassDialogHeader } from "@/core/kit/GlassDialogHeader";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
 import { OverlayAccessoryHost, type OverlayFrame } from "@/core/kit/OverlayAccessoryHost";
 import { appStrings } from "@/core/texts/appStrings";
+import { getWindowRect } from "@/platform/window";
 import { describeStop, type SessionProgress, type StoppedPhase } from "./stopSessionSummary";
 
 const PERCH = 24;
@@ -39,7 +40,7 @@ export function StopSessionDialog({
   const [frame, setFrame] = useState<OverlayFrame | null>(null);
 
   function measure() {
-    const rect = surface.current?.getBoundingClientRect?.();
+    const rect = getWindowRect(surface.current);
     if (!rect?.width || !rect.height) return;
     const { x, y, width, height } = rect;
     setFrame((last) =>

@@ -1,16 +1,12 @@
 import type { View } from "react-native";
 import { createLatest } from "@/core/async/latest";
+import { getWindowRect } from "@/platform/window";
 import type { FocusSceneRects, Rect } from "./focusLayout";
 
 /** Both report nothing for a view that has no size yet, and drop the answer to an older question. */
 
 function isDrawn({ x, y, width, height }: Rect): boolean {
   return [x, y, width, height].every(Number.isFinite) && width > 0 && height > 0;
-}
-
-function readRect(view: View): Rect | null {
-  const rect = view.getBoundingClientRect?.();
-  return rect ? { x: rect.x, y: rect.y, width: rect.width, height: rect.height } : null;
 }
 
 /** The place of one view inside another. */
@@ -20,8 +16,8 @@ export function createFocusToolbarMeasurer() {
     invalidate: () => void begin(),
     measure(view: View, ancestor: View, report: (rect: Rect) => void) {
       const isLatest = begin();
-      const inner = readRect(view);
-      const outer = readRect(ancestor);
+      const inner = getWindowRect(view);
+      const outer = getWindowRect(ancestor);
       if (inner && outer && isDrawn(inner) && isDrawn(outer)) {
         report({ ...inner, x: inner.x - outer.x, y: inner.y - outer.y });
         return;
@@ -59,7 +55,7 @@ export function createFocusSceneMeasurer() {
         begin();
         report({ action: found.action ?? null, controls: found.controls, readout: found.readout });
       };
-      const rects = views.map(([key, view]) => [key, readRect(view)] as const);
+      const rects = views.map(([key, view]) => [key, getWindowRect(view)] as const);
       if (rects.every(([, rect]) => rect)) {
         for (const [key, rect] of rects) collect(key, rect!);
         return;

@@ -1,6 +1,6 @@
 import MaterialCommunityIcons from "@expo/vector-icons/MaterialCommunityIcons";
 import { router } from "expo-router";
-import { Animated, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
+import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { clamp } from "@/core/clamp";
@@ -10,6 +10,7 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
 import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { useWindowSize } from "@/platform/window";
 import {
   type VererazuFocusSessionSummary,
   useVererazuFocusDisplay,
@@ -32,7 +33,7 @@ interface Props {
 function SessionCard({ session, dismissable }: Props) {
   const { dark, colors } = useTheme();
   const surface = canvasSurfaceColors[dark ? "dark" : "light"];
-  const { fontScale } = useWindowDimensions();
+  const { fontScale } = useWindowSize();
   const display = useVererazuFocusDisplay();
   const swipe = useSwipeToDismiss(dismissable, display.dismissFocusSessionCard);
   const texts = getSessionCardTexts(session);

@@ -9,6 +9,7 @@ export const common = {
   swipeDownToClose: "اسحب للأسفل للإغلاق",
   nameWithState: (name: string, state: string) => `${name}، ${state}`,
   nothingHereYet: "لا شيء هنا بعد.",
+  loadFailed: "تعذّر التحميل. تحقّق من اتصالك ثم حاول مجددًا.",
 
   fatalErrorTitle: "توقف التطبيق فجأة",
   fatalErrorDescription: "حدث خطأ لم نتوقعه. حاول مجددًا لتعود إلى حيث كنت.",

@@ -1,0 +1,61 @@
+import { usePathname } from "expo-router";
+import { type ComponentType, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button } from "react-native-paper";
+import { AppBackground } from "@/core/background/AppBackground";
+import type { Backdrop } from "@/core/background/surfaceBackdrop";
+import { AppText } from "@/core/kit/AppText";
+import { CalmWait } from "@/core/kit/CalmWait";
+import { isTabPath, navigateBack } from "@/core/kit/pageNavigation";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { appStrings } from "@/core/texts/appStrings";
+import { useAppLaunchScreenReady } from "./AppLaunchProvider";
+import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
+
+/**
+ * A screen whose code is loaded when it is first opened; every route but home's names its screen so.
+ * Until then its place shows the `backdrop` that the screen will draw, so that nothing flashes.
+ */
+export function lazyScreen<Module, Name extends keyof Module>(
+  importModule: () => Promise<Module>,
+  name: Name,
+  backdrop: Backdrop = "canvas",
+): ComponentType<PropsOf<Module, Name>> {
+  const code = createLazyCode(importModule, name);
+  return function LazyScreen(props) {
+    const state = useLazyCode(code, true);
+    if (state.status === "loaded") return <state.Component {...props} />;
+    return (
+      <AppBackground backdrop={backdrop}>
+        {state.status === "failed" ? <LoadFailure onRetry={code.load} /> : <CalmWait />}
+      </AppBackground>
+    );
+  };
+}
+
+function LoadFailure({ onRetry }: { onRetry: () => void }) {
+  const { back, loadFailed, retry } = appStrings.common;
+  // The address changes while this screen still slides away.
+  const [isTab] = useState(isTabPath(usePathname()));
+  useAppLaunchScreenReady(true);
+  return (
+    <SafeAreaFrame style={styles.fill}>
+      {isTab ? null : <ScreenHeader backLabel={back} onBack={() => navigateBack()} title="" />}
+      <View style={styles.middle}>
+        <AppText role="alert" style={styles.message} variant="bodyLarge">
+          {loadFailed}
+        </AppText>
+        <Button mode="contained" onPress={onRetry}>
+          {retry}
+        </Button>
+      </View>
+    </SafeAreaFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  middle: { alignItems: "center", flex: 1, gap: 16, justifyContent: "center", padding: 24 },
+  message: { textAlign: "center" },
+});
