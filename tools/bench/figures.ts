@@ -1,6 +1,6 @@
-/** One line of the result, its value in the same column everywhere. */
+/** One figure of the result; `run.mjs` sets it in columns, beside the same one without a JIT. */
 export function print(name: string, value: string): void {
-  console.log(`  ${name.padEnd(52)} ${value.padStart(12)}`);
+  console.log(`${name}\t${value}`);
 }
 
 export function median(values: readonly number[]): number {

@@ -1,6 +1,7 @@
 import { VERERAZU_LIMITS, createVererazuSettings } from "@/core/preferences/timerSettings";
 import { resolveElapsedStructuredPhases } from "@/timer/engine/phaseResolution";
 import { createInitialState } from "@/timer/engine/timerState";
+import { median, print } from "./figures";
 
 const RUNS = 41;
 
@@ -23,7 +24,7 @@ function catchUp(rounds: number): number {
 
 const longest = VERERAZU_LIMITS.roundsBeforeLongBreak.max;
 const first = catchUp(longest);
-const times = Array.from({ length: RUNS }, () => catchUp(200)).sort((a, b) => a - b);
-console.log("Timer: catching up with rounds that ended while the app was closed");
-console.log(`200 rounds, median    ${times[Math.floor(RUNS / 2)]!.toFixed(2)} ms (aim: under 5 ms)`);
-console.log(`the longest cycle (${longest}), just after the start    ${first.toFixed(2)} ms\n`);
+const times = Array.from({ length: RUNS }, () => catchUp(200));
+console.log("\nTimer: catching up with rounds that ended while the app was closed");
+print("200 rounds (aim: under 5 ms)", `${median(times).toFixed(2)} ms`);
+print(`the longest cycle (${longest}), just after the start`, `${first.toFixed(2)} ms`);
