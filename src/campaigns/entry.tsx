@@ -16,3 +16,15 @@ export function campaignNotificationTarget({
 
 /** Where the home screen shows a campaign. */
 export const CampaignSurface = AbsentPart;
+
+interface ImageBannerSlotProps {
+  placement: "home" | "planning" | "habits" | "breathing" | "library" | "meditations" | "cards" | "readiness";
+  present?: boolean;
+  allowed?: boolean;
+  adoptOnPresent?: boolean;
+}
+
+/** Where a page shows its image banner. */
+export function ImageBannerSlot(_props: ImageBannerSlotProps) {
+  return null;
+}

@@ -75,7 +75,7 @@ export const WylaPageHost = AbsentPart;
 export const ReadinessCompanion = AbsentPart;
 export const CompanionPortrait = AbsentPart;
 
-export function WylaHelp(_props: { topic: string }) {
+export function WylaHelp(_props: { topic?: string; active?: boolean }) {
   return null;
 }
 

@@ -1,3 +1,8 @@
+import { createQueue } from "@/core/async/queue";
+
+/** The reminders together keep the device's pending notifications within this many. */
+export const LOCAL_NOTIFICATION_POOL = 64;
+
 /** How many pending notifications each of their owners may hold; a device keeps only so many. */
 export const LOCAL_NOTIFICATION_CAPACITY = {
   timer: 26,
@@ -15,3 +20,45 @@ export const PRAYER_NOTIFICATION_SCOPE = "prayer-reminder-v1";
 export const PRAYER_NOTIFICATION_CAPACITY = 10;
 /** Prayers announced ahead on Android. */
 export const PRAYER_ANDROID_NOTIFICATION_HORIZON = 35;
+
+interface Pending {
+  content: { data?: Record<string, unknown> };
+}
+
+export function countPooledLocalNotifications(scheduled: readonly Pending[]): number {
+  const prayers = scheduled.filter(({ content }) => content.data?.scope === PRAYER_NOTIFICATION_SCOPE).length;
+  return scheduled.length - prayers + Math.min(prayers, PRAYER_NOTIFICATION_CAPACITY);
+}
+
+/** Planning's share is fixed, however many prayer reminders are pending. */
+export function getPlanningNotificationCapacity(_prayerCount: number): number {
+  return LOCAL_NOTIFICATION_CAPACITY.planning;
+}
+
+/** Planning and prayer reminders take turns here, so that no pass counts what another is changing. */
+export const withLocalNotificationCapacity = createQueue();
+
+let planningReconciler: (() => Promise<unknown>) | null = null;
+
+export function registerPlanningNotificationCapacityReconciler(
+  reconciler: () => Promise<unknown>,
+): () => void {
+  planningReconciler = reconciler;
+  return () => {
+    if (planningReconciler === reconciler) planningReconciler = null;
+  };
+}
+
+/** Planning makes room before a job that may add prayer reminders, and takes it back after one that removes them. */
+export function withPrayerNotificationReservation<T>(reserve: boolean, job: () => Promise<T>): Promise<T> {
+  return withLocalNotificationCapacity(async () => {
+    if (reserve) {
+      if (!planningReconciler) throw new Error("Planning notification capacity is unavailable");
+      await planningReconciler();
+      return job();
+    }
+    const result = await job();
+    await planningReconciler?.();
+    return result;
+  });
+}

@@ -1,9 +1,9 @@
 import { keyValueStore } from "@/platform/keyValue";
 
-/** Remembers that something has happened once: a hint was seen, an offer was made. */
-export function createOneTimeMark(key: string) {
+/** Remembers that something has happened once, as `word` under `key`: a hint was seen, an offer was made. */
+export function createOneTimeMark(key: string, word = "1") {
   return {
-    isSet: async () => (await keyValueStore.getItem(key)) === "1",
-    set: () => keyValueStore.setItem(key, "1"),
+    isSet: async () => (await keyValueStore.getItem(key)) === word,
+    set: () => keyValueStore.setItem(key, word),
   };
 }

@@ -1,5 +1,5 @@
 import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
-import { createRecord } from "./record";
+import { createRecord, createStrictRecord } from "./record";
 
 function counter(storage = createMemoryKeyValueStore()) {
   const record = createRecord<number>({
@@ -37,4 +37,50 @@ test("writes keep their order past a failed one, and listeners hear only what wa
   storage.failWrites = null;
   await Promise.all([record.write(2), record.update((value) => value + 1)]);
   expect(heard).toEqual([2, 3]);
+});
+
+function strictCounter(keepsOlderKeys = false) {
+  const storage = createMemoryKeyValueStore();
+  const record = createStrictRecord<number>({
+    key: "count-v2",
+    olderKeys: ["count-v1"],
+    keepsOlderKeys,
+    invalidCode: "count_invalid",
+    empty: () => 0,
+    isEmpty: (value) => value === 0,
+    parse(stored) {
+      if (Array.isArray(stored)) throw new Error("count_newer");
+      return typeof stored === "number" ? stored : null;
+    },
+    storage,
+  });
+  return { storage, record };
+}
+
+test.each([
+  ["count-v2", "{", "count_invalid"],
+  ["count-v2", '"seven"', "count_invalid"],
+  ["count-v2", "[7]", "count_newer"],
+  ["count-v1", "{", "count_invalid"],
+])("a strict record refuses %s holding %s, and leaves it as it is", async (key, text, code) => {
+  const { storage, record } = strictCounter();
+  storage.entries.set("count-v1", "3");
+  storage.entries.set(key, text);
+  const before = [...storage.entries];
+  await expect(record.read()).rejects.toThrow(code);
+  await expect(record.write(1)).rejects.toThrow(code);
+  await expect(record.write(0)).rejects.toThrow(code);
+  await expect(record.update(() => 1)).rejects.toThrow(code);
+  expect([...storage.entries]).toEqual(before);
+});
+
+test("a kept older key stays in place and never comes back as the value", async () => {
+  const { storage, record } = strictCounter(true);
+  storage.entries.set("count-v1", "7");
+  expect(await record.read()).toBe(7);
+  await record.write(0);
+  expect(await record.read()).toBe(0);
+  expect(storage.entries.get("count-v1")).toBe("7");
+  await record.remove();
+  expect(await record.read()).toBe(0);
 });

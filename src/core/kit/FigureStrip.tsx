@@ -1,0 +1,53 @@
+import { Fragment } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { useTheme } from "react-native-paper";
+import { FittedText } from "./FittedText";
+import { fontFamilies, space, typeRoles } from "./theme";
+
+export interface Figure {
+  /** Unique within its strip. */
+  label: string;
+  value: string;
+  accessibilityLabel?: string;
+}
+
+/** A few figures side by side, the first at the right. */
+export function FigureStrip({
+  figures,
+  style,
+}: {
+  figures: readonly Figure[];
+  style?: StyleProp<ViewStyle>;
+}) {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.strip, style]}>
+      {figures.map(({ label, value, accessibilityLabel }, index) => (
+        <Fragment key={label}>
+          {index > 0 && <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />}
+          <View
+            accessible
+            role="group"
+            aria-label={accessibilityLabel ?? `${label}: ${value}`}
+            style={styles.cell}
+          >
+            <FittedText minimumFontScale={0.7} style={[styles.value, { color: colors.primary }]}>
+              {value}
+            </FittedText>
+            <FittedText minimumFontScale={0.8} style={[styles.label, { color: colors.onSurfaceVariant }]}>
+              {label}
+            </FittedText>
+          </View>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { alignItems: "stretch", flexDirection: "row-reverse" },
+  divider: { marginVertical: space.xxs, width: 2 * StyleSheet.hairlineWidth },
+  cell: { flex: 1, justifyContent: "center", minWidth: 0, paddingHorizontal: space.xxs },
+  value: { fontFamily: fontFamilies.bold, fontSize: 24, lineHeight: 34, textAlign: "center" },
+  label: { ...typeRoles.label, fontSize: 13, lineHeight: 20, textAlign: "center" },
+});

@@ -1,0 +1,33 @@
+/** Builds the app for browsers into `dist/web`, or into the folder that `OSTREL_WEB` names. */
+import { spawnSync } from "node:child_process";
+import { readdirSync, readFileSync, writeFileSync } from "node:fs";
+import { join, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+
+const root = fileURLToPath(new URL("..", import.meta.url));
+const web = resolve(root, process.env.OSTREL_WEB ?? "dist/web");
+
+const { status } = spawnSync("npx", ["expo", "export", "--platform", "web", "--output-dir", web], {
+  cwd: root,
+  stdio: "inherit",
+  shell: process.platform === "win32",
+});
+if (status !== 0) process.exit(status ?? 1);
+preloadFonts();
+
+/** The launch waits for the fonts and the first screen for its icons, so the page asks for them together with the app's code. */
+function preloadFonts() {
+  const fonts = readdirSync(join(web, "assets"), { recursive: true }).filter((path) => path.endsWith(".ttf"));
+  const isIcons = (path) => path.includes("MaterialCommunityIcons");
+
+  const links = fonts
+    .filter((path) => path.startsWith("assets/fonts/") || isIcons(path))
+    // The icons are many times as large, and must not hold up the texts.
+    .map(
+      (path) =>
+        `<link rel="preload" as="font" type="font/ttf" crossorigin ${isIcons(path) ? 'fetchpriority="low" ' : ""}href="/assets/${path}" />`,
+    );
+
+  const page = readFileSync(join(web, "index.html"), "utf8");
+  writeFileSync(join(web, "index.html"), page.replace("</head>", `${links.join("\n")}\n</head>`));
+}
