@@ -1,1 +1,3 @@
-export { AchievementsScreen as default } from "@/statistics/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/statistics/entry"), "AchievementsScreen");

@@ -1,5 +1,7 @@
-import { CardLibraryScreen } from "@/cards/screens";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
+
+const CardLibraryScreen = lazyScreen(() => import("@/cards/screens"), "CardLibraryScreen");
 
 export default function CardLibraryRoute() {
   return <CardLibraryScreen horizon={useOnboarding().horizon?.answer ?? null} />;

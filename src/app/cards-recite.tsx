@@ -1,1 +1,3 @@
-export { RecitationScreen as default } from "@/cards/screens";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/cards/screens"), "RecitationScreen");

@@ -1,5 +1,7 @@
-import { CardsReviewScreen } from "@/cards/screens";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
+
+const CardsReviewScreen = lazyScreen(() => import("@/cards/screens"), "CardsReviewScreen");
 
 export default function CardsReviewRoute() {
   const { units, horizon } = useOnboarding();

@@ -1,5 +1,7 @@
-import { SelfTestRunScreen } from "@/cards/screens";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
+
+const SelfTestRunScreen = lazyScreen(() => import("@/cards/screens"), "SelfTestRunScreen");
 
 export default function CardsTestRunRoute() {
   return <SelfTestRunScreen chosenUnits={useOnboarding().units} />;

@@ -1,5 +1,7 @@
-import { SelfTestHubScreen } from "@/cards/screens";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
+
+const SelfTestHubScreen = lazyScreen(() => import("@/cards/screens"), "SelfTestHubScreen");
 
 export default function CardsTestRoute() {
   return <SelfTestHubScreen chosenUnits={useOnboarding().units} />;

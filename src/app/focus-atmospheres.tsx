@@ -1,1 +1,6 @@
-export { FocusAtmospheresScreen as default } from "@/home/atmospheres/FocusAtmospheresScreen";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(
+  () => import("@/home/atmospheres/FocusAtmospheresScreen"),
+  "FocusAtmospheresScreen",
+);

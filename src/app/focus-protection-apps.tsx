@@ -1,1 +1,3 @@
-export { FocusProtectionAppsScreen as default } from "@/protection/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/protection/entry"), "FocusProtectionAppsScreen");

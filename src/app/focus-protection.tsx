@@ -1,6 +1,8 @@
-import { FocusProtectionScreen } from "@/protection/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useVererazuFocusSessionSummary } from "@/timer/session/focusDisplay";
 import { requestExerciseFocusStart } from "@/timer/session/focusStartRequest";
+
+const FocusProtectionScreen = lazyScreen(() => import("@/protection/entry"), "FocusProtectionScreen");
 
 export default function FocusProtectionRoute() {
   const isRunning = useVererazuFocusSessionSummary() !== null;

@@ -1,1 +1,3 @@
-export { RoomLinkScreen as default } from "@/rooms/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/rooms/entry"), "RoomLinkScreen");

@@ -1,1 +1,3 @@
-export { SettingsSectionScreen as default } from "@/settings/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/settings/entry"), "SettingsSectionScreen");

@@ -1,1 +1,3 @@
-export { WylaUsageScreen as default } from "@/companion/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/companion/entry"), "WylaUsageScreen");

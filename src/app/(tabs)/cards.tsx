@@ -1,5 +1,7 @@
-import { CardsHomeScreen } from "@/cards/screens";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
+
+const CardsHomeScreen = lazyScreen(() => import("@/cards/screens"), "CardsHomeScreen", "scene");
 
 export default function CardsRoute() {
   const { goals, exams, units, horizon } = useOnboarding();

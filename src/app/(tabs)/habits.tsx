@@ -1,1 +1,3 @@
-export { HabitsScreen as default } from "@/habits/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/habits/entry"), "HabitsScreen", "scene");

@@ -1,1 +1,3 @@
-export { MeditationsScreen as default } from "@/guided/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/guided/entry"), "MeditationsScreen", "scene");

@@ -1,1 +1,3 @@
-export { PlanningScreen as default } from "@/planning/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/planning/entry"), "PlanningScreen", "scene");

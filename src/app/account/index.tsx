@@ -1,1 +1,3 @@
-export { AccountScreen as default } from "@/account/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/account/entry"), "AccountScreen");

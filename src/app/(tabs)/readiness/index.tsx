@@ -1,1 +1,3 @@
-export { ExercisesScreen as default } from "@/readiness/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/readiness/entry"), "ExercisesScreen", "scene");

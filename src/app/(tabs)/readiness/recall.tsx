@@ -1,1 +1,3 @@
-export { RecallScreen as default } from "@/readiness/entry";
+import { lazyScreen } from "@/core/launch/lazyScreen";
+
+export default lazyScreen(() => import("@/readiness/entry"), "RecallScreen");
