@@ -1,7 +1,8 @@
-import { createReadStream, statSync } from "node:fs";
+import { createReadStream, readFileSync, statSync } from "node:fs";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join, normalize } from "node:path";
+import testSettings from "./testSettings.json";
 
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -26,8 +27,15 @@ export interface AppServer {
   close(): void;
 }
 
+interface ServeOptions {
+  folder?: string;
+  /** Where a build made with the test settings finds both servers. Without it, that build has no settings. */
+  servers?: string;
+}
+
 /** The app built for browsers, on a free port; an address that is no file leads to the app itself. */
-export async function serveApp(folder = process.env.OSTREL_WEB ?? "dist/web"): Promise<AppServer> {
+export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
+  const { folder = process.env.OSTREL_WEB ?? "dist/web", servers } = options;
   if (!isFile(join(folder, "index.html")))
     throw new Error(`No built app in ${folder}; run "npm run build:web" first.`);
   const server = createServer((request, response) => {
@@ -36,6 +44,10 @@ export async function serveApp(folder = process.env.OSTREL_WEB ?? "dist/web"): P
     const found = isFile(wanted);
     if (!found && extname(path)) return void response.writeHead(404).end();
     const file = found ? wanted : join(folder, "index.html");
+    if (extname(file) === ".js") {
+      const code = withServers(readFileSync(file, "latin1"), servers);
+      return void response.writeHead(200, { "content-type": TYPES[".js"] }).end(code, "latin1");
+    }
     const { size } = statSync(file);
     const headers = {
       "content-type": TYPES[extname(file)] ?? "application/octet-stream",
@@ -61,6 +73,15 @@ export async function serveApp(folder = process.env.OSTREL_WEB ?? "dist/web"): P
       server.close();
     },
   };
+}
+
+/** Settings are written into the code, and the stand-in's port is known only now: so one build serves all runs. */
+function withServers(code: string, origin = ""): string {
+  const host = testSettings.EXPO_PUBLIC_WEB_HOST;
+  return code
+    .replaceAll(testSettings.EXPO_PUBLIC_BACKEND_ORIGIN, origin)
+    .replaceAll(testSettings.EXPO_PUBLIC_CONTENT_ORIGIN, origin)
+    .replaceAll(host, origin && host);
 }
 
 function isFile(path: string): boolean {

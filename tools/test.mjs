@@ -5,19 +5,9 @@
 import { spawn } from "node:child_process";
 import { fileURLToPath } from "node:url";
 import "./install.mjs";
+import { testSettings } from "./testSettings.mjs";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
-
-/** The journeys answer these addresses themselves; nothing leaves the machine. */
-const SERVERS = {
-  EXPO_PUBLIC_BACKEND_ORIGIN: "https://backend.test",
-  EXPO_PUBLIC_CONTENT_ORIGIN: "https://content.test",
-  EXPO_PUBLIC_LEGACY_BACKEND_ORIGIN: "",
-  EXPO_PUBLIC_LEGACY_CONTENT_ORIGIN: "",
-  EXPO_PUBLIC_WEB_HOST: "rooms.test",
-  EXPO_PUBLIC_ERROR_REPORTING_DSN: "",
-  EXPO_PUBLIC_APP_ENVIRONMENT: "test",
-};
 
 const LONGEST_STEP_MS = 20 * 60_000;
 const running = new Set();
@@ -70,7 +60,7 @@ function execute(command) {
       cwd: root,
       shell: true,
       detached: true,
-      env: { ...process.env, ...SERVERS, CI: "1" },
+      env: { ...process.env, ...testSettings, CI: "1" },
     });
     running.add(child);
     // A step that hangs must fail too, and show how far it came.

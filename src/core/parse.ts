@@ -41,10 +41,23 @@ export function asUrl(value: unknown): URL | null {
   }
 }
 
-/** The address in its standard form; null unless it is an encrypted one of at most so many characters. */
+/** A link for people, in its standard form; null unless it is an encrypted one of at most so many characters. */
 export function asHttpsAddress(value: unknown, mostCharacters: number): string | null {
   const url = asUrl(value);
   return url?.protocol === "https:" && (value as string).length <= mostCharacters ? url.href : null;
+}
+
+const LOOPBACK_HOST = /^(?:localhost|127(?:\.\d{1,3}){3}|\[::1\])$/;
+
+/** A server is spoken to encrypted, unless it runs on this very device. */
+export function isServerUrl(url: URL | null): url is URL {
+  return url?.protocol === "https:" || (url?.protocol === "http:" && LOOPBACK_HOST.test(url.hostname));
+}
+
+/** The address in its standard form; null unless it is one of a server, of at most so many characters. */
+export function asServerAddress(value: unknown, mostCharacters = 2048): string | null {
+  const url = asUrl(value);
+  return isServerUrl(url) && (value as string).length <= mostCharacters ? url.href : null;
 }
 
 /** SHA-256 in lower-case hex. */

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Database } from "@/platform/sql";
+import { file } from "../servers/reply";
 import type { device as Device } from "./devicePage";
 import { journey } from "./journey";
 import { openDevice } from "./openDevice";
@@ -50,62 +51,57 @@ journey("databases keep their data, search it and belong to one tab", async ({ p
   assert.deepEqual(await tab.evaluate(open), [{ text: "قراءة الكتاب" }]);
 });
 
-journey(
-  "files last, arrive whole or not at all, and can be played",
-  async ({ page }) => {
-    await openDevice(page);
-    const told = await page.evaluate(async () => {
-      const { files } = device;
-      const sound = files.uri("documents", "ambient audio", "مطر.wav");
-      const progress: number[] = [];
-      const size = await files.download("https://content.test/rain", sound, {
-        onProgress: (received) => progress.push(received),
-      });
-      const codes: unknown[] = [];
-      const target = files.uri("documents", "ambient audio", "other.wav");
-      for (const [path, options] of [
-        ["gone", {}],
-        ["down", {}],
-        ["rain", { maxBytes: 10 }],
-        ["rain", { signal: AbortSignal.abort() }],
-      ] as const) {
-        await files
-          .download(`https://content.test/${path}`, target, options)
-          .catch((error) => codes.push(error.code));
-      }
-      await files.copy(files.uri("documents", "ambient audio"), files.uri("cache", "copy"));
-      await files.move(sound, files.uri("documents", "moved.wav"));
-      const moved = files.uri("documents", "moved.wav");
-      const playable = await files.playable(moved);
-      return {
-        size,
-        arrived: progress.at(-1),
-        codes,
-        left: await files.list(files.uri("documents", "ambient audio")),
-        copied: await files.list(files.uri("cache", "copy")),
-        hash: await files.sha256(moved),
-        played: playable && (await (await fetch(playable)).arrayBuffer()).byteLength,
-        missing: await files.playable(sound),
-      };
+journey("files last, arrive whole or not at all, and can be played", async ({ page, servers }) => {
+  servers.on("GET /rain", () => file(Buffer.from("sound of rain"), "audio/wav"));
+  servers.on("GET /half", () => file(Buffer.from("sound of rain"), "audio/wav"));
+  servers.breakNext("GET /half");
+  await openDevice(page);
+  const told = await page.evaluate(async (origin) => {
+    const { files } = device;
+    const sound = files.uri("documents", "ambient audio", "مطر.wav");
+    const progress: number[] = [];
+    const size = await files.download(`${origin}/rain`, sound, {
+      onProgress: (received) => progress.push(received),
     });
-    assert.deepEqual(told, {
-      size: 13,
-      arrived: 13,
-      codes: ["http", "network", "failed", "aborted"],
-      left: [],
-      copied: ["مطر.wav"],
-      hash: "59409dcfbbf13e00f785baae6a14be6d2ccd32151563ed3ecb14f9b3d5f6dc22",
-      played: 13,
-      missing: null,
-    });
-  },
-  {
-    answers: {
-      "GET /rain": new Response("sound of rain"),
-      "GET /gone": new Response("", { status: 404 }),
-    },
-  },
-);
+    const codes: unknown[] = [];
+    const target = files.uri("documents", "ambient audio", "other.wav");
+    for (const [path, options] of [
+      ["gone", {}],
+      ["https://down.test/", {}],
+      ["half", {}],
+      ["rain", { maxBytes: 10 }],
+      ["rain", { signal: AbortSignal.abort() }],
+    ] as const) {
+      await files
+        .download(new URL(path, origin).href, target, options)
+        .catch((error) => codes.push(error.code));
+    }
+    await files.copy(files.uri("documents", "ambient audio"), files.uri("cache", "copy"));
+    await files.move(sound, files.uri("documents", "moved.wav"));
+    const moved = files.uri("documents", "moved.wav");
+    const playable = await files.playable(moved);
+    return {
+      size,
+      arrived: progress.at(-1),
+      codes,
+      left: await files.list(files.uri("documents", "ambient audio")),
+      copied: await files.list(files.uri("cache", "copy")),
+      hash: await files.sha256(moved),
+      played: playable && (await (await fetch(playable)).arrayBuffer()).byteLength,
+      missing: await files.playable(sound),
+    };
+  }, servers.origin);
+  assert.deepEqual(told, {
+    size: 13,
+    arrived: 13,
+    codes: ["http", "network", "network", "failed", "aborted"],
+    left: [],
+    copied: ["مطر.wav"],
+    hash: "59409dcfbbf13e00f785baae6a14be6d2ccd32151563ed3ecb14f9b3d5f6dc22",
+    played: 13,
+    missing: null,
+  });
+});
 
 journey("a secret is kept, and not in plain text", async ({ page }) => {
   await openDevice(page);

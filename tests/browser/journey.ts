@@ -9,35 +9,47 @@
  *     });
  *
  * Write it into `tests/browser/NAME.journey.ts`. Run it with `npm run journeys NAME`, after
- * `npm run build:web`; `npm test` does both. Playwright's locators wait by themselves: never
+ * `npm run build:test`; `npm test` does both. Playwright's locators wait by themselves: never
  * sleep, and ask for what the user sees. Each step leaves a picture in `tests/browser/shots`.
  *
- * - `now`, `dark` and `permissions` set the scene; `page.clock` moves the time, timers included.
- * - `answers` plays the app's servers: `{ "GET /wp-json/vererazu/v1/catalog": { items: [] } }`,
- *   a `Response` for other statuses and types, or a function of the request that gives either.
+ * - `now`, `dark`, `window` and `permissions` set the scene; `page.clock` moves the time, timers included.
+ * - `servers` is this journey's own stand-in for the two servers: see `tests/servers/standIn.ts`.
  *   Anything else outside the app is a network that is down.
+ * - With `withoutServers` the same build runs as an app that was given no settings at all.
+ * - `addPerson()` opens the app on another device, with the same servers.
  * - Errors in the console fail the journey, except those that match `expectedErrors`.
  */
 import assert from "node:assert/strict";
 import { mkdirSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import { after, before, test } from "node:test";
-import { type Browser, type BrowserContext, chromium, type Page, type Request } from "playwright-core";
+import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
-import { type AppServer, serveApp } from "../../tools/serveApp";
+import { serveApp } from "../../tools/serveApp";
+import { type StandIn, startStandIn } from "../servers/standIn";
 
-type Answer = unknown | ((request: Request) => unknown);
+export const WINDOWS = {
+  phone: { width: 390, height: 844 },
+  small: { width: 360, height: 640 },
+  tablet: { width: 820, height: 1180 },
+  /** With a mouse; the others are touched. */
+  desktop: { width: 1280, height: 800 },
+};
 
-export interface JourneyOptions {
+interface DeviceOptions {
   /** Local time at the start; real time without it. */
   now?: string;
   dark?: boolean;
+  window?: keyof typeof WINDOWS | { width: number; height: number };
   permissions?: string[];
-  answers?: Record<string, Answer>;
+}
+
+export interface JourneyOptions extends DeviceOptions {
+  withoutServers?: boolean;
   expectedErrors?: RegExp;
 }
 
-export interface Journey {
+export interface Person {
   page: Page;
   /** Does something and keeps a picture of what it led to. */
   step(name: string, work: () => Promise<unknown>): Promise<void>;
@@ -46,59 +58,52 @@ export interface Journey {
   openTab(path?: string): Promise<Page>;
 }
 
-const SHOTS = new URL("shots/", import.meta.url).pathname;
+export interface Journey extends Person {
+  servers: StandIn;
+  addPerson(options?: DeviceOptions): Promise<Person>;
+}
 
-let server: AppServer;
+const SHOTS = process.env.OSTREL_SHOTS ?? new URL("shots/", import.meta.url).pathname;
+
 let browser: Browser;
 
 before(async () => {
-  server = await serveApp();
-  browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
+  const stayOnThisMachine = [
+    "--disable-background-networking",
+    "--no-proxy-server",
+    "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1",
+  ];
+  browser = await chromium.launch({ ...findBrowser(), args: stayOnThisMachine });
 });
 
-after(async () => {
-  await browser?.close();
-  server?.close();
-});
+after(() => browser?.close());
 
 export function journey(
   name: string,
   work: (journey: Journey) => Promise<void>,
   options: JourneyOptions = {},
 ): void {
-  test(name, { timeout: 300_000 }, async () => {
-    const context = await browser.newContext({
-      baseURL: server.origin,
-      viewport: { width: 390, height: 844 },
-      hasTouch: true,
-      locale: "ar-EG",
-      timezoneId: "Africa/Cairo",
-      colorScheme: options.dark ? "dark" : "light",
-      permissions: options.permissions ?? [],
-    });
-    context.setDefaultTimeout(60_000);
-    if (options.now) await context.clock.install({ time: options.now });
-    // The compiler names functions with this helper, and the page gets its functions from here.
-    await context.addInitScript("globalThis.__name = (value) => value");
-    await playServers(context, options.answers ?? {});
-    const errors = collectErrors(context, options.expectedErrors);
+  test(name, { timeout: 300_000 }, async (run) => {
+    const servers = await startStandIn();
+    run.after(servers.close);
+    if (options.now) servers.setTime(options.now);
+    const app = await serveApp({ servers: options.withoutServers ? undefined : servers.origin });
+    run.after(app.close);
 
-    const folder = join(SHOTS, name.replaceAll(/[^\p{L}\p{N}]+/gu, "-"));
-    rmSync(folder, { recursive: true, force: true });
-    mkdirSync(folder, { recursive: true });
-    const page = await context.newPage();
-    let steps = 0;
-    async function keepPicture(label: string) {
-      await page.evaluate(() => document.fonts.ready.then(() => undefined));
-      await page.screenshot({ path: join(folder, `${String((steps += 1)).padStart(2, "0")}-${label}.png`) });
-    }
+    const keepPicture = pictureKeeper(name);
+    const errors: string[] = [];
+    const pages: Page[] = [];
 
-    try {
-      await work({
+    async function addPerson(own: DeviceOptions = {}): Promise<Person> {
+      const context = await openDevice(app.origin, { ...options, ...own });
+      collectErrors(context, app.origin, errors, options.expectedErrors);
+      const page = await context.newPage();
+      pages.push(page);
+      return {
         page,
         async step(label, action) {
           await action();
-          await keepPicture(label);
+          await keepPicture(page, label);
         },
         reload: async () => void (await page.reload()),
         async openTab(path = "/") {
@@ -106,42 +111,58 @@ export function journey(
           await tab.goto(path);
           return tab;
         },
-      });
+      };
+    }
+
+    try {
+      await work({ ...(await addPerson()), servers, addPerson });
       assert.deepEqual(errors, [], "errors in the browser's console");
+      assert.deepEqual(servers.faults, [], "errors in the stand-in's routes");
     } catch (error) {
-      await keepPicture("failed").catch(() => undefined);
+      for (const page of pages) await keepPicture(page, "failed").catch(() => undefined);
       if (errors.length > 0) console.error(`Console of "${name}":\n${errors.join("\n")}`);
       throw error;
     } finally {
-      await context.close();
+      for (const page of pages) await page.context().close();
     }
   });
 }
 
-async function playServers(context: BrowserContext, answers: Record<string, Answer>): Promise<void> {
-  await context.route(
-    (url) => url.origin !== server.origin && url.protocol.startsWith("http"),
-    async (route, request) => {
-      const { pathname } = new URL(request.url());
-      const key = `${request.method()} ${pathname}`;
-      const headers = { "access-control-allow-origin": "*", "access-control-allow-headers": "*" };
-      if (request.method() === "OPTIONS") return route.fulfill({ status: 204, headers });
-      if (!(key in answers)) return route.abort("internetdisconnected");
-      const given = answers[key];
-      const answer = typeof given === "function" ? await given(request) : given;
-      if (!(answer instanceof Response)) return route.fulfill({ headers, json: answer });
-      const body = Buffer.from(await answer.clone().arrayBuffer());
-      return route.fulfill({
-        status: answer.status,
-        headers: { ...Object.fromEntries(answer.headers), ...headers },
-        body,
-      });
-    },
-  );
+async function openDevice(baseURL: string, options: DeviceOptions): Promise<BrowserContext> {
+  const { window = "phone" } = options;
+  const context = await browser.newContext({
+    baseURL,
+    viewport: typeof window === "string" ? WINDOWS[window] : window,
+    hasTouch: window !== "desktop",
+    locale: "ar-EG",
+    timezoneId: "Africa/Cairo",
+    colorScheme: options.dark ? "dark" : "light",
+    permissions: options.permissions ?? [],
+  });
+  context.setDefaultTimeout(60_000);
+  if (options.now) await context.clock.install({ time: options.now });
+  // The compiler names functions with this helper, and the page gets its functions from here.
+  await context.addInitScript("globalThis.__name = (value) => value");
+  return context;
 }
 
-function collectErrors(context: BrowserContext, expected?: RegExp): string[] {
-  const errors: string[] = [];
+function pictureKeeper(journeyName: string) {
+  const folder = join(SHOTS, journeyName.replaceAll(/[^\p{L}\p{N}]+/gu, "-"));
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  let count = 0;
+  return async (page: Page, label: string) => {
+    await page.evaluate(() => document.fonts.ready.then(() => undefined));
+    await page.screenshot({ path: join(folder, `${String((count += 1)).padStart(2, "0")}-${label}.png`) });
+  };
+}
+
+function collectErrors(
+  context: BrowserContext,
+  appOrigin: string,
+  errors: string[],
+  expected?: RegExp,
+): void {
   function add(text: string) {
     if (!expected?.test(text)) errors.push(text);
   }
@@ -149,10 +170,9 @@ function collectErrors(context: BrowserContext, expected?: RegExp): string[] {
   context.on("weberror", (event) => add(`${event.error()}\n${event.error().stack ?? ""}`.trim()));
   context.on("console", (message) => {
     // A server that is down is a part of life; the browser writes it down all the same.
-    const outside = !message.location().url.startsWith(server.origin);
+    const outside = !message.location().url.startsWith(appOrigin);
     if (message.type() === "error" && !(outside && message.text().startsWith("Failed to load resource"))) {
       add(message.text());
     }
   });
-  return errors;
 }

@@ -1,106 +1,52 @@
 import assert from "node:assert/strict";
-import { createHash } from "node:crypto";
-import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 import { journey } from "./journey";
-
-const recording = readFileSync(new URL("../../assets/sounds/ambient/gentleStream.m4a", import.meta.url));
-const audio = () => new Response(recording, { headers: { "content-type": "audio/mp4" } });
-const root = "/wp-json/vererazu/v1";
-
-function sound(id: string, category: string, title?: string) {
-  return {
-    id,
-    category,
-    title,
-    accessTier: "free",
-    audioUrl: `https://sounds.test/${id}.m4a`,
-    audioBytes: recording.length,
-    revision: "r1",
-    sha256: createHash("sha256").update(recording).digest("hex"),
-  };
-}
-
-function station(id: string, title: string, sortOrder: number) {
-  return { id, title, sortOrder, streamUrl: `https://radio.test/${id}`, fallbackUrl: null };
-}
-
-const answers = {
-  [`GET ${root}/ambient-sounds`]: {
-    revision: "1",
-    items: [
-      sound("coffeeShop", "places"),
-      sound("oceanWaves", "nature"),
-      sound("fireplace", "nature"),
-      sound("pinkNoise", "masking"),
-      sound("ambient-3302", "brainwaves"),
-      sound("ambient-3306", "brainwaves"),
-    ],
-  },
-  [`GET ${root}/quran-radios`]: {
-    schemaVersion: 1,
-    revision: "1",
-    enabled: true,
-    compatibleAmbientSoundIds: ["windowRain", "gentleStream", "oceanWaves"],
-    items: [station("cairo", "إذاعة القرآن من القاهرة", 1), station("makkah", "إذاعة القرآن من مكة", 2)],
-  },
-  "GET /coffeeShop.m4a": audio(),
-  "GET /oceanWaves.m4a": audio(),
-  "GET /cairo": audio(),
-  "GET /makkah": new Response("", { status: 503 }),
-};
 
 const openSounds = (page: Page) => page.getByRole("button", { name: "فتح أصوات التركيز" }).first().click();
 const soundButton = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
-journey(
-  "Sounds are mixed, kept over a reload and paused",
-  async ({ page, step, reload }) => {
-    const loops: string[] = [];
-    page.on(
-      "request",
-      (request) => request.url().includes("/ambient/") && loops.push(request.resourceType()),
-    );
-    await page.goto("/");
-    await step("open", () => openSounds(page));
-    await page.getByRole("tab", { name: "الأصوات" }).waitFor();
-    assert.deepEqual(loops, [], "loops are fetched before anybody wants to hear them");
-    await soundButton(page, "مطر على النافذة").click();
-    // The decoded sound takes over from the element that began it, so that it goes round without a gap.
-    await page.waitForRequest(
-      (request) => request.url().includes("/ambient/") && request.resourceType() === "fetch",
-    );
-    await step("download", () => page.getByRole("button", { name: /^مزيج صحبة هادئة/ }).click());
-    await page.getByText("حلّ المزيج الجاهز محل مزيجك.").waitFor();
-    await step("preset", () =>
-      page.getByRole("button", { name: "يعمل الآن: مطر على النافذة، مقهى هادئ" }).click(),
-    );
-    const level = page.getByRole("slider", { name: "مستوى مقهى هادئ" });
-    await level.press("ArrowRight");
-    await level.press("ArrowRight");
-    assert.equal(await level.getAttribute("aria-valuenow"), "70");
-    await step("mixer", () => page.getByRole("button", { name: "إزالة مطر على النافذة" }).click());
-    await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).waitFor();
+journey("Sounds are mixed, kept over a reload and paused", async ({ page, step, reload }) => {
+  const loops: string[] = [];
+  page.on("request", (request) => request.url().includes("/ambient/") && loops.push(request.resourceType()));
+  await page.goto("/");
+  await step("open", () => openSounds(page));
+  await page.getByRole("tab", { name: "الأصوات" }).waitFor();
+  assert.deepEqual(loops, [], "loops are fetched before anybody wants to hear them");
+  await soundButton(page, "مطر على النافذة").click();
+  // The decoded sound takes over from the element that began it, so that it goes round without a gap.
+  await page.waitForRequest(
+    (request) => request.url().includes("/ambient/") && request.resourceType() === "fetch",
+  );
+  await step("download", () => page.getByRole("button", { name: /^مزيج صحبة هادئة/ }).click());
+  await page.getByText("حلّ المزيج الجاهز محل مزيجك.").waitFor();
+  await step("preset", () =>
+    page.getByRole("button", { name: "يعمل الآن: مطر على النافذة، مقهى هادئ" }).click(),
+  );
+  const level = page.getByRole("slider", { name: "مستوى مقهى هادئ" });
+  await level.press("ArrowRight");
+  await level.press("ArrowRight");
+  assert.equal(await level.getAttribute("aria-valuenow"), "70");
+  await step("mixer", () => page.getByRole("button", { name: "إزالة مطر على النافذة" }).click());
+  await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).waitFor();
 
-    await reload();
-    // The browser lets nothing sound before the first touch.
-    await page.getByRole("button", { name: "فتح أصوات التركيز" }).waitFor();
-    await page.mouse.click(195, 5);
-    await step("returned", () => page.getByText("عاد مزيجك السابق").waitFor());
-    await page.getByText("عاد مزيجك السابق").click();
-    await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).click();
-    assert.equal(await level.getAttribute("aria-valuenow"), "70");
-    await step("paused", () => page.getByRole("button", { name: "إيقاف الصوت مؤقتًا" }).click());
-    await page.getByRole("button", { name: "متابعة الصوت" }).waitFor();
-    await step("stopped", () => page.getByRole("button", { name: "إيقاف كل الأصوات" }).click());
-    await page.getByRole("button", { name: "مزيجك السابق: مقهى هادئ" }).waitFor();
-  },
-  { answers },
-);
+  await reload();
+  // The browser lets nothing sound before the first touch.
+  await page.getByRole("button", { name: "فتح أصوات التركيز" }).waitFor();
+  await page.mouse.click(195, 5);
+  await step("returned", () => page.getByText("عاد مزيجك السابق").waitFor());
+  await page.getByText("عاد مزيجك السابق").click();
+  await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).click();
+  assert.equal(await level.getAttribute("aria-valuenow"), "70");
+  await step("paused", () => page.getByRole("button", { name: "إيقاف الصوت مؤقتًا" }).click());
+  await page.getByRole("button", { name: "متابعة الصوت" }).waitFor();
+  await step("stopped", () => page.getByRole("button", { name: "إيقاف كل الأصوات" }).click());
+  await page.getByRole("button", { name: "مزيجك السابق: مقهى هادئ" }).waitFor();
+});
 
 journey(
   "A Quran station plays, and other sounds give way to it",
-  async ({ page, step, reload }) => {
+  async ({ page, servers, step, reload }) => {
+    servers.failNext("GET /radio/makkah", { status: 503, times: Infinity });
     await page.goto("/");
     await openSounds(page);
     await soundButton(page, "ضجيج بني").click();
@@ -125,5 +71,5 @@ journey(
     await page.getByRole("tab", { name: "القرآن" }).click();
     await step("reloaded", () => page.getByText("آخر إذاعة سمعتها").waitFor());
   },
-  { answers, dark: true },
+  { dark: true },
 );

@@ -1,4 +1,4 @@
-import { asFields, asInteger, asString, asUrl, isSha256 } from "@/core/parse";
+import { asFields, asInteger, asString, asUrl, isServerUrl, isSha256 } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
 const MIB = 1024 * 1024;
@@ -37,7 +37,7 @@ export const hasRemoteMedia = CONTENT_API_BASE !== "";
 
 export function remoteMediaApiUrl(): string {
   const root = asUrl(CONTENT_API_BASE.trim());
-  if (!root || root.protocol !== "https:" || hasExtras(root)) throw new Error("Invalid media source");
+  if (!isServerUrl(root) || hasExtras(root)) throw new Error("Invalid media source");
   return `${root.href.replace(/\/+$/, "")}/app-media`;
 }
 
@@ -70,10 +70,10 @@ function isMediaUrl(text: string): boolean {
   const url = asUrl(text);
   const server = asUrl(CONTENT_API_BASE);
   return (
-    url !== null &&
+    isServerUrl(url) &&
     url.href === text &&
-    url.protocol === "https:" &&
-    url.port === "" &&
+    // Only a server on this device, the one kind that goes without encryption, may name a port.
+    (url.port === "" || url.protocol === "http:") &&
     url.host === server?.host &&
     !hasExtras(url) &&
     /^\/wp-content\/uploads\/[A-Za-z0-9._/-]+$/.test(url.pathname)

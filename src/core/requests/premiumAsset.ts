@@ -1,5 +1,5 @@
 import { withinTime } from "@/core/async/withinTime";
-import { asFields, asHttpsAddress, asInteger, asString } from "@/core/parse";
+import { asFields, asInteger, asServerAddress, asString } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
 export interface ResolvedGuidedAsset {
@@ -50,7 +50,7 @@ async function resolveAsset(kind: string, id: string, revision: string): Promise
 }
 
 function parseAddress(value: unknown): string {
-  const address = asHttpsAddress(value, URL_MAX_LENGTH);
+  const address = asServerAddress(value, URL_MAX_LENGTH);
   if (address === null) throw new Error("Premium asset response is invalid");
   return address;
 }

@@ -1,4 +1,4 @@
-import { asArray, asFields, asFinite, asOneOf, asString } from "@/core/parse";
+import { asArray, asFields, asFinite, asOneOf, asServerAddress, asString } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { HttpRequestError } from "@/core/requests/httpRequestError";
 import { requestJson } from "@/core/requests/requestJson";
@@ -50,6 +50,8 @@ const BOOTSTRAP_TIMEOUT_MS = 150_000;
 export async function classifyIntentions(request: ClassificationRequest): Promise<ClassificationAnswer> {
   try {
     if (!BACKEND_ORIGIN) throw new IntentionAnalysisError("network", "EXPO_PUBLIC_BACKEND_ORIGIN is not set");
+    if (!asServerAddress(BACKEND_ORIGIN))
+      throw new IntentionAnalysisError("network", "Invalid backend address");
     return await classify(request);
   } catch (error) {
     if (error instanceof IntentionAnalysisError) throw error;

@@ -4,9 +4,9 @@ import {
   asArray,
   asFields,
   asFinite,
-  asHttpsAddress,
   asInteger,
   asOneOf,
+  asServerAddress,
   asString,
   type Fields,
   isSha256,
@@ -96,14 +96,14 @@ function parseItem(entry: unknown): AmbientSoundCatalogItem | null {
   const audioBytes = asInteger(fields.audioBytes, 1, MAX_AMBIENT_SOUND_AUDIO_BYTES);
   const revision = clean(fields.revision, 80);
   const sha256 = clean(fields.sha256, 64).toLowerCase();
-  const audioUrl = asHttpsAddress(fields.audioUrl, MAX_URL_LENGTH);
+  const audioUrl = asServerAddress(fields.audioUrl, MAX_URL_LENGTH);
   if (accessTier === null || audioBytes === null) return null;
   if (!isSafeRevision(revision) || !isSha256(sha256)) return null;
   if (audioUrl === null && accessTier !== "premium") return null;
 
   const presentation = parsePresentation(fields.id, fields);
   if (!presentation) return null;
-  const previewUrl = asHttpsAddress(fields.previewUrl, MAX_URL_LENGTH);
+  const previewUrl = asServerAddress(fields.previewUrl, MAX_URL_LENGTH);
   return { ...presentation, accessTier, audioBytes, audioUrl, previewUrl, revision, sha256 };
 }
 

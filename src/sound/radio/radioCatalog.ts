@@ -1,4 +1,4 @@
-import { asArray, asFields, asInteger, asUrl } from "@/core/parse";
+import { asArray, asFields, asInteger, asUrl, isServerUrl } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
 
 export interface QuranRadioStation {
@@ -107,7 +107,6 @@ function isId(value: unknown): value is string {
 export function parseStreamUrl(value: unknown): string | null {
   if (typeof value !== "string" || value.length > 2048 || /[\s\\]/.test(value)) return null;
   const url = asUrl(value);
-  const isPlain =
-    url?.protocol === "https:" && url.hostname !== "" && url.username === "" && url.password === "";
+  const isPlain = isServerUrl(url) && url.hostname !== "" && url.username === "" && url.password === "";
   return isPlain ? url.href : null;
 }

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { withinTime } from "@/core/async/withinTime";
-import { asFields, parseJson } from "@/core/parse";
+import { asFields, asServerAddress, parseJson } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { BACKEND_ORIGIN } from "@/core/settings";
 import { createSignal, useSignal } from "@/core/state/signal";
@@ -91,7 +91,7 @@ export function createFocusingNowSharing({ storage, endpoint, request }: Service
 
 const focusingNow = createFocusingNowSharing({
   storage: keyValueStore,
-  endpoint: BACKEND_ORIGIN.startsWith("https://") ? `${BACKEND_ORIGIN}/api/focusing-now` : null,
+  endpoint: asServerAddress(`${BACKEND_ORIGIN}/api/focusing-now`),
   request: (...args) => fetch(...args),
 });
 
