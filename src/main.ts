@@ -1,8 +1,10 @@
 // First: in a browser the databases take a while to start, and do so beside the rest.
 import "@/platform/database";
+import { enableMouseScroll } from "@/platform/mouseScroll";
 import { openStartAddress } from "@/platform/startAddress";
 import { redirectSystemPath } from "@/shell/redirectSystemPath";
 
+enableMouseScroll();
 openStartAddress((path) => redirectSystemPath({ path, initial: true }));
 
 // Only now: the router reads the address as soon as any of it is loaded.
