@@ -24,6 +24,7 @@ const failures = [];
 
 await Promise.all([
   run("types", "npx tsc --noEmit"),
+  run("floors", "node tools/checkFloors.mjs"),
   run("linter", "npx oxlint --quiet"),
   run("unit tests", "npx jest --maxWorkers=50%", countJest),
   run("browser build", "npm run --silent build:web").then(

@@ -1,6 +1,6 @@
 import { AbsentScreen } from "@/core/kit/absent";
 import { appStrings } from "@/core/texts/appStrings";
-import type { ExamHorizon } from "@/onboarding/entry";
+import type { ExamHorizon } from "@/cards/subjects/examHorizon";
 import type { ShownNotification } from "@/platform/notifications";
 
 // The screens of the study cards are not built yet: this module gives the shell what it asks of them.

@@ -2,7 +2,7 @@ import type { ComponentType } from "react";
 import { Icon, useTheme } from "react-native-paper";
 import { AbsentPart } from "@/core/kit/absent";
 import type { FocusRoundKey, FocusRoundObservation } from "@/timer/engine/vererazuTimer";
-import type { GrowthOutcome } from "./growthOutcome";
+import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 
 // The garden is not built yet: this module gives the home screen what it asks of it.
 

@@ -6,7 +6,7 @@ import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { preferencesServices } from "@/shell/preferencesServices";
+import { preferencesServices } from "@/timer/alerts/preferencesServices";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
 import { useVererazuFocusSessionSummary } from "@/timer/session/focusDisplay";

@@ -1,11 +1,7 @@
 import type { PropsWithChildren } from "react";
+import type { ExamHorizon } from "@/cards/subjects/examHorizon";
 
 // The welcome is not built yet: everybody goes straight to the app.
-
-export interface ExamHorizon {
-  unit: string;
-  answer: string;
-}
 
 export interface OnboardingGate {
   isReady: boolean;

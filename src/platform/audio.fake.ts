@@ -4,9 +4,9 @@ import type {
   AudioPlayerOptions,
   AudioService,
   AudioSource,
-  AudioStatus,
   LockScreenInfo,
 } from "./audio";
+import type { AudioStatus } from "./playback";
 import { SILENT } from "./playback";
 
 export class FakeAudioPlayer implements AudioPlayer {

@@ -1,35 +1,13 @@
 import * as Native from "expo-audio";
-import { followReport, NEW_SOURCE, NO_SOURCE, pausePlayback, type Playback, startPlayback } from "./playback";
-
-/**
- * One player for every sound of the app. Nothing here rejects because a browser wants a touch
- * first: such a start is kept and carried out at the first touch.
- */
-export type AudioPhase =
-  | "idle"
-  | "loading"
-  | "buffering"
-  | "ready"
-  | "playing"
-  | "paused"
-  | "ended"
-  | "failed";
-
-export interface AudioStatus {
-  /** "failed" stays until a new source is set. */
-  phase: AudioPhase;
-  /** Seconds. */
-  position: number;
-  /** Null for a live stream and while unknown. */
-  duration: number | null;
-  /** True in the one status that reports the end. */
-  justFinished: boolean;
-  /** The system paused it (a call, another app); null where the device does not tell. */
-  systemPause: boolean | null;
-  /** A start that waits for the first touch. */
-  waitsForTouch: boolean;
-  error: string | null;
-}
+import {
+  followReport,
+  NEW_SOURCE,
+  NO_SOURCE,
+  pausePlayback,
+  type Playback,
+  startPlayback,
+  type AudioStatus,
+} from "./playback";
 
 /** A bundled module (`require("….wav")`) or an address. */
 export type AudioSource = number | string | { uri: string; headers?: Record<string, string> };

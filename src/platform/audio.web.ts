@@ -1,12 +1,6 @@
 import { Asset } from "expo-asset";
-import type {
-  AudioPhase,
-  AudioPlayer,
-  AudioPlayerOptions,
-  AudioService,
-  AudioSource,
-  AudioStatus,
-} from "./audio";
+import type { AudioPlayer, AudioPlayerOptions, AudioService, AudioSource } from "./audio";
+import type { AudioPhase, AudioStatus } from "./playback";
 import { files } from "./files";
 import { LoopingAudio, type MediaOutput } from "./loopingAudio";
 import { SILENT } from "./playback";

@@ -14,7 +14,7 @@ import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { fileURLToPath, pathToFileURL } from "node:url";
 import { FileError } from "./fileError";
-import type { DownloadOptions, FileFolder, FileStore } from "./files";
+import type { DownloadOptions, FileFolder, FileStore, FileWriter } from "./files";
 
 export { FileError, type FileErrorCode } from "./fileError";
 
@@ -75,6 +75,17 @@ function createFakeFiles() {
     readBytes: async (uri: string) => reading(() => new Uint8Array(readFileSync(pathOf(uri)))),
     write: async (uri: string, data: string | Uint8Array) =>
       writing(uri, (path) => writeFileSync(path, data)),
+    async openWriter(uri: string): Promise<FileWriter> {
+      const pieces: Uint8Array[] = [];
+      return {
+        async write(bytes) {
+          if (fake.failWrites) throw fake.failWrites;
+          pieces.push(bytes.slice());
+        },
+        close: () => fake.write(uri, Buffer.concat(pieces)),
+        abort: async () => undefined,
+      };
+    },
     move: async (from: string, to: string) => writing(to, (path) => renameSync(pathOf(from), path)),
     copy: async (from: string, to: string) =>
       writing(to, (path) => cpSync(pathOf(from), path, { recursive: true })),

@@ -1,8 +1,8 @@
 import { Directory, File, Paths } from "expo-file-system";
 import { moveAsync } from "expo-file-system/legacy";
-import { randomId } from "@/core/hash";
 import { FileError } from "./fileError";
 import { hashPieces } from "./hashFile";
+import { uniqueName } from "./uniqueName";
 
 export { FileError, type FileErrorCode } from "./fileError";
 
@@ -21,6 +21,15 @@ export interface DownloadOptions {
   maxBytes?: number;
 }
 
+/** Fills one file piece by piece; wait for each call before the next. */
+export interface FileWriter {
+  write(bytes: Uint8Array): Promise<void>;
+  /** Only now does the content stand under the file's name. */
+  close(): Promise<void>;
+  /** Leaves nothing of what was written. Never rejects, and does nothing after `close`. */
+  abort(): Promise<void>;
+}
+
 export interface FileStore {
   /** The lasting address of a file or folder: `uri("documents", "ambient-audio", "rain.m4a")`. */
   uri(folder: FileFolder, ...names: string[]): string;
@@ -32,6 +41,8 @@ export interface FileStore {
   readBytes(uri: string): Promise<Uint8Array>;
   /** Creates missing folders; a reader sees the old or the new content, never a part. */
   write(uri: string, data: string | Uint8Array): Promise<void>;
+  /** For content that is too large to hold at once. */
+  openWriter(uri: string): Promise<FileWriter>;
   /** Replaces the target in one step. */
   move(from: string, to: string): Promise<void>;
   copy(from: string, to: string): Promise<void>;
@@ -87,6 +98,7 @@ export const files: FileStore = {
         throw error;
       }
     }),
+  openWriter: (uri) => attempt(() => openWriter(uri)),
   move: (from, to) =>
     attempt(async () => {
       if (!Paths.info(from).exists) throw new FileError("missing", from);
@@ -121,6 +133,32 @@ export const files: FileStore = {
   playable: async (uri) => ((await files.size(uri)) === null ? null : uri),
   release: () => undefined,
 };
+
+function openWriter(uri: string): FileWriter {
+  const part = newPart();
+  const file = new File(part);
+  file.create();
+  const handle = file.open();
+  let isOpen = true;
+  function closeHandle() {
+    if (isOpen) handle.close();
+    isOpen = false;
+  }
+  return {
+    write: (bytes) => attempt(() => handle.writeBytes(bytes)),
+    close: () =>
+      attempt(async () => {
+        closeHandle();
+        makeParent(uri);
+        await moveAsync({ from: part, to: uri });
+      }),
+    abort: () =>
+      attempt(() => {
+        closeHandle();
+        discard(part);
+      }).catch(() => undefined),
+  };
+}
 
 async function download(address: string, to: string, options: DownloadOptions): Promise<number> {
   const { headers, signal, onProgress, maxBytes = Infinity } = options;
@@ -184,7 +222,7 @@ function makeParent(uri: string): void {
  * away what a crash leaves behind.
  */
 function newPart(): string {
-  const part = files.uri("cache", "parts", randomId());
+  const part = files.uri("cache", "parts", uniqueName());
   makeParent(part);
   return part;
 }

@@ -1,6 +1,6 @@
-import { toHex } from "@/core/hash";
+import { toHex } from "./toHex";
 import { FileError } from "./fileError";
-import type { DownloadOptions, FileStore } from "./files";
+import type { DownloadOptions, FileStore, FileWriter } from "./files";
 
 export { FileError, type FileErrorCode } from "./fileError";
 
@@ -17,6 +17,7 @@ export const files: FileStore = {
   readBytes: (uri) => attempt(async () => new Uint8Array(await (await openFile(uri)).arrayBuffer())),
   write: (uri, data) =>
     attempt(() => writeWhole(uri, (file) => file.write(data as FileSystemWriteChunkType))),
+  openWriter: (uri) => attempt(() => openWriter(uri) as Promise<FileWriter>),
   move: (from, to) =>
     attempt(async () => {
       if (from === to) return;
@@ -82,24 +83,42 @@ async function download(address: string, to: string, options: DownloadOptions): 
 }
 
 /** The browser keeps the old content until the new one is complete. */
-async function writeWhole(
-  uri: string,
-  fill: (file: FileSystemWritableFileStream) => Promise<void>,
-): Promise<void> {
+async function openWriter(uri: string) {
   const [folder, name] = split(uri);
   const parent = await openFolder(folder, true);
-  const isNew = (await openFile(uri).catch(() => null)) === null;
+  // Asking for the file creates it, empty.
+  let isEmptyAndNew = (await openFile(uri).catch(() => null)) === null;
   const file = await (await parent.getFileHandle(name, { create: true })).createWritable();
+  return {
+    write: (data: FileSystemWriteChunkType) => file.write(data).catch(failWrite),
+    async close() {
+      await file.close().catch(failWrite);
+      isEmptyAndNew = false;
+    },
+    async abort() {
+      await file.abort().catch(() => undefined);
+      if (isEmptyAndNew) await parent.removeEntry(name).catch(() => undefined);
+    },
+  };
+}
+
+function failWrite(error: unknown): never {
+  // On a full disk the browser at times gives up before it finds out why.
+  const gaveUp = error instanceof DOMException && error.name === "AbortError";
+  throw gaveUp ? new FileError("full", error.message, null, { cause: error }) : toFileError(error);
+}
+
+async function writeWhole(
+  uri: string,
+  fill: (file: Awaited<ReturnType<typeof openWriter>>) => Promise<void>,
+): Promise<void> {
+  const file = await openWriter(uri);
   try {
     await fill(file);
     await file.close();
   } catch (error) {
-    await file.abort().catch(() => undefined);
-    // Asking for the file has already created it, empty.
-    if (isNew) await parent.removeEntry(name).catch(() => undefined);
-    // On a full disk the browser at times gives up before it finds out why.
-    const gaveUp = error instanceof DOMException && error.name === "AbortError";
-    throw gaveUp ? new FileError("full", error.message, null, { cause: error }) : error;
+    await file.abort();
+    throw error;
   }
 }
 

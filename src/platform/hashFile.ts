@@ -1,4 +1,4 @@
-import { createSha256 } from "@/core/hash";
+import { createSha256 } from "./createSha256";
 import { FileError } from "./fileError";
 
 /** Some 10 ms on a cheap phone, so that the screen draws in between. */

@@ -1,4 +1,10 @@
-import type { NotificationTrigger } from "./notifications";
+/** Weekday as in `Date.getDay`: Sunday is 0. */
+export type NotificationTrigger =
+  | { kind: "now"; channelId?: string }
+  | { kind: "date"; at: number; channelId?: string }
+  | { kind: "interval"; seconds: number; repeats: boolean; channelId?: string }
+  | { kind: "weekly"; weekday: number; hour: number; minute: number; channelId?: string }
+  | { kind: "daily"; hour: number; minute: number; channelId?: string };
 
 /** When a notification comes next, in ms; for repeating ones the first time after `now`. */
 export function nextDelivery(trigger: NotificationTrigger, now: number): number {

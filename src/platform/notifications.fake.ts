@@ -7,9 +7,9 @@ import type {
   NotificationPresentation,
   NotificationResponse,
   NotificationService,
-  NotificationTrigger,
   ShownNotification,
 } from "./notifications";
+import type { NotificationTrigger } from "./notificationTimes";
 import { isRepeating, nextDelivery } from "./notificationTimes";
 
 export interface PlannedNotification extends ShownNotification {

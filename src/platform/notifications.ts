@@ -1,5 +1,5 @@
 import * as Native from "expo-notifications";
-import { nextDelivery } from "./notificationTimes";
+import { nextDelivery, type NotificationTrigger } from "./notificationTimes";
 
 /** Local notifications. Where the device has none, `supported` is false and nothing is ever asked or shown. */
 export interface NotificationPermission {
@@ -51,14 +51,6 @@ export interface NotificationContent {
   color?: string;
   interruption?: "passive" | "active" | "timeSensitive";
 }
-
-/** Weekday as in `Date.getDay`: Sunday is 0. */
-export type NotificationTrigger =
-  | { kind: "now"; channelId?: string }
-  | { kind: "date"; at: number; channelId?: string }
-  | { kind: "interval"; seconds: number; repeats: boolean; channelId?: string }
-  | { kind: "weekly"; weekday: number; hour: number; minute: number; channelId?: string }
-  | { kind: "daily"; hour: number; minute: number; channelId?: string };
 
 export interface ShownNotification {
   id: string;

@@ -5,9 +5,9 @@ import type {
   NotificationPresentation,
   NotificationResponse,
   NotificationService,
-  NotificationTrigger,
   ShownNotification,
 } from "./notifications";
+import type { NotificationTrigger } from "./notificationTimes";
 import { isRepeating, nextDelivery } from "./notificationTimes";
 
 interface Planned extends ShownNotification {

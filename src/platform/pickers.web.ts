@@ -1,7 +1,7 @@
-import { randomId } from "@/core/hash";
 import { files } from "./files";
 import { PickerError } from "./pickerError";
 import type { PickedFile, PickedPicture } from "./pickers";
+import { uniqueName } from "./uniqueName";
 
 export { PickerError } from "./pickerError";
 
@@ -31,7 +31,7 @@ function choose(options: { accept: string; multiple?: boolean; capture?: string 
 }
 
 async function keep(file: File): Promise<PickedFile> {
-  const uri = files.uri("cache", "picked", randomId(), file.name);
+  const uri = files.uri("cache", "picked", uniqueName(), file.name);
   try {
     await files.write(uri, new Uint8Array(await file.arrayBuffer()));
   } catch (error) {

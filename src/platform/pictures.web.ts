@@ -1,6 +1,6 @@
-import { randomId } from "@/core/hash";
 import { files } from "./files";
 import type { Picture, PictureSize } from "./pictures";
+import { uniqueName } from "./uniqueName";
 
 export async function toJpeg(
   uri: string,
@@ -18,7 +18,7 @@ export async function toJpeg(
   context.drawImage(source, 0, 0, width, height);
   source.close();
   const jpeg = await canvas.convertToBlob({ type: "image/jpeg", quality });
-  const target = files.uri("cache", "pictures", `${randomId()}.jpg`);
+  const target = files.uri("cache", "pictures", `${uniqueName()}.jpg`);
   await files.write(target, new Uint8Array(await jpeg.arrayBuffer()));
   return { uri: target, width, height };
 }

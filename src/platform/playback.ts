@@ -1,4 +1,32 @@
-import type { AudioPhase, AudioStatus } from "./audio";
+/**
+ * One player for every sound of the app. Nothing here rejects because a browser wants a touch
+ * first: such a start is kept and carried out at the first touch.
+ */
+export type AudioPhase =
+  | "idle"
+  | "loading"
+  | "buffering"
+  | "ready"
+  | "playing"
+  | "paused"
+  | "ended"
+  | "failed";
+
+export interface AudioStatus {
+  /** "failed" stays until a new source is set. */
+  phase: AudioPhase;
+  /** Seconds. */
+  position: number;
+  /** Null for a live stream and while unknown. */
+  duration: number | null;
+  /** True in the one status that reports the end. */
+  justFinished: boolean;
+  /** The system paused it (a call, another app); null where the device does not tell. */
+  systemPause: boolean | null;
+  /** A start that waits for the first touch. */
+  waitsForTouch: boolean;
+  error: string | null;
+}
 
 /** What a phone's player reports; the fields that are read. */
 export interface PlayerReport {

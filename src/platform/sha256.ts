@@ -1,5 +1,5 @@
 import { CryptoDigestAlgorithm, digest } from "expo-crypto";
-import { toHex } from "@/core/hash";
+import { toHex } from "./toHex";
 
 /** By the device's own code: lower-case hex, also of a large picture at once. */
 export async function sha256(bytes: Uint8Array): Promise<string> {

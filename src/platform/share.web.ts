@@ -11,10 +11,14 @@ export async function shareFile({ uri, mimeType, title }: SharedFile): Promise<v
   const content = await files.readBytes(uri);
   const file = new File([content as Uint8Array<ArrayBuffer>], name, { type: mimeType });
   if (navigator.canShare?.({ files: [file] })) {
-    await navigator.share({ files: [file], title }).catch((error: DOMException) => {
-      if (error.name !== "AbortError") throw error;
-    });
-    return;
+    try {
+      return await navigator.share({ files: [file], title });
+    } catch (error) {
+      const { name } = error as DOMException;
+      if (name === "AbortError") return;
+      // The sheet is refused when the press lies too far back; the download is not.
+      if (name !== "NotAllowedError") throw error;
+    }
   }
   const address = URL.createObjectURL(file);
   Object.assign(document.createElement("a"), { href: address, download: name }).click();

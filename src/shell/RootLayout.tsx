@@ -48,7 +48,7 @@ import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
 import { FocusGoalProvider } from "@/statistics/entry";
 import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundCompletionAlert";
 import { ApplicationNavigator } from "./ApplicationNavigator";
-import { preferencesServices } from "./preferencesServices";
+import { preferencesServices } from "@/timer/alerts/preferencesServices";
 import { WylaVoiceHost, wylaHelpVisuals } from "./WylaVoiceHost";
 
 const FONT_DEADLINE_MS = 4000;

@@ -1,10 +1,29 @@
-import type { Deck } from "@/cards/content/types";
+import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import type { StudyState } from "@/cards/scheduling/studyState";
 import { parseSubjects, type SubjectsRecord, updateSubjects } from "@/cards/subjects/subjectsRecord";
 import { asFields } from "@/core/parse";
-import type { BackupReport, CardsBackup } from "./cardsBackup";
-import { createStudyPlanPart, mergeStudyState, parseStudyPlanPart } from "./studyPlanPart";
+import {
+  createStudyPlanPart,
+  mergeStudyState,
+  parseStudyPlanPart,
+  type StudyPlanPart,
+} from "./studyPlanPart";
 import { createSubjectsPart, limitSubjects, restoreSubjectsPart } from "./subjectsPart";
+
+export const CARDS_BACKUP_VERSION = 1;
+
+/** The study cards within the app's backup. Pictures travel beside it, under the ids that cards name. */
+export interface CardsBackup {
+  version: typeof CARDS_BACKUP_VERSION;
+  decks: readonly Deck[];
+  cards: readonly Card[];
+  schedules: readonly CardSchedule[];
+  subjects?: SubjectsRecord;
+  studyPlan?: StudyPlanPart;
+}
+
+/** Hears what was refused: "cards.12", or the name of a part that was left out. */
+export type BackupReport = (path: string) => void;
 
 /** What belongs to the cards but is kept elsewhere; null when it could not be read. */
 export interface BackupSources {

@@ -1,32 +1,23 @@
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
-import type { SubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { asArray, asFields } from "@/core/parse";
-import { type BackupSources, createCardsBackupParts, parseCardsBackupParts } from "./backupParts";
+import {
+  type BackupSources,
+  CARDS_BACKUP_VERSION,
+  createCardsBackupParts,
+  parseCardsBackupParts,
+  type CardsBackup,
+  type BackupReport,
+} from "./backupParts";
 import { parseCardRecord, parseDeckRecord, parseScheduleRecord } from "./backupRecords";
-import type { StudyPlanPart } from "./studyPlanPart";
 
-export const CARDS_BACKUP_VERSION = 1;
 const MAX_DECKS = 1000;
 const MAX_CARDS = 50_000;
-
-/** The study cards within the app's backup. Pictures travel beside it, under the ids that cards name. */
-export interface CardsBackup {
-  version: typeof CARDS_BACKUP_VERSION;
-  decks: readonly Deck[];
-  cards: readonly Card[];
-  schedules: readonly CardSchedule[];
-  subjects?: SubjectsRecord;
-  studyPlan?: StudyPlanPart;
-}
 
 interface DeviceCards {
   decks: readonly Deck[];
   cards: readonly Card[];
   schedules: ReadonlyMap<string, CardSchedule>;
 }
-
-/** Hears what was refused: "cards.12", or the name of a part that was left out. */
-export type BackupReport = (path: string) => void;
 
 export function emptyCardsBackup(): CardsBackup {
   return { version: CARDS_BACKUP_VERSION, decks: [], cards: [], schedules: [] };

@@ -1,5 +1,6 @@
 import { readCardsBackupSources, restoreCardsBackupParts } from "@/cards/backup/backupParts";
-import { type CardsBackup, createCardsBackup } from "@/cards/backup/cardsBackup";
+import { createCardsBackup } from "@/cards/backup/cardsBackup";
+import type { CardsBackup } from "@/cards/backup/backupParts";
 import { mergeCardsRecords } from "@/cards/database/cardWrites";
 import type { StoreParts } from "./storeParts";
 

@@ -5,11 +5,16 @@ import { loadCardsData, readStudyActivity } from "@/cards/database/readCards";
 import { openCardImages } from "@/cards/images/cardImages";
 import { readSubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { readTabState } from "@/cards/subjects/tabState";
-import type { LoadOperations } from "./cards";
 import type { DayPlan } from "./dayPlan";
 import { adoptDemoDecks, addDemoDeck } from "./demoDeck";
 import type { CardsSettings } from "./createCardsSettings";
 import type { StoreCore } from "./storeCore";
+
+export interface LoadOperations {
+  /** Reads the cards unless they are there; `status` tells when that failed. */
+  load(): Promise<void>;
+  reload(): Promise<void>;
+}
 
 export type Loading = ReturnType<typeof createLoading>;
 

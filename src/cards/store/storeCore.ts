@@ -4,7 +4,7 @@ import { isCardAvailable } from "@/cards/packs/packSync";
 import { EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
 import { createQueue } from "@/core/async/queue";
 import { changeFields, createSignal } from "@/core/state/signal";
-import type { CardsState } from "./cards";
+import type { CardsState } from "./cardsState";
 import { faceOf } from "./faceOf";
 
 const INITIAL_STATE: CardsState = {

@@ -1,7 +1,8 @@
 import { createQueue } from "@/core/async/queue";
 import { createShared } from "@/core/async/shared";
 import { withinTime } from "@/core/async/withinTime";
-import { randomId, toHex } from "@/core/hash";
+import { randomId } from "@/core/hash";
+import { toHex } from "@/platform/toHex";
 import { APP_VERSION, CONTENT_API_BASE } from "@/core/settings";
 import { onAppActivityChange } from "@/platform/appState";
 import { keyValueStore } from "@/platform/keyValue";

@@ -2,7 +2,13 @@ import type { ComponentType } from "react";
 import { APP_ENVIRONMENT, APP_VERSION, ERROR_REPORTING_DSN } from "@/core/settings";
 import { onUncaughtError } from "@/platform/uncaughtErrors";
 import { getWindowSize } from "@/platform/window";
-import { createErrorEvent, type ErrorEvent, sanitizeErrorEvent, sanitizeHandledError } from "./errorEvent";
+import {
+  createErrorEvent,
+  type ErrorEvent,
+  sanitizeErrorEvent,
+  sanitizeHandledError,
+  type ErrorReportContext,
+} from "./errorEvent";
 import {
   errorReportingFontScale,
   errorReportingScreen,
@@ -10,15 +16,6 @@ import {
 } from "./errorReportingTags";
 import { envelopeAddress, sendErrorEvent } from "./errorService";
 import { createHandledReportBudget, createReportThrottle, repeatReportKey } from "./reportLimits";
-
-/** What is known of a handled failure. It leaves the device, so it holds no user data. */
-export interface ErrorReportContext {
-  /** A dotted name that begins with the area: "intentions.storage.initialize". */
-  operation: string;
-  /** Replaces the failure's own message. */
-  safeMessage: string;
-  diagnostics?: { phase: string; code: string };
-}
 
 const address = envelopeAddress(ERROR_REPORTING_DSN);
 export const isErrorReportingEnabled = address !== null;

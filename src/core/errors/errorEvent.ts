@@ -1,6 +1,14 @@
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
-import type { ErrorReportContext } from "./captureError";
+
+/** What is known of a handled failure. It leaves the device, so it holds no user data. */
+export interface ErrorReportContext {
+  /** A dotted name that begins with the area: "intentions.storage.initialize". */
+  operation: string;
+  /** Replaces the failure's own message. */
+  safeMessage: string;
+  diagnostics?: { phase: string; code: string };
+}
 
 /** The error service's record, as far as it is filled or must be emptied here. */
 export interface ErrorEvent {

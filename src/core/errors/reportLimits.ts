@@ -1,6 +1,6 @@
 import { asFields, asString } from "@/core/parse";
 import { DAY_MS } from "@/core/time/days";
-import type { ErrorReportContext } from "./captureError";
+import type { ErrorReportContext } from "./errorEvent";
 
 export const REPEAT_REPORT_COOLDOWN_MS = 30 * 60_000;
 const REMEMBERED_REPORTS = 100;

@@ -1,17 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { GlassDialogChoiceList } from "./GlassDialogChoiceList";
+import { GlassDialogChoiceList, type GlassDialogAction } from "./GlassDialogChoiceList";
 import { fontFamilies } from "./theme";
-
-export interface GlassDialogAction {
-  /** Unique within a dialog. */
-  label: string;
-  onPress?: () => void;
-  tone?: "primary" | "choice" | "danger" | "neutral";
-  disabled?: boolean;
-  loading?: boolean;
-  accessibilityLabel?: string;
-}
 
 /** Several choices stand together in a list; every other action is a button. */
 export function GlassDialogActions({ actions }: { actions: readonly GlassDialogAction[] }) {

@@ -2,8 +2,17 @@ import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "./AppText";
-import type { GlassDialogAction } from "./GlassDialogActions";
 import { radius, space, typeRoles } from "./theme";
+
+export interface GlassDialogAction {
+  /** Unique within a dialog. */
+  label: string;
+  onPress?: () => void;
+  tone?: "primary" | "choice" | "danger" | "neutral";
+  disabled?: boolean;
+  loading?: boolean;
+  accessibilityLabel?: string;
+}
 
 export function GlassDialogChoiceList({ choices }: { choices: readonly GlassDialogAction[] }) {
   const { colors } = useTheme();

@@ -1,5 +1,12 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from "react";
-import { type GestureResponderHandlers, Pressable, StyleSheet, View } from "react-native";
+import {
+  type GestureResponderHandlers,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
 import { type ComposedGesture, Gesture, GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
@@ -10,16 +17,39 @@ import { useWholeWindow } from "@/platform/keyboard";
 import { createContentTouches } from "./contentTouches";
 import { DialogAnimatedSurface } from "./DialogAnimatedSurface";
 import { DialogContentTheme } from "./DialogContentTheme";
+import type { SheetPresentation } from "./dialogGeometry";
 import { KeyboardInsetOwner } from "./KeyboardInsetOwner";
 import { OverlayAccessoryHost, type OverlayFrame } from "./OverlayAccessoryHost";
 import { type OverlayScope, OverlayScopeProvider } from "./overlayScope";
 import { DIALOG_EDGE_GAP } from "./responsiveLayout";
 import { createSheetDrag } from "./sheetDrag";
 import { createSheetMotion } from "./sheetMotion";
-import type { SwipeDismissableDialogProps } from "./SwipeDismissableDialog";
 import { useBackAction } from "./useBackAction";
 import { useKeyboardMotion } from "./useKeyboardMotion";
 import { useReduceMotionSetting } from "./useReduceMotion";
+
+export interface SwipeDismissableDialogProps {
+  visible: boolean;
+  /** Called once the way out has been played; the owner then sets `visible` to false. */
+  onDismiss?: () => void;
+  /** Asked before every dismissal: the dialog closes only when `proceed` is called. */
+  onDismissRequest?: (proceed: () => void) => void;
+  /** True uses the back action up, for a step back inside the dialog. */
+  onBackPress?: () => boolean;
+  presentation?: SheetPresentation;
+  enterFromBottom?: boolean;
+  /** False while something runs, or while another sheet lies over this one. */
+  interactionEnabled?: boolean;
+  /** Content that gets shorter doesn't shrink the surface. */
+  maintainHeight?: boolean;
+  opaque?: boolean;
+  surfaceColor?: string;
+  showDragHandle?: boolean;
+  /** Asked at each touch: as a rule, whether the content is scrolled to its top. */
+  canStartContentDrag?: () => boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode | ((content: SwipeDialogContent) => ReactNode);
+}
 
 /** What a dialog hands to content that scrolls or closes by itself. */
 export interface SwipeDialogContent {
@@ -96,9 +126,14 @@ export function SwipeDialogLayer({
     // Once for each showing.
   }, []);
   useEffect(() => holdPageWhileDragging(() => sheet.isDragged.get()), [sheet]);
-  useBackAction(interactionEnabled, () => {
-    if (!onBackPress?.()) sheet.dismiss();
-  });
+  // Also while it is busy: the action must not close what lies below it instead.
+  useBackAction(
+    true,
+    () => {
+      if (interactionEnabled && !onBackPress?.()) sheet.dismiss();
+    },
+    scope,
+  );
 
   const isSheet = presentation === "bottom-sheet";
   const backdropStyle = useAnimatedStyle(() => ({ opacity: sheet.backdrop.get() }));
@@ -129,12 +164,6 @@ export function SwipeDialogLayer({
           backdropStyle,
         ]}
       />
-      <Pressable
-        role="button"
-        aria-label={appStrings.common.close}
-        onPress={sheet.dismiss}
-        style={StyleSheet.absoluteFill}
-      />
       <OverlayAccessoryHost frame={frame} perch={showDragHandle ? 32 : 0} translateY={sheet.offset}>
         <Animated.View
           style={[
@@ -145,6 +174,13 @@ export function SwipeDialogLayer({
             aboveKeyboard,
           ]}
         >
+          {/* Inside the frame: in a browser an animated view lets no touch through to what lies below. */}
+          <Pressable
+            role="button"
+            aria-label={appStrings.common.close}
+            onPress={sheet.dismiss}
+            style={StyleSheet.absoluteFill}
+          />
           <DialogAnimatedSurface
             sheet={sheet}
             presentation={presentation}
@@ -199,7 +235,7 @@ function always() {
 
 const styles = StyleSheet.create({
   untouched: { pointerEvents: "none" },
-  frame: { alignItems: "center", direction: "ltr", pointerEvents: "box-none" },
+  frame: { alignItems: "center", direction: "ltr" },
   inMiddle: { justifyContent: "center", paddingHorizontal: DIALOG_EDGE_GAP },
   atBottom: { justifyContent: "flex-end" },
   body: { flexShrink: 1 },

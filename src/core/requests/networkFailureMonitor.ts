@@ -1,4 +1,4 @@
-import type { ErrorReportContext } from "@/core/errors/captureError";
+import type { ErrorReportContext } from "@/core/errors/errorEvent";
 import { asFields, asUrl } from "@/core/parse";
 import type { HttpFailureKind } from "./httpRequestError";
 

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
@@ -7,12 +7,58 @@ import { fontFamilies, touchTarget } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { formatTime } from "@/core/time/formatTime";
+import type { PlantLook } from "@/garden/entry";
+import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 import { CelebrationHeader } from "./CelebrationHeader";
 import { CelebrationReview } from "./CelebrationReview";
 import { CelebrationSummary } from "./CelebrationSummary";
-import type { FocusCycleCelebrationProps } from "./FocusCycleCelebration";
 import { planFocusCelebration } from "./planFocusCelebration";
 import { Rise } from "./Rise";
+
+export interface FocusCycleCelebrationProps {
+  visible: boolean;
+  /** Tells one cycle from the next. */
+  completedAt?: number;
+  /** Rounds of the cycle. */
+  rounds?: number;
+  /** Flowers earned in the cycle, as many as its rounds unless told; 0 leaves them out. */
+  flowers?: number;
+  flowerLook?: PlantLook;
+  /** One of the two lengths is needed. */
+  focusSeconds?: number;
+  focusMinutes?: number;
+  /** Today's focus with this cycle. */
+  todayFocusSeconds?: number | null;
+  todayGoalSeconds?: number | null;
+  intention: string;
+  /** Shown where there was no intention. */
+  retrospectiveTitle?: string;
+  /** Asks how the intention went. */
+  canReview?: boolean;
+  outcome?: GrowthOutcome;
+  /** An answer that is being saved. */
+  pendingOutcome?: GrowthOutcome;
+  continuationSaved?: boolean;
+  saving?: boolean;
+  saveError?: boolean;
+  hasLongBreak?: boolean;
+  longBreakRemainingSeconds?: number;
+  canExtend?: boolean;
+  /** Parked thoughts that wait for a review. */
+  thoughtCount?: number;
+  thoughtsContent?: ReactNode;
+  thoughtsRequested?: boolean;
+  footer?: ReactNode;
+  footerLeads?: boolean;
+  reduceMotionEnabled: boolean;
+  onContinueBreak: () => void;
+  onDismiss: () => void;
+  onExtendFocus: () => void;
+  onSkipBreak: () => void;
+  onStartNewCycle?: () => void;
+  onOutcome: (outcome: GrowthOutcome) => void;
+  onKeepIntention?: () => void;
+}
 
 const texts = appStrings.vererazu.cycleCelebration;
 const reviewTexts = appStrings.mentalExercises.mindDump.review;

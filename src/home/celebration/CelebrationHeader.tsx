@@ -6,7 +6,7 @@ import { milestoneFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/kit/theme";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { PlantGlyph, type PlantLook } from "@/garden/entry";
-import type { GrowthOutcome } from "@/garden/growthOutcome";
+import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 import { CelebrationHalo, HALO_RING_SETTLED_MS } from "./CelebrationHalo";
 import type { FocusCelebrationPlan } from "./planFocusCelebration";
 import { Rise } from "./Rise";

@@ -6,7 +6,7 @@ import { successFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
-import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
+import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/timer/session/growthOutcome";
 
 const closure = appStrings.intentions.closure;
 

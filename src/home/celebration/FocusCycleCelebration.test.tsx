@@ -1,7 +1,8 @@
 import { fireEvent, screen } from "@testing-library/react-native";
 import { Text } from "react-native";
 import { renderScreen } from "@tests/renderScreen";
-import { FocusCycleCelebration, type FocusCycleCelebrationProps } from "./FocusCycleCelebration";
+import { FocusCycleCelebration } from "./FocusCycleCelebration";
+import type { FocusCycleCelebrationProps } from "./CelebrationContent";
 
 const handlers = {
   onContinueBreak: jest.fn(),

@@ -1,6 +1,6 @@
 import { AppPortal } from "@/core/kit/AppPortal";
 import { GlassDialog } from "@/core/kit/GlassDialog";
-import type { GlassDialogAction } from "@/core/kit/GlassDialogActions";
+import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.vererazu.focusExtension;

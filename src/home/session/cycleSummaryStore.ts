@@ -3,7 +3,7 @@ import { successFeedback } from "@/core/kit/hapticFeedback";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { flushGrowth, rememberGrowthCycle } from "@/garden/entry";
-import type { GrowthOutcome } from "@/garden/growthOutcome";
+import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import {
   answerableCycleReview,

@@ -10,7 +10,7 @@ import {
   getUnseenAchievementInsightKeys,
   INTENTION_INSIGHT_MIN_SESSION_SECONDS,
   isAchievementInsightKey,
-} from "@/statistics/achievementInsights";
+} from "@/intentions/records/achievementInsights";
 import { readMetadata, writeMetadata } from "./metadata";
 import { mapSession, type SessionRow } from "./sessionRows";
 import { withIntentionStoragePhase } from "./storageFailure";

@@ -28,8 +28,12 @@ import type {
   StatisticsSessionRow,
   StatisticsSnapshot,
 } from "@/intentions/records/statistics";
-import type { AchievementInsightKey, AchievementSnapshot } from "@/statistics/achievementInsights";
-import type { StatisticsFilter, StatisticsPeriod, StatisticsRange } from "@/statistics/statisticsPeriod";
+import type { AchievementInsightKey, AchievementSnapshot } from "@/intentions/records/achievementInsights";
+import type {
+  StatisticsFilter,
+  StatisticsPeriod,
+  StatisticsRange,
+} from "@/intentions/records/statisticsPeriod";
 
 /** What the app needs of the database when it starts. */
 export interface IntentionRepositorySnapshot {

@@ -18,7 +18,7 @@ import {
   type StatisticsFilter,
   type StatisticsPeriod,
   type StatisticsRange,
-} from "@/statistics/statisticsPeriod";
+} from "@/intentions/records/statisticsPeriod";
 import { getCategoryById } from "./categories";
 import { SESSION_TITLE_KEY_PREFIX } from "./sessions";
 

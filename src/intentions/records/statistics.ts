@@ -1,5 +1,5 @@
 import type { LocalDayKey } from "@/core/time/days";
-import type { StatisticsComparisonRange, StatisticsRange } from "@/statistics/statisticsPeriod";
+import type { StatisticsComparisonRange, StatisticsRange } from "./statisticsPeriod";
 import type { SessionStatus } from "./session";
 
 /** One focus session in a list or an export. */

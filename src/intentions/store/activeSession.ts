@@ -7,7 +7,7 @@ import {
 } from "@/intentions/closure/closureState";
 import { createIntentionPathId } from "@/intentions/records/path";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import { hasMeaningfulSessionAchievementUpdate } from "@/statistics/achievementInsights";
+import { hasMeaningfulSessionAchievementUpdate } from "@/intentions/records/achievementInsights";
 import type { BeginSessionRequest, SessionOperations } from "./intentions";
 import {
   closeRound,

@@ -9,7 +9,7 @@ import type {
 import type { BackfillScope, IntentionBackfillProgress } from "@/intentions/records/classification";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import type { IntentionSessionRecord, SessionKind } from "@/intentions/records/session";
-import type { AchievementInsightKey, AchievementSnapshot } from "@/statistics/achievementInsights";
+import type { AchievementInsightKey, AchievementSnapshot } from "@/intentions/records/achievementInsights";
 import type {
   StatisticsCursor,
   StatisticsJourneyDay,
@@ -17,7 +17,11 @@ import type {
   StatisticsSessionRow,
   StatisticsSnapshot,
 } from "@/intentions/records/statistics";
-import type { StatisticsFilter, StatisticsPeriod, StatisticsRange } from "@/statistics/statisticsPeriod";
+import type {
+  StatisticsFilter,
+  StatisticsPeriod,
+  StatisticsRange,
+} from "@/intentions/records/statisticsPeriod";
 
 export interface IntentionsState {
   isReady: boolean;

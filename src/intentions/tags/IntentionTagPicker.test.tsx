@@ -1,17 +1,13 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { type Ref, createRef, useState } from "react";
-import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { preferencesServices } from "@/shell/preferencesServices";
+import { TestPreferences } from "@tests/TestPreferences";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
-import {
-  type IntentionTagEditor,
-  IntentionTagPicker,
-  type IntentionTagPickerHandle,
-} from "./IntentionTagPicker";
+import { IntentionTagPicker, type IntentionTagPickerHandle } from "./IntentionTagPicker";
+import type { IntentionTagEditor } from "./TagEditorForm";
 
 afterEach(() => {
   resetDatabases();
@@ -43,9 +39,9 @@ async function writeNewTag(name: string) {
   const picker = createRef<IntentionTagPickerHandle>();
   const drawn = renderScreen(<Owner picker={picker} />, {
     within: (owner) => (
-      <AppPreferencesProvider services={preferencesServices}>
+      <TestPreferences>
         <IntentionsProvider>{owner}</IntentionsProvider>
-      </AppPreferencesProvider>
+      </TestPreferences>
     ),
   });
   await clock.advance(1000);

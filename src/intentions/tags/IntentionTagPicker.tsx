@@ -13,21 +13,12 @@ import {
 } from "@/intentions/records/categories";
 import { createCategoryPages } from "./categoryPages";
 import { TagChooser } from "./TagChooser";
-import { TagEditorForm } from "./TagEditorForm";
+import { TagEditorForm, type IntentionTagEditor } from "./TagEditorForm";
 import { hasSeenIntentionTagEditHint, markIntentionTagEditHintSeen } from "./tagEditHint";
 import { type IntentionTag, sortIntentionTags } from "./tagOrder";
 import { tagRefusal } from "./tagRefusal";
 
 const texts = appStrings.intentions.categoryRename;
-
-/** The tag that is being written; its owner keeps it. */
-export interface IntentionTagEditor {
-  /** Null for a new tag. */
-  category: IntentionCategory | null;
-  name: string;
-  color: string;
-  confirmingDelete: boolean;
-}
 
 /** For the buttons that the owner shows below. */
 export interface IntentionTagEditorStatus {

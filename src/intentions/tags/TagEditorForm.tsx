@@ -5,9 +5,17 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
 import { radius, space, typeRoles } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { CATEGORY_NAME_MAX_LENGTH } from "@/intentions/records/categories";
-import type { IntentionTagEditor } from "./IntentionTagPicker";
+import { CATEGORY_NAME_MAX_LENGTH, type IntentionCategory } from "@/intentions/records/categories";
 import { TagColorChoice } from "./TagColorChoice";
+
+/** The tag that is being written; its owner keeps it. */
+export interface IntentionTagEditor {
+  /** Null for a new tag. */
+  category: IntentionCategory | null;
+  name: string;
+  color: string;
+  confirmingDelete: boolean;
+}
 
 const texts = appStrings.intentions.categoryRename;
 const pickerTexts = appStrings.intentions.tagPicker;

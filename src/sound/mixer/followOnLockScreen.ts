@@ -1,6 +1,7 @@
 import { appStrings } from "@/core/texts/appStrings";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
-import type { AudioPlayer, AudioStatus } from "@/platform/audio";
+import type { AudioPlayer } from "@/platform/audio";
+import type { AudioStatus } from "@/platform/playback";
 import { soundPresets } from "@/sound/library/soundPresets";
 import { isRecitationActive, subscribeRecitationPolicy } from "@/sound/session/recitationPolicy";
 import { isTimerAlarmHoldingAudio } from "@/sound/session/timerAlarmAudio";

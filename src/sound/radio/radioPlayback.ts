@@ -1,5 +1,6 @@
 import { clamp } from "@/core/clamp";
-import type { AudioPlayer, AudioStatus, LockScreenInfo } from "@/platform/audio";
+import type { AudioPlayer, LockScreenInfo } from "@/platform/audio";
+import type { AudioStatus } from "@/platform/playback";
 import type { QuranRadioStation } from "./radioCatalog";
 
 export type RadioPhase =

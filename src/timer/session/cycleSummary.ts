@@ -1,9 +1,9 @@
-import { createQueue } from "@/core/async/queue";
 import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } from "@/core/parse";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
+import { writeJointly } from "@/core/storage/jointWrite";
 import { DAY_MS } from "@/core/time/days";
-import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/garden/growthOutcome";
+import { GROWTH_OUTCOMES, type GrowthOutcome } from "./growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 
@@ -30,8 +30,6 @@ const VERSION = 3;
 const MAX_TITLE_LENGTH = 240;
 const MAX_AHEAD_MS = 60_000;
 export const MAX_FOCUS_ENDING_AGE_MS = DAY_MS;
-
-const write = createQueue();
 
 /** After a day the moment has passed. */
 export function isFocusEndingFresh(completedAt: number, now = Date.now()): boolean {
@@ -94,10 +92,13 @@ export async function loadCycleCompletionSummary(
   const text = await storage.getItem(KEY);
   const summary = parseCycleCompletionSummary(text);
   if (text !== null && !summary) {
-    write(async () => {
-      // A newer summary may have been saved since.
-      if ((await storage.getItem(KEY)) === text) await storage.removeItem(KEY);
-    }).catch(() => undefined);
+    writeJointly(
+      async (draft) => {
+        // A newer summary may have been saved since.
+        if ((await draft.multiGet([KEY])).get(KEY) === text) await draft.removeItem(KEY);
+      },
+      { storage },
+    ).catch(() => undefined);
   }
   return summary;
 }
@@ -107,9 +108,9 @@ export function saveCycleCompletionSummary(
   storage: KeyValueStore = keyValueStore,
 ): Promise<void> {
   const text = JSON.stringify({ ...summary, version: VERSION });
-  return write(() => storage.setItem(KEY, text));
+  return writeJointly((draft) => draft.setItem(KEY, text), { storage });
 }
 
 export function clearCycleCompletionSummary(storage: KeyValueStore = keyValueStore): Promise<void> {
-  return write(() => storage.removeItem(KEY));
+  return writeJointly((draft) => draft.removeItem(KEY), { storage });
 }

@@ -6,14 +6,14 @@ import {
   getAndroidExactAlarmAccessAsync,
   requestAndroidExactAlarmAccessAsync,
   stopAndroidTimerSystemAlarmPlaybackAsync,
-} from "@/timer/alerts/exactAlarms";
+} from "./exactAlarms";
 import {
   cancelFocusReminderNotificationsAsync,
   getFocusReminderPermissionAsync,
   replaceFocusReminderNotificationsAsync,
   requestFocusReminderPermissionAsync,
-} from "@/timer/alerts/focusReminderNotifications";
-import { timerNotifications } from "@/timer/alerts/timerNotifications";
+} from "./focusReminderNotifications";
+import { timerNotifications } from "./timerNotifications";
 
 /** What carries out the choices of the preferences. */
 export const preferencesServices: AppPreferencesServices = {

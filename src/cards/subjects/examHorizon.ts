@@ -1,0 +1,4 @@
+export interface ExamHorizon {
+  unit: string;
+  answer: string;
+}

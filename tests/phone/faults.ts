@@ -1,0 +1,26 @@
+import { format } from "node:util";
+import type { ErrorReportContext } from "@/core/errors/errorEvent";
+
+const faults = new Set<string>();
+
+/** Fails the test at its end, without cutting short what the app is doing. */
+export function reportFault(fault: string): void {
+  faults.add(fault);
+}
+
+/** The faults so far, or those of them that a test has brought about on purpose. They are then forgotten. */
+export function takeFaults(pattern = /^/): string[] {
+  const taken = [...faults].filter((fault) => pattern.test(fault));
+  for (const fault of taken) faults.delete(fault);
+  return taken;
+}
+
+export function watchForFaults(): void {
+  console.error = (...parts) => reportFault(`console.error: ${format(...parts)}`);
+  console.warn = (...parts) => reportFault(`console.warn: ${format(...parts)}`);
+  jest.doMock("@/core/errors/captureError", () => ({
+    ...jest.requireActual("@/core/errors/captureError"),
+    captureError: (error: unknown, context?: ErrorReportContext) =>
+      reportFault(`captured in ${context?.operation ?? "the app"}: ${format(error)}`),
+  }));
+}
