@@ -49,7 +49,7 @@ function HomeLayers() {
   return (
     <>
       <HomeContent onOpenSheet={() => setSheetOpen(true)} />
-      <ReminderOffer isCovered={isSheetOpen} />
+      <ReminderOffer />
       <CampaignSurface />
       {isSheetOpen ? <ControlSheet onClose={() => setSheetOpen(false)} /> : null}
       <StopQuestion />

@@ -8,7 +8,7 @@ for (const dark of [false, true]) {
     `Every component, ${dark ? "dark" : "light"}`,
     async ({ page, step }) => {
       await page.setViewportSize({ width: 390, height: 1750 });
-      for (const section of ["rows", "controls", "shell", "dialogs"])
+      for (const section of ["rows", "controls", "figures", "shell", "dialogs"])
         await step(section, async () => {
           await page.goto(`/?section=${section}${dark ? "&dark" : ""}`);
           await page.getByRole("tablist", { name: "الأقسام" }).waitFor();
@@ -17,6 +17,22 @@ for (const dark of [false, true]) {
     { dark },
   );
 }
+
+journey(
+  "Long figures shrink instead of ending in dots, and a view becomes a picture",
+  async ({ page, step }) => {
+    await page.setViewportSize({ width: 360, height: 640 });
+    await page.goto("/?section=figures");
+    const figure = page.getByText(/^123/);
+    assert.ok(await figure.evaluate((text) => text.scrollWidth <= text.clientWidth));
+    await step("picture", async () => {
+      await page.getByText("صورة الأرقام").click();
+      await page.waitForFunction(
+        () => document.querySelector<HTMLImageElement>('img[src^="blob:"]')?.naturalWidth === 960,
+      );
+    });
+  },
+);
 
 journey("A dialog reads and writes the app's stores", async ({ page, step }) => {
   await page.goto("/?section=dialogs");

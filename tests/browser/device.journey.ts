@@ -103,6 +103,24 @@ journey("files last, arrive whole or not at all, and can be played", async ({ pa
   });
 });
 
+journey("a file written in pieces is there whole, or not at all", async ({ page }) => {
+  await openDevice(page);
+  const told = await page.evaluate(async () => {
+    const { files } = device;
+    for (const end of ["close", "abort"] as const) {
+      const writer = await files.openWriter(files.uri("cache", "pieces", end));
+      for (const piece of ["نية،", "جولة"]) await writer.write(new TextEncoder().encode(piece));
+      await writer[end]();
+      await writer.abort();
+    }
+    return [
+      await files.list(files.uri("cache", "pieces")),
+      await files.readText(files.uri("cache", "pieces", "close")),
+    ];
+  });
+  assert.deepEqual(told, [["close"], "نية،جولة"]);
+});
+
 journey("a secret is kept, and not in plain text", async ({ page }) => {
   await openDevice(page);
   await page.evaluate(() => device.writeSecret("session", "token-1"));

@@ -5,16 +5,16 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { FocusReminderSetupDialog } from "@/core/preferences/FocusReminderSetupDialog";
 import { FocusReminderDiscoveryCard } from "@/home/notices/FocusReminderDiscoveryCard";
-import { useIsAtRest } from "@/home/screen/useIsAtRest";
+import { useHomeVoice } from "@/home/screen/useHomeVoice";
 
 /** A reminder of the routine: offered once the screen is at rest, and set up here, also after a tap on one. */
-export function ReminderOffer({ isCovered }: { isCovered: boolean }) {
+export function ReminderOffer() {
   const { focusReminder } = useLocalSearchParams<{ focusReminder?: string }>();
   const [isOpen, setOpen] = useState(false);
-  const isAtRest = useIsAtRest();
   const bottomOffset = useTabContentInset();
   const isOffered = useAppPreferences((preferences) => preferences.shouldOfferFocusReminder);
   const dismissOffer = useAppPreferences((preferences) => preferences.dismissFocusReminderOffer);
+  const isShown = useHomeVoice("reminderOffer", isOffered);
 
   function dismiss() {
     selectionFeedback();
@@ -26,7 +26,7 @@ export function ReminderOffer({ isCovered }: { isCovered: boolean }) {
   }
   return (
     <>
-      {isOffered && isAtRest && !isCovered && !isOpen ? (
+      {isShown ? (
         <FocusReminderDiscoveryCard
           bottomOffset={bottomOffset}
           onDismiss={dismiss}

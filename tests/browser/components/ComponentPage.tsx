@@ -20,16 +20,18 @@ import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
+import { Figures } from "./Figures";
 import { Rows } from "./Rows";
 import { Shell } from "./Shell";
 import { StoreProvider } from "./store";
 
-const sections = { rows: Rows, controls: Controls, shell: Shell, dialogs: Dialogs };
+const sections = { rows: Rows, controls: Controls, figures: Figures, shell: Shell, dialogs: Dialogs };
 type Section = keyof typeof sections;
 
 const options: { value: Section; label: string }[] = [
   { value: "rows", label: "الصفوف" },
   { value: "controls", label: "الأدوات" },
+  { value: "figures", label: "الأرقام" },
   { value: "shell", label: "الإطار" },
   { value: "dialogs", label: "النوافذ" },
 ];

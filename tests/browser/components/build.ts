@@ -1,9 +1,9 @@
 /** Builds the component page; imported before `journey`, which then serves it in the app's place. */
 import { execFileSync } from "node:child_process";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
+import { resolve } from "node:path";
 
-const built = join(tmpdir(), "ostrel-components");
+// Beside the app's own build, so that two people never build into one folder.
+const built = resolve(`${process.env.OSTREL_WEB ?? "dist/web"}-components`);
 execFileSync("npx", ["expo", "export", "--platform", "web", "--output-dir", built], {
   cwd: new URL(".", import.meta.url).pathname,
   stdio: ["ignore", "ignore", "inherit"],

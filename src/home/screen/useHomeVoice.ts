@@ -1,0 +1,34 @@
+import { useLayoutEffect } from "react";
+import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { createSignal, useSignal } from "@/core/state/signal";
+import { useHome } from "@/home/session/useHome";
+import { chooseHomeVoice, type HomeVoice, staysOnceShown } from "./homeVoices";
+import { useIsAtRest } from "./useIsAtRest";
+
+const waitingVoices = createSignal<readonly HomeVoice[]>([]);
+const stayingVoice = createSignal<HomeVoice | null>(null);
+
+/** Asks for a turn on home while there is something to say; true while it is this voice's turn. */
+export function useHomeVoice(voice: HomeVoice, hasSomethingToSay: boolean): boolean {
+  const scene = {
+    isInFront: useHome().isFocused,
+    isAtRest: useIsAtRest(),
+    isCovered: !useIsTopOverlayScope(null),
+  };
+  const chosen = chooseHomeVoice(useSignal(waitingVoices), useSignal(stayingVoice), scene);
+  const isSpeaking = hasSomethingToSay && chosen === voice;
+
+  useLayoutEffect(() => {
+    if (!hasSomethingToSay) return;
+    waitingVoices.set([...waitingVoices.get(), voice]);
+    return () => waitingVoices.set(waitingVoices.get().filter((other) => other !== voice));
+  }, [hasSomethingToSay, voice]);
+
+  useLayoutEffect(() => {
+    if (!isSpeaking || !staysOnceShown(voice)) return;
+    stayingVoice.set(voice);
+    return () => stayingVoice.set(null);
+  }, [isSpeaking, voice]);
+
+  return isSpeaking;
+}
