@@ -31,12 +31,16 @@ export function FigureStrip({
             aria-label={accessibilityLabel ?? `${label}: ${value}`}
             style={styles.cell}
           >
-            <FittedText minimumFontScale={0.7} style={[styles.value, { color: colors.primary }]}>
-              {value}
-            </FittedText>
-            <FittedText minimumFontScale={0.8} style={[styles.label, { color: colors.onSurfaceVariant }]}>
-              {label}
-            </FittedText>
+            <View style={styles.valueLine}>
+              <FittedText minimumFontScale={0.7} style={[styles.value, { color: colors.primary }]}>
+                {value}
+              </FittedText>
+            </View>
+            <View style={styles.labelLine}>
+              <FittedText minimumFontScale={0.8} style={[styles.label, { color: colors.onSurfaceVariant }]}>
+                {label}
+              </FittedText>
+            </View>
           </View>
         </Fragment>
       ))}
@@ -48,6 +52,9 @@ const styles = StyleSheet.create({
   strip: { alignItems: "stretch", flexDirection: "row-reverse" },
   divider: { marginVertical: space.xxs, width: 2 * StyleSheet.hairlineWidth },
   cell: { flex: 1, justifyContent: "center", minWidth: 0, paddingHorizontal: space.xxs },
+  // A text that has shrunk keeps its line, so that the figures stay level.
+  valueLine: { justifyContent: "center", minHeight: 34 },
+  labelLine: { justifyContent: "center", minHeight: 20 },
   value: { fontFamily: fontFamilies.bold, fontSize: 24, lineHeight: 34, textAlign: "center" },
   label: { ...typeRoles.label, fontSize: 13, lineHeight: 20, textAlign: "center" },
 });

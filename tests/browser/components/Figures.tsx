@@ -21,7 +21,7 @@ export function Figures() {
             figures={[
               { label: "وقت التركيز", value: "123 س 45 د" },
               { label: "الجولات", value: "48" },
-              { label: "أطول يوم في الشهر", value: "6 س 5 د" },
+              { label: "أطول يوم تركيز", value: "6 س 5 د" },
             ]}
           />
         </GlassSurface>
