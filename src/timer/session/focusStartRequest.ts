@@ -1,10 +1,15 @@
 import { createListeners } from "@/core/state/listeners";
+import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 
 /** One occurrence of a planned intention, chosen for focus, and the path it already belongs to. */
 export interface PlanningFocusRequest {
   linkedPathId: string | null;
-  occurrence: { intentionId: string; occurrenceDate: string };
+  occurrence: PlanningOccurrence;
+}
+
+export function focusRequestFor(occurrence: PlanningOccurrence): PlanningFocusRequest {
+  return { occurrence, linkedPathId: occurrence.linkedPathId };
 }
 
 type FocusStartIntention =

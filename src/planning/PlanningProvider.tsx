@@ -1,0 +1,29 @@
+import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { useSignal } from "@/core/state/signal";
+import { useToday } from "@/core/time/useToday";
+import { getPlanningDaySummary, listPlanningOccurrences } from "./model/occurrences";
+import { createPlanningStore, type Planning, type PlanningStore } from "./planningStore";
+import { createPlanningRepository } from "./storage/planningRepository";
+
+const PlanningContext = createContext<PlanningStore | null>(null);
+
+export function PlanningProvider({ children }: PropsWithChildren) {
+  const [store] = useState(() => createPlanningStore(createPlanningRepository()));
+  useEffect(() => store.start(), [store]);
+  return <PlanningContext value={store}>{children}</PlanningContext>;
+}
+
+/** Without a choice the component draws again at every change of the plan. */
+export function usePlanning(): Planning;
+export function usePlanning<T>(choose: (planning: Planning) => T): T;
+export function usePlanning(choose?: (planning: Planning) => unknown) {
+  const store = use(PlanningContext);
+  if (!store) throw new Error("usePlanning must be used inside PlanningProvider");
+  return useSignal(store.planning, choose);
+}
+
+export function useTodayPlanningRemaining(): number {
+  const today = useToday();
+  const data = usePlanning((planning) => (planning.isReady ? planning.data : null));
+  return data ? getPlanningDaySummary(listPlanningOccurrences(data, today, today)).remaining : 0;
+}
