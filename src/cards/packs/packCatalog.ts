@@ -1,7 +1,7 @@
 import { CARD_LIMITS, cutText } from "@/cards/content/cardContent";
 import { isMediaId, MAX_CARD_IMAGE_SIDE } from "@/cards/content/cardMedia";
 import { isValidChapterId } from "@/cards/content/chapters";
-import { parseSelfTestSummaries, type SelfTestSummary } from "@/cards/tests/selfTestFormat";
+import { parseSelfTestSummaries, type SelfTestSummary } from "@/cards/selftests/selfTestFormat";
 import { asArray, asFields, asHttpsAddress, asInteger, asOneOf } from "@/core/parse";
 import { type PackExperiments, parsePackExperiments } from "./packExperiments";
 import { isPackId, isRevision, isSectionId } from "./packIds";
