@@ -1,14 +1,23 @@
-const listeners: (() => boolean)[] = [];
+import { createBackStop } from "./backStop.web";
 
-function handleKey(event: KeyboardEvent) {
-  if (event.key !== "Escape" || event.defaultPrevented) return;
-  if ([...listeners].reverse().some((listener) => listener())) event.preventDefault();
+const listeners: (() => boolean)[] = [];
+const backStop = createBackStop({ isWanted: () => listeners.length > 0, onBack: goBack });
+
+function goBack(): boolean {
+  return [...listeners].reverse().some((listener) => listener());
 }
 
-/** Escape stands for the phone's back action. */
+function handleKey(event: KeyboardEvent) {
+  // A key that is held down would close one layer after the other.
+  if (event.key !== "Escape" || event.repeat || event.defaultPrevented) return;
+  if (goBack()) event.preventDefault();
+}
+
+/** Escape and the browser's Back stand for the phone's back action. */
 export function onBackAction(listener: () => boolean): () => void {
   if (listeners.length === 0) document.addEventListener("keydown", handleKey);
   listeners.push(listener);
+  backStop.place();
   return () => {
     const index = listeners.lastIndexOf(listener);
     if (index >= 0) listeners.splice(index, 1);

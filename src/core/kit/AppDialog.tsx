@@ -1,9 +1,10 @@
 import { Children, type ComponentProps, isValidElement, type ReactNode } from "react";
-import { Animated, StyleSheet, type ViewStyle } from "react-native";
+import { Animated, StyleSheet, View, type ViewStyle } from "react-native";
 import { Dialog, Modal, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { appStrings } from "@/core/texts/appStrings";
 import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
+import { leftToRight } from "@/platform/leftToRight";
 import { lightDialogFrame, lightSurfaceColors } from "./colorSets";
 import { DialogContentTheme } from "./DialogContentTheme";
 import { getAppDialogSize } from "./dialogGeometry";
@@ -30,33 +31,39 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
   const keyboardInset = useKeyboardInset(visible);
   const { animated: keyboardOffset } = useKeyboardOffset();
   // The toolkit's modal layer doesn't hear of it in a browser.
-  useBackAction(visible, () => {
-    if (dismissable) onDismiss?.();
-  });
+  useBackAction(
+    visible,
+    () => {
+      if (dismissable) onDismiss?.();
+    },
+    scope,
+  );
 
   const own = (StyleSheet.flatten(style) ?? {}) as ViewStyle;
   return (
     <OverlayScopeProvider value={scope}>
       <DialogContentTheme>
         <KeyboardInsetOwner>
-          <Modal
-            {...rest}
-            theme={ownTheme ?? theme}
-            overlayAccessibilityLabel={appStrings.common.close}
-            contentContainerStyle={[
-              { backgroundColor: theme.colors.elevation.level3, borderRadius: radius.sheet },
-              startsWithPart(children) && styles.partsMargin,
-              style,
-              !theme.dark && lightDialogFrame,
-              !theme.dark && own.backgroundColor !== "transparent" && styles.lightFill,
-              styles.surface,
-              getAppDialogSize(own, window, insets, keyboardInset),
-              // Half the keyboard's height keeps it in the middle of what is left.
-              !own.transform && { transform: [{ translateY: Animated.divide(keyboardOffset, 2) }] },
-            ]}
-          >
-            {children}
-          </Modal>
+          <View aria-modal={visible} style={[StyleSheet.absoluteFill, styles.layer]}>
+            <Modal
+              {...rest}
+              theme={ownTheme ?? theme}
+              overlayAccessibilityLabel={appStrings.common.close}
+              contentContainerStyle={[
+                { backgroundColor: theme.colors.elevation.level3, borderRadius: radius.sheet },
+                startsWithPart(children) && styles.partsMargin,
+                style,
+                !theme.dark && lightDialogFrame,
+                !theme.dark && own.backgroundColor !== "transparent" && styles.lightFill,
+                styles.surface,
+                getAppDialogSize(own, window, insets, keyboardInset),
+                // Half the keyboard's height keeps it in the middle of what is left.
+                !own.transform && { transform: [{ translateY: Animated.divide(keyboardOffset, 2) }] },
+              ]}
+            >
+              {children}
+            </Modal>
+          </View>
           {isGuarded ? <DoubleTapGuard /> : null}
         </KeyboardInsetOwner>
       </DialogContentTheme>
@@ -78,11 +85,12 @@ function startsWithPart(children: ReactNode): boolean {
 }
 
 const styles = StyleSheet.create({
+  layer: { pointerEvents: "box-none" },
   partsMargin: { paddingTop: 24 },
   lightFill: { backgroundColor: lightSurfaceColors.dialog },
   surface: {
     alignSelf: "center",
-    direction: "ltr",
+    ...leftToRight,
     justifyContent: "flex-start",
     marginHorizontal: 0,
     maxWidth: "100%",

@@ -5,6 +5,7 @@ import { Text } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
 import { pressBack } from "@/platform/backAction.fake";
 import { SwipeDismissableDialog } from "./SwipeDismissableDialog";
+import { useBackAction } from "./useBackAction";
 
 type Props = Partial<ComponentProps<typeof SwipeDismissableDialog>>;
 
@@ -58,10 +59,37 @@ test("its owner may have a word first, and a step back uses the back action up",
   expect(screen.queryByText("عادة جديدة")).toBeNull();
 });
 
-test("an inert dialog answers nothing, and leaves the back action to others", async () => {
-  renderScreen(<Owner interactionEnabled={false} />);
+test("an inert dialog answers nothing, and lets the back action close nothing below it", async () => {
+  const onDismiss = jest.fn();
+  const below = <Owner key="below" onDismiss={onDismiss} />;
+  renderScreen(<>{below}</>);
   await settle();
-  expect(pressBack()).toBe(false);
+  screen.rerender(
+    <>
+      {below}
+      <Owner interactionEnabled={false} onDismiss={onDismiss} />
+    </>,
+  );
   await settle();
-  expect(screen.getByText("عادة جديدة", { includeHiddenElements: true })).toBeTruthy();
+  act(() => void pressBack());
+  await settle();
+  expect(onDismiss).not.toHaveBeenCalled();
+});
+
+test("a page that begins to listen under an open dialog gets the back action only after it", async () => {
+  const onPageBack = jest.fn();
+  const onDismiss = jest.fn();
+  function Page({ listens }: { listens: boolean }) {
+    useBackAction(listens, onPageBack);
+    return <Owner onDismiss={onDismiss} />;
+  }
+  renderScreen(<Page listens={false} />);
+  await settle();
+  screen.rerender(<Page listens />);
+  for (const pageBacks of [0, 1]) {
+    act(() => void pressBack());
+    await settle();
+    expect(onDismiss).toHaveBeenCalledTimes(1);
+    expect(onPageBack).toHaveBeenCalledTimes(pageBacks);
+  }
 });

@@ -1,5 +1,6 @@
-import { createContext, type PropsWithChildren, use, useId, useLayoutEffect } from "react";
+import { createContext, type PropsWithChildren, use, useEffect, useId, useLayoutEffect } from "react";
 import { useSignal } from "@/core/state/signal";
+import { keepTabInsideModal } from "@/platform/modalFocus";
 import { createOverlayRegistry } from "./overlayRegistry";
 
 export interface OverlayScope {
@@ -17,6 +18,7 @@ export function useOverlayScope(active: boolean): OverlayScope {
   const depth = (use(OverlayScopeContext)?.depth ?? 0) + 1;
   // Before the frame is drawn, so that what floats on the page goes in the same one.
   useLayoutEffect(() => (active ? registry.add(id, depth) : undefined), [active, depth, id]);
+  useEffect(() => (active ? keepTabInsideModal() : undefined), [active]);
   return { id, depth };
 }
 
@@ -38,6 +40,10 @@ export function useIsTopOverlayScope(scope?: OverlayScope | null): boolean {
   const enclosing = use(OverlayScopeContext);
   const id = (scope === undefined ? enclosing : scope)?.id ?? null;
   return useSignal(registry.top, (top) => top === id);
+}
+
+export function isAnyOverlayOpen(): boolean {
+  return registry.top.get() !== null;
 }
 
 /** Held while the system shows a sheet of its own over the app. */

@@ -1,0 +1,4 @@
+/** A phone has no Tab key to hold back. */
+export function keepTabInsideModal(): () => void {
+  return () => {};
+}
