@@ -1,7 +1,7 @@
 import { createQueue } from "@/core/async/queue";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 
-interface RecordOptions<T> {
+export interface RecordOptions<T> {
   /** The key that is written. */
   key: string;
   /** Keys of earlier versions, newest first; each is read once and rewritten under `key`. */
@@ -16,7 +16,7 @@ interface RecordOptions<T> {
   serialize?: (value: T) => unknown;
   /** A value that needs no record: writing it removes the key. */
   isEmpty?: (value: T) => boolean;
-  storage?: KeyValueStore;
+  storage?: Pick<KeyValueStore, "multiGet" | "setItem" | "removeItem">;
 }
 
 interface StrictRecordOptions<T> extends RecordOptions<T> {

@@ -32,7 +32,7 @@ export function CycleCelebration() {
     setLast({ summary, canReview });
   const cycle = last.summary;
   const flowers = useCycleFlowers(cycle?.cycleSeed ?? null);
-  const todaySeconds = useTodayFocusSeconds();
+  const todaySeconds = useTodayFocusSeconds(isVisible);
   const goalSeconds = useTodayFocusGoal();
   const close = () => void summaries.decide({ dismiss: true });
 

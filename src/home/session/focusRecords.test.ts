@@ -86,7 +86,9 @@ test("a round that was taken up by mistake counts as before", async () => {
   await home.start("رياضيات");
   await home.phone.pass(25 * MINUTE);
   home.control.extend(5);
+  await home.phone.pass(5000);
   home.control.undoExtension();
+  expect(await home.readSessions()).toMatchObject([{ seconds: 1500 }]);
   await home.phone.pass(30 * MINUTE);
   expect(home.summary()?.focusSeconds).toBe(50 * 60);
 });
@@ -147,3 +149,13 @@ test("a session whose timer is gone does not take the next cycle's focus", async
     { text: "رياضيات", seconds: 300 },
   ]);
 });
+
+test.each(["structured", "open"] as const)(
+  "a running %s round is in the records as it goes",
+  async (timerKind) => {
+    const home = await openHome({ timerKind });
+    await home.start("رياضيات");
+    await home.phone.pass(10 * MINUTE);
+    expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 600, status: "active" }]);
+  },
+);

@@ -79,10 +79,14 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     };
   }
   const stores = createStores();
-  const phone = createPhone({
-    settings: { ...createVererazuSettings("balanced"), ...settings },
-    ...stores.records.events,
-  });
+  const phone = createPhone(
+    {
+      settings: { ...createVererazuSettings("balanced"), ...settings },
+      ...stores.records.events,
+    },
+    undefined,
+    keyValueStore,
+  );
   await phone.open();
   await phone.pass(100);
 
@@ -93,11 +97,15 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     overrides,
     phone,
     summary: () => home.summaries.state.get().summary,
-    /** The app ends without a word and is opened again after a while. */
-    async reopenAfter(ms: number) {
+    async close() {
       phone.kill();
       stopStore();
       await phone.pass(50);
+    },
+    /** The app ends without a word and is opened again after a while. */
+    async reopenAfter(ms: number, meanwhile?: () => void) {
+      await home.close();
+      meanwhile?.();
       phone.sleep(ms);
       store = openStore();
       await phone.pass(100);

@@ -2,13 +2,15 @@ import { useEffect, useState } from "react";
 import { recordGrowthFocusTotal } from "@/garden/entry";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 
-/** Today's focus with the running session; null until it is read. */
-export function useTodayFocusSeconds(): number | null {
+/** Today's focus with the running session; null until it is read. The running seconds are followed only while `isShown`. */
+export function useTodayFocusSeconds(isShown = true): number | null {
   const isReady = useIntentions((intentions) => intentions.isReady);
   const pulse = useIntentions((intentions) => intentions.achievementProgressPulseId);
   const getSnapshot = useIntentions((intentions) => intentions.getAchievementSnapshot);
   const sessionId = useActiveIntentionSession((session) => session?.id ?? null);
-  const running = useActiveIntentionSession((session) => session?.actualDurationSeconds ?? 0);
+  const running = useActiveIntentionSession(
+    (session) => (isShown ? session?.actualDurationSeconds : session?.completedFocusSeconds) ?? 0,
+  );
   const [finalized, setFinalized] = useState<number | null>(null);
 
   useEffect(() => {

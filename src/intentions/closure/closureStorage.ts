@@ -1,5 +1,5 @@
 import { asFields, asFinite, asOneOf, asString } from "@/core/parse";
-import { createRecord } from "@/core/storage/record";
+import { createJointRecord } from "@/core/storage/jointRecord";
 import { DAY_MS } from "@/core/time/days";
 import { NEXT_STEP_MAX_LENGTH, TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import { createIntentionPathId } from "@/intentions/records/path";
@@ -15,7 +15,7 @@ const REVIEW_LIFETIME_MS = 7 * DAY_MS;
 /** How far the device's clock may have been set back since. */
 const CLOCK_TOLERANCE_MS = 60_000;
 
-const record = createRecord<IntentionClosureState>({
+const record = createJointRecord<IntentionClosureState>({
   key: "@vererazu/intention-closure-v1",
   empty: () => EMPTY_INTENTION_CLOSURE_STATE,
   isEmpty: (state) => !state.continuation && !state.pendingReview,

@@ -1,5 +1,5 @@
 import { asArray, asBoolean, asFields, asInteger, asOneOf, asString } from "@/core/parse";
-import { createRecord } from "@/core/storage/record";
+import { createJointRecord } from "@/core/storage/jointRecord";
 import { createIntentionPathId } from "@/intentions/records/path";
 import {
   ANALYSIS_STATUSES,
@@ -15,8 +15,9 @@ const JOURNAL_LIMIT = 64;
 /**
  * Copies of the latest sessions outside the database: what could not be written there is
  * replayed at the next start, and a running session goes on when the database does not open.
+ * A round lands here in the same write as the timer that has moved on, so it counts exactly once.
  */
-const journal = createRecord<IntentionSessionRecord[]>({
+const journal = createJointRecord<IntentionSessionRecord[]>({
   key: "@vererazu/intention-session-recovery-v1",
   empty: () => [],
   isEmpty: (sessions) => sessions.length === 0,
@@ -63,7 +64,7 @@ function uniqueById(sessions: readonly IntentionSessionRecord[]): IntentionSessi
 }
 
 function newestSessions(sessions: readonly IntentionSessionRecord[]): IntentionSessionRecord[] {
-  return sessions.toSorted((a, b) => a.startedAt - b.startedAt).slice(-JOURNAL_LIMIT);
+  return [...sessions].sort((a, b) => a.startedAt - b.startedAt).slice(-JOURNAL_LIMIT);
 }
 
 function parseSession(value: unknown): IntentionSessionRecord | null {

@@ -16,6 +16,7 @@ export interface HeldTimer {
 /** A skip that the user may still take back. */
 export interface PendingPhaseSkip {
   commitTimeout: ReturnType<typeof setTimeout>;
+  skippedAt: number;
   nextState: TimerState;
   previousState: TimerState;
   previousEndsAt: number | null;

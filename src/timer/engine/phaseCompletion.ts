@@ -19,7 +19,7 @@ function wasSeen(core: TimerCore, endedAt: number): boolean {
   return core.isInFront() && Date.now() - endedAt <= LATE_END_MS;
 }
 
-/** The countdown has reached 0. The owner hears of it before the save, so that its own record is never behind. */
+/** The countdown has reached 0. The owner's record of it is stored with the save. */
 export function completeRunningPhase(core: TimerCore): void {
   core.extensionUndo = null;
   commitPendingPhaseSkip(core);

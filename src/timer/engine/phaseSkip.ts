@@ -21,36 +21,16 @@ export function skipPhase(core: TimerCore): TimerPhase | null {
     return null;
   }
 
-  const { state, settings, endsAt, startedAt } = core.held;
-  const remainingSeconds = core.secondsLeft();
-  if (state.status === "running" && remainingSeconds === 0) {
+  if (core.held.state.status === "running" && core.secondsLeft() === 0) {
     completeRunningPhase(core);
     return null;
   }
-  const previousState = { ...state, remainingSeconds };
-  const focused = state.phaseDurationSeconds - remainingSeconds;
-  const isFocus = state.phase === "focus";
   core.reportProgress();
+  beginSkip(core, Date.now());
+  // A page that is left has no time to write any more.
+  void core.save();
 
-  const progress = isFocus && state.phaseDurationSeconds > 0 ? focused / state.phaseDurationSeconds : 1;
-  const next = getNextStructuredState(previousState, settings, progress);
-  const startsBreak = isFocus && next.phase !== "focus" && next.remainingSeconds > 0;
-  const nextState = startsBreak ? { ...next, status: "running" as const } : next;
-  core.pendingSkip = {
-    commitTimeout: setTimeout(() => commitPendingPhaseSkip(core), PHASE_SKIP_COMMIT_DELAY_MS),
-    nextState,
-    previousState,
-    previousEndsAt: endsAt,
-    previousStartedAt: startedAt,
-    settings,
-  };
-  core.change({
-    state: nextState,
-    endsAt: startsBreak ? Date.now() + next.remainingSeconds * 1000 : null,
-    startedAt: null,
-  });
-
-  if (startsBreak) {
+  if (core.held.endsAt !== null) {
     void core.armAfter("clearTimerNotificationsAsync");
   } else if (core.options.liveStatusEnabled) {
     void core.alert("clearTimerNotificationRequestsAsync");
@@ -59,7 +39,36 @@ export function skipPhase(core: TimerCore): TimerPhase | null {
     void core.alert("clearTimerNotificationsAsync");
   }
   neutralCancellationFeedback();
-  return nextState.phase;
+  return core.held.state.phase;
+}
+
+/** Moves on to the next phase as of `skippedAt`; the owner hears of it when the skip is made final. */
+export function beginSkip(core: TimerCore, skippedAt: number): void {
+  const { state, settings, endsAt, startedAt } = core.held;
+  const remainingSeconds =
+    state.status === "running" && endsAt !== null ? secondsUntil(endsAt, skippedAt) : state.remainingSeconds;
+  const previousState = { ...state, remainingSeconds };
+  const focused = state.phaseDurationSeconds - remainingSeconds;
+  const isFocus = state.phase === "focus";
+
+  const progress = isFocus && state.phaseDurationSeconds > 0 ? focused / state.phaseDurationSeconds : 1;
+  const next = getNextStructuredState(previousState, settings, progress);
+  const startsBreak = isFocus && next.phase !== "focus" && next.remainingSeconds > 0;
+  const nextState = startsBreak ? { ...next, status: "running" as const } : next;
+  core.pendingSkip = {
+    commitTimeout: setTimeout(() => commitPendingPhaseSkip(core), PHASE_SKIP_COMMIT_DELAY_MS),
+    skippedAt,
+    nextState,
+    previousState,
+    previousEndsAt: endsAt,
+    previousStartedAt: startedAt,
+    settings,
+  };
+  core.change({
+    state: nextState,
+    endsAt: startsBreak ? skippedAt + next.remainingSeconds * 1000 : null,
+    startedAt: null,
+  });
 }
 
 /** A phase that was running goes on towards its old end: the time since the skip counts. */

@@ -1,11 +1,13 @@
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { captureError } from "@/core/errors/captureError";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { secondsUntil } from "./focusRound";
 import type { HeldTimer } from "./heldTimer";
 import { getOpenTimerFocusAfterBreak, isOpenTimerBreak, isOpenTimerFocus } from "./openTimer";
 import { reportCompletion } from "./phaseCompletion";
 import { resolveElapsedStructuredPhases } from "./phaseResolution";
+import { beginSkip } from "./phaseSkip";
 import type { TimerCore } from "./timerCore";
 import { type TimerSessionRecord, loadTimerSession } from "./timerSession";
 import { createInitialState } from "./timerState";
@@ -41,17 +43,28 @@ export async function restoreTimer(core: TimerCore, isSuperseded: () => boolean)
     return true;
   }
   const now = Date.now();
-  const held = toHeldTimer(record, now);
-  core.change(held);
-  if (held.state.status === "running") catchUp(core, held, now);
+  core.change(toHeldTimer(record, now));
+  if (record.skippedAt !== undefined) {
+    beginSkip(core, Math.min(record.skippedAt, now));
+    commitPendingPhaseSkip(core);
+  }
+  if (core.held.state.status === "running") catchUp(core, core.held, now);
   core.reportProgress();
-  // At once: killed soon after, the app would count the same rounds again.
+  // In one write with the rounds that were caught up on.
   void core.save();
   return true;
 }
 
 function toHeldTimer(record: TimerSessionRecord, now: number): HeldTimer {
-  const { cycleSettings: settings, settingsKey: _, cycleSeed, endsAt, startedAt, ...state } = record;
+  const {
+    cycleSettings: settings,
+    settingsKey: _key,
+    skippedAt: _skip,
+    cycleSeed,
+    endsAt,
+    startedAt,
+    ...state
+  } = record;
   const stopped = { state, settings, endsAt: null, startedAt: null, cycleSeed: cycleSeed ?? now };
   if (state.status !== "running") return stopped;
   // A device clock that was set back meanwhile must not lengthen the phase.

@@ -1,6 +1,6 @@
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { moveApp } from "@/platform/appState.fake";
-import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
+import { createMemoryKeyValueStore, type MemoryKeyValueStore } from "@/platform/keyValue.fake";
 import type { TimerAlerts } from "./timerAlerts";
 import type { TimerServices } from "./timerCore";
 import { type TimerEngine, createTimerEngine } from "./timerEngine";
@@ -18,8 +18,12 @@ afterEach(() => {
 });
 
 /** A phone: storage, clocks and pending alerts outlive the app, which can be killed and opened again. */
-export function createPhone(changes: Partial<VererazuTimerOptions> = {}, realAlerts?: TimerAlerts) {
-  const storage = createMemoryKeyValueStore();
+export function createPhone(
+  changes: Partial<VererazuTimerOptions> = {},
+  realAlerts?: TimerAlerts,
+  sharedStorage?: MemoryKeyValueStore,
+) {
+  const storage = sharedStorage ?? createMemoryKeyValueStore();
   const events: Event[] = [];
   const shownSeconds: number[] = [];
   let sleptMs = 0;
@@ -70,7 +74,8 @@ export function createPhone(changes: Partial<VererazuTimerOptions> = {}, realAle
       let isAlive = true;
       const opened = createTimerEngine(options, {
         ...services,
-        storage: {
+        // Records are written together only where they share one storage.
+        storage: sharedStorage ?? {
           ...storage,
           setItem: async (key, value) => (isAlive ? storage.setItem(key, value) : undefined),
         },
@@ -116,8 +121,10 @@ function recordEvents(events: Event[]): VererazuTimerEvents {
     getOwnPropertyDescriptor: () => ({ enumerable: true, configurable: true }),
     get:
       (_, name) =>
-      (...args: unknown[]) =>
-        events.push([name, ...args] as Event),
+      (...args: unknown[]) => {
+        // The report of every second would bury the rest.
+        if (name !== "onFocusSessionProgress" || args[1]) events.push([name, ...args] as Event);
+      },
   });
 }
 

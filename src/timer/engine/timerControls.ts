@@ -52,11 +52,11 @@ function pause(core: TimerCore): void {
     endsAt: null,
     startedAt: null,
   });
-  void core.save();
   if (state.phase === "focus") {
     core.emit("onFocusSessionProgress", focused, true);
     core.emit("onFocusPaused", { cycleSeed, round: state.currentRound, reopened: state.reopenedFocusRound });
   }
+  void core.save();
   void core.alert("clearTimerNotificationRequestsAsync");
   void core.alert("syncPausedTimerLiveStatusAsync", core.context());
   lightImpactFeedback();

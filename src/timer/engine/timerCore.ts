@@ -128,11 +128,19 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
       core.emit("onFocusSessionProgress", core.focusedSeconds(), true);
     },
 
+    /** With every shown second; the owner decides when to write it. */
+    reportTick() {
+      const undo = core.extensionUndo;
+      // A round that is taken up by mistake and put back must leave no seconds behind.
+      const mayBePutBack = undo?.source === "completedFocus" && undo.expiresAt >= Date.now();
+      if (held.state.phase !== "focus" || mayBePutBack) return;
+      core.emit("onFocusSessionProgress", core.focusedSeconds(), false);
+    },
+
+    /** Called in the same go as the step's events, so that what the owner makes of them is in the same write. */
     async save() {
       try {
-        await prepareOwner();
-        // Taken after the wait, so that the newest state is the last one written.
-        await saveTimerSession(createRecord(), services.storage);
+        await saveTimerSession(createRecord(), services.storage, prepareOwner());
       } catch (error) {
         captureError(error, {
           operation: "vererazu.timer.save",
@@ -188,6 +196,7 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
       ...state,
       isReady,
       hasRestoreError,
+      cycleSeed: held.cycleSeed,
       completedRounds: countCompletedRounds(held.state),
       isCycleInProgress: isFocusCycleInProgress(held.state, held.settings),
       runtimeSettings: held.settings,
@@ -224,10 +233,18 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
   function createRecord() {
     const { state, settings, endsAt, startedAt, cycleSeed } = { ...held, ...beforePendingSkip() };
     const settingsKey = createCycleSettingsKey(settings);
-    return { ...state, cycleSeed, cycleSettings: settings, settingsKey, endsAt, startedAt };
+    return {
+      ...state,
+      cycleSeed,
+      cycleSettings: settings,
+      settingsKey,
+      endsAt,
+      startedAt,
+      skippedAt: core.pendingSkip?.skippedAt,
+    };
   }
 
-  /** Until a skip is final, it has not happened: what came before it is what a new start finds. */
+  /** The owner has not heard of a skip that is not final: a new start finds what came before, and skips again. */
   function beforePendingSkip(): Partial<HeldTimer> {
     const skip = core.pendingSkip;
     if (!skip) return {};

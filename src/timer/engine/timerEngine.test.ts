@@ -86,6 +86,35 @@ test("setting the device's clock does not change what a phase has left", async (
   expect(phone.state.phase).toBe("shortBreak");
 });
 
+test("setting the device's clock does not change what an open focus has counted", async () => {
+  const phone = createPhone({ settings: { ...createVererazuSettings("balanced"), timerKind: "open" } });
+  await phone.open();
+  phone.timer.toggleTimer();
+  await phone.pass(MINUTE);
+  for (const change of [60 * MINUTE, -180 * MINUTE]) {
+    phone.setClock(change);
+    await phone.pass(2000);
+  }
+  expect(phone.state.elapsedSeconds).toBe(64);
+});
+
+test.each([
+  ["running", 0, "restoreTimerNotificationsAsync"],
+  ["paused", 1, "syncPausedTimerLiveStatusAsync"],
+  ["paused", 1, "cancelLeftoverTimerAlertsAsync"],
+])("a %s timer that is restored behind the front sees to its alerts (%#)", async (_, pauses, alert) => {
+  const phone = createPhone();
+  await phone.open();
+  phone.timer.toggleTimer();
+  if (pauses) phone.timer.toggleTimer();
+  await phone.pass(1000);
+  phone.kill();
+  moveApp("background");
+  phone.alerts.calls.length = 0;
+  await phone.open();
+  expect(phone.alerts.calls).toContain(alert);
+});
+
 test("rounds that ended while the app was killed count once, at their real end, without a sound", async () => {
   const phone = createPhone({
     settings: { ...createVererazuSettings("balanced"), autoStartFocusRounds: true },

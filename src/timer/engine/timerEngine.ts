@@ -75,7 +75,9 @@ export function createTimerEngine(
       syncAlerts();
       cancelLeftoverAlerts();
     } else {
-      leaveFront();
+      syncAlerts();
+      cancelLeftoverAlerts();
+      followActivity(getAppActivity());
     }
     schedule();
   }
@@ -102,11 +104,16 @@ export function createTimerEngine(
     if (state.status !== "running") return;
     if (core.isOpenFocus()) {
       const elapsedSeconds = core.focusedSeconds();
-      if (startedAt !== null && elapsedSeconds !== state.elapsedSeconds) core.showSeconds({ elapsedSeconds });
+      if (startedAt === null || elapsedSeconds === state.elapsedSeconds) return;
+      core.showSeconds({ elapsedSeconds });
+      core.reportTick();
     } else if (endsAt !== null) {
       const remainingSeconds = core.secondsLeft();
       if (remainingSeconds === 0) completeRunningPhase(core);
-      else if (remainingSeconds !== state.remainingSeconds) core.showSeconds({ remainingSeconds });
+      else if (remainingSeconds !== state.remainingSeconds) {
+        core.showSeconds({ remainingSeconds });
+        core.reportTick();
+      }
     }
   }
 
@@ -124,6 +131,7 @@ export function createTimerEngine(
     const move = (time: number | null) => (time === null ? null : time + jump);
     const { pendingSkip: skip, extensionUndo: undo } = core;
     if (skip) {
+      skip.skippedAt += jump;
       skip.previousEndsAt = move(skip.previousEndsAt);
       skip.previousStartedAt = move(skip.previousStartedAt);
     }

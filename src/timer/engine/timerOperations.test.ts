@@ -55,11 +55,29 @@ describe("a skip", () => {
     expect(phone.timer.undoPhaseSkip()).toBe(false);
   });
 
-  test("that is still open when the app dies has not happened", async () => {
+  test("that is still open when the page is left is final at the next start, as of its own moment", async () => {
     const phone = await startFirstRound();
     await phone.pass(MINUTE);
     phone.timer.skipPhase();
     await phone.pass(1000);
+    for (const _ of [1, 2]) {
+      phone.kill();
+      phone.sleep(MINUTE);
+      await phone.open();
+    }
+    expect(phone.state).toMatchObject({ phase: "shortBreak", status: "running", remainingSeconds: 179 });
+    expect(phone.eventsNamed("onFocusRoundSkipped")).toMatchObject([
+      ["onFocusRoundSkipped", { focusedSeconds: 60 }],
+    ]);
+  });
+
+  test("that was undone stays undone at the next start", async () => {
+    const phone = await startFirstRound();
+    await phone.pass(MINUTE);
+    phone.timer.skipPhase();
+    await phone.pass(1000);
+    phone.timer.undoPhaseSkip();
+    await phone.pass(0);
     phone.kill();
     await phone.open();
     expect(phone.state).toMatchObject({ phase: "focus", status: "running", remainingSeconds: 1439 });
@@ -75,7 +93,7 @@ describe("a skip", () => {
     phone.takeEvents();
     await phone.open();
     expect(phone.eventsNamed("onFocusRoundObserved")).toEqual([]);
-    expect(phone.state).toMatchObject({ phase: "shortBreak", status: "running", remainingSeconds: 299 });
+    expect(phone.state).toMatchObject({ phase: "focus", status: "idle", currentRound: 2 });
   });
 
   test("becomes final when the app is left, so that its focused time is not lost with the app", async () => {

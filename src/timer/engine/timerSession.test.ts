@@ -95,8 +95,10 @@ test("a save that fails is tried again and does not hold up the next", async () 
   const setItem = jest.spyOn(storage, "setItem");
   const full = new Error("Full");
   setItem.mockRejectedValueOnce(full).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
-  const saves = [2, 3].map((currentRound) => saveTimerSession(record(balanced, { currentRound }), storage));
-  await expect(saves[0]).rejects.toBe(full);
-  await saves[1];
+  const first = saveTimerSession(record(balanced, { currentRound: 2 }), storage);
+  await Promise.resolve();
+  const next = saveTimerSession(record(balanced, { currentRound: 3 }), storage);
+  await expect(first).rejects.toBe(full);
+  await next;
   expect(await loadTimerSession(balanced, 120, storage)).toMatchObject({ currentRound: 3 });
 });

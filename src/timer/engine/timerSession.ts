@@ -1,4 +1,3 @@
-import { createQueue } from "@/core/async/queue";
 import { clamp } from "@/core/clamp";
 import { type Fields, asArray, asFields, asFinite, parseJson } from "@/core/parse";
 import {
@@ -6,6 +5,7 @@ import {
   type VererazuSettings,
   parseStoredVererazuSettings,
 } from "@/core/preferences/timerSettings";
+import { writeJointly } from "@/core/storage/jointWrite";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import { OPEN_BREAK_LIMITS } from "./openTimer";
 import {
@@ -28,6 +28,8 @@ export interface TimerSessionRecord extends TimerState {
   endsAt: number | null;
   /** From when a running open focus counts. */
   startedAt: number | null;
+  /** When this phase was skipped, while that could still be undone. */
+  skippedAt?: number;
 }
 
 const KEY = "@vererazu/timer-state-v6";
@@ -42,8 +44,6 @@ const KEYS = [
 const KEYS_WITH_SETTINGS = 3;
 const MAX_OPEN_ROUND = 99;
 const RETRY_DELAY_MS = 100;
-
-const write = createQueue();
 
 /** Null when nothing usable is stored; rejects only when the storage does. */
 export async function loadTimerSession(
@@ -66,20 +66,23 @@ export async function loadTimerSession(
   return null;
 }
 
-/** Saves run in the order they were asked for; one that fails is tried once more. */
+/**
+ * In one write with what the same step has changed of the session and the summary, and not before
+ * `ready`. Saves run in the order they were asked for; one that fails is tried once more.
+ */
 export function saveTimerSession(
   record: TimerSessionRecord,
   storage: KeyValueStore = keyValueStore,
+  ready?: Promise<void>,
 ): Promise<void> {
   const text = JSON.stringify(record);
-  return write(async () => {
-    try {
-      await storage.setItem(KEY, text);
-    } catch {
-      await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
-      await storage.setItem(KEY, text);
-    }
-  });
+  return writeJointly(
+    async (draft) => {
+      await ready;
+      await draft.setItem(KEY, text);
+    },
+    { storage, retryAfterMs: RETRY_DELAY_MS },
+  );
 }
 
 export function parsePersistedTimerState(
@@ -114,6 +117,7 @@ export function parsePersistedTimerState(
       ? getStoredPhaseDuration(stored, phase, selectedFocusMinutes, settings)
       : clamp(Math.round(openBreak), OPEN_BREAK_LIMITS.min * 60, OPEN_BREAK_LIMITS.max * 60);
   const completed = asFinite(stored.lastCompletedFocusDurationSeconds);
+  const skippedAt = asFinite(stored.skippedAt);
   const isStructuredFocus = !isOpen && phase === "focus";
 
   return {
@@ -131,6 +135,7 @@ export function parsePersistedTimerState(
     reopenedFocusRound: isStructuredFocus && stored.reopenedFocusRound === true,
     selectedFocusMinutes,
     settingsKey,
+    ...(skippedAt !== null && !isOpen && { skippedAt }),
     startedAt: asFinite(stored.startedAt),
     status,
   };

@@ -31,7 +31,7 @@ export interface VererazuTimerEvents {
     completedDestination?: FocusRoundDestination,
     completedAt?: number,
   ) => void;
-  /** A checkpoint of the time focused in the current round. */
+  /** The time focused in the current round: with every shown second, and with `saveNow` at a checkpoint. */
   onFocusSessionProgress?: (focusedSeconds: number, saveNow: boolean) => void;
   onFocusPaused?: (round: FocusRoundKey) => void;
   onFocusRoundObserved?: (observation: FocusRoundObservation) => void;
@@ -112,6 +112,8 @@ export interface TimerView extends Omit<TimerState, "remainingSeconds" | "elapse
   /** Until then every operation refuses. */
   isReady: boolean;
   hasRestoreError: boolean;
+  /** When the cycle began, in milliseconds; null before its first start. */
+  cycleSeed: number | null;
   completedRounds: number;
   /** False only at the untouched start of a cycle. */
   isCycleInProgress: boolean;

@@ -50,6 +50,7 @@ test("the last save wins, also when an earlier one failed, and clearing away a s
   const stale = loadCycleCompletionSummary(storage);
   jest.spyOn(storage, "setItem").mockRejectedValueOnce(new Error("Full"));
   const first = saveCycleCompletionSummary({ ...fresh, rounds: 1 }, storage);
+  await Promise.resolve();
   const cleared = clearCycleCompletionSummary(storage);
   const last = saveCycleCompletionSummary(fresh, storage);
   await expect(first).rejects.toThrow("Full");
