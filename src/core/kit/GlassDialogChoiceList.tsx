@@ -14,10 +14,16 @@ export interface GlassDialogAction {
   accessibilityLabel?: string;
 }
 
-export function GlassDialogChoiceList({ choices }: { choices: readonly GlassDialogAction[] }) {
+interface Props {
+  choices: readonly GlassDialogAction[];
+  /** For a few short answers where height is scarce. */
+  sideBySide?: boolean;
+}
+
+export function GlassDialogChoiceList({ choices, sideBySide = false }: Props) {
   const { colors } = useTheme();
   return (
-    <View style={[styles.list, { borderColor: colors.outlineVariant }]}>
+    <View style={[styles.list, sideBySide && styles.line, { borderColor: colors.outlineVariant }]}>
       {choices.map(({ label, onPress, disabled = false, loading = false, accessibilityLabel }, index) => (
         <Fragment key={label}>
           {index > 0 ? <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} /> : null}
@@ -29,7 +35,7 @@ export function GlassDialogChoiceList({ choices }: { choices: readonly GlassDial
             disabled={disabled || loading}
             onPress={onPress}
             rippleColor={`${colors.primary}14`}
-            style={styles.row}
+            style={[styles.row, sideBySide && styles.cell]}
           >
             <AppText style={[styles.label, { color: disabled ? colors.onSurfaceDisabled : colors.primary }]}>
               {label}
@@ -48,7 +54,9 @@ const styles = StyleSheet.create({
     marginBottom: space.xxs,
     overflow: "hidden",
   },
-  divider: { height: StyleSheet.hairlineWidth },
+  line: { flexDirection: "row-reverse" },
+  divider: { minHeight: StyleSheet.hairlineWidth, minWidth: StyleSheet.hairlineWidth },
   row: { justifyContent: "center", minHeight: 52, paddingHorizontal: space.md },
+  cell: { flexGrow: 1, flexShrink: 1, paddingHorizontal: space.xxs },
   label: { ...typeRoles.label, fontSize: 15, textAlign: "center" },
 });

@@ -4,11 +4,13 @@ import { Button, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { fontFamilies, touchTarget } from "@/core/kit/theme";
+import { useBottomFade } from "@/core/kit/useBottomFade";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { formatTime } from "@/core/time/formatTime";
 import type { PlantLook } from "@/garden/entry";
 import type { GrowthOutcome } from "@/timer/session/growthOutcome";
+import { useWindowSize } from "@/platform/window";
 import { CelebrationHeader } from "./CelebrationHeader";
 import { CelebrationReview } from "./CelebrationReview";
 import { CelebrationSummary } from "./CelebrationSummary";
@@ -63,6 +65,9 @@ export interface FocusCycleCelebrationProps {
 const texts = appStrings.vererazu.cycleCelebration;
 const reviewTexts = appStrings.mentalExercises.mindDump.review;
 
+/** In a lower window the answers would lie below the fold. */
+const ROOMY_HEIGHT = 800;
+
 type Props = Omit<FocusCycleCelebrationProps, "visible">;
 
 /** One showing of the celebration. */
@@ -71,6 +76,9 @@ export function CelebrationContent(props: Props) {
   const { rounds = 0, flowers = rounds, thoughtsRequested = false, thoughtCount = 0 } = props;
   const focusSeconds = props.focusSeconds ?? (props.focusMinutes ?? 0) * 60;
   const { colors } = useTheme();
+  const { height, fontScale } = useWindowSize();
+  const isCompact = height < ROOMY_HEIGHT * fontScale;
+  const more = useBottomFade();
   const plan = planFocusCelebration({ ...props, flowers, focusSeconds });
 
   const [showsThoughts, setShowsThoughts] = useState(thoughtsRequested);
@@ -82,7 +90,13 @@ export function CelebrationContent(props: Props) {
 
   return (
     <>
-      <KeyboardAwareScrollView bounces={false} contentContainerStyle={styles.content} style={styles.scroll}>
+      <KeyboardAwareScrollView
+        {...more.listProps}
+        bounces={false}
+        persistentScrollbar
+        contentContainerStyle={[styles.content, isCompact && styles.compactContent]}
+        style={styles.scroll}
+      >
         {showsThoughts ? (
           <>
             <Button disabled={saving} icon="arrow-right" onPress={() => setShowsThoughts(false)}>
@@ -94,6 +108,7 @@ export function CelebrationContent(props: Props) {
           <>
             <CelebrationHeader
               plan={plan}
+              isCompact={isCompact}
               flowers={flowers}
               flowerLook={props.flowerLook}
               focusSeconds={focusSeconds}
@@ -110,7 +125,7 @@ export function CelebrationContent(props: Props) {
               />
             </Rise>
             <Rise turn={2} reduceMotion={reduceMotionEnabled} style={styles.part}>
-              <CelebrationReview {...props} saving={saving} />
+              <CelebrationReview {...props} isCompact={isCompact} saving={saving} />
               {props.footer}
               {thoughtCount > 0 ? (
                 <Button disabled={saving} icon="tray-arrow-down" onPress={() => setShowsThoughts(true)}>
@@ -131,6 +146,7 @@ export function CelebrationContent(props: Props) {
           </Rise>
         ) : null}
       </KeyboardAwareScrollView>
+      <View style={[styles.fold, more.isVisible && { backgroundColor: colors.outline }]} />
       <Rise turn={2} reduceMotion={reduceMotionEnabled} style={styles.buttons}>
         <Button
           mode={props.footerLeads ? "contained-tonal" : "contained"}
@@ -140,26 +156,28 @@ export function CelebrationContent(props: Props) {
         >
           {hasLongBreak ? texts.continueBreak : texts.continueWithoutBreak}
         </Button>
-        {(props.canExtend ?? hasLongBreak) && !props.outcome && !props.pendingOutcome ? (
-          <Button disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
-            {texts.extendFocus}
-          </Button>
-        ) : null}
-        {!hasLongBreak && props.onStartNewCycle ? (
-          <Button disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
-            {texts.startNewCycle}
-          </Button>
-        ) : null}
-        {hasLongBreak ? (
-          <Button
-            disabled={saving}
-            onPress={props.onSkipBreak}
-            textColor={saving ? undefined : colors.onSurfaceVariant}
-            contentStyle={styles.button}
-          >
-            {texts.skipBreak}
-          </Button>
-        ) : null}
+        <View style={isCompact ? styles.sideBySide : styles.stacked}>
+          {(props.canExtend ?? hasLongBreak) && !props.outcome && !props.pendingOutcome ? (
+            <Button disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
+              {texts.extendFocus}
+            </Button>
+          ) : null}
+          {!hasLongBreak && props.onStartNewCycle ? (
+            <Button disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
+              {texts.startNewCycle}
+            </Button>
+          ) : null}
+          {hasLongBreak ? (
+            <Button
+              disabled={saving}
+              onPress={props.onSkipBreak}
+              textColor={saving ? undefined : colors.onSurfaceVariant}
+              contentStyle={styles.button}
+            >
+              {texts.skipBreak}
+            </Button>
+          ) : null}
+        </View>
       </Rise>
     </>
   );
@@ -187,6 +205,11 @@ function BreakCountdown({ seconds }: { seconds: number }) {
 const styles = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { gap: 14, paddingHorizontal: 24, paddingTop: 12 },
+  compactContent: { gap: 8, paddingTop: 4 },
+  /** Tells that more lies below. */
+  fold: { height: StyleSheet.hairlineWidth },
+  stacked: { gap: 2 },
+  sideBySide: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "space-evenly" },
   part: { gap: 12 },
   centred: { textAlign: "center" },
   countdown: { alignItems: "center" },

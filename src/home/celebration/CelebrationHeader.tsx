@@ -14,6 +14,7 @@ import { todayLine } from "./todayLine";
 
 interface Props {
   plan: FocusCelebrationPlan;
+  isCompact: boolean;
   flowers: number;
   flowerLook?: PlantLook;
   focusSeconds: number;
@@ -25,6 +26,7 @@ interface Props {
 /** The plant in its halo, and the headline. */
 export function CelebrationHeader({
   plan,
+  isCompact,
   flowers,
   flowerLook,
   focusSeconds,
@@ -43,18 +45,20 @@ export function CelebrationHeader({
 
   return (
     <View>
-      <CelebrationHalo
-        ring={plan.ring}
-        burst={plan.burst || bursts > 0}
-        burstKey={bursts}
-        reduceMotion={reduceMotion}
-      >
-        {flowers > 0 ? (
-          <PlantGlyph size={64} stage={4} look={flowerLook} />
-        ) : (
-          <PlantGlyph size={64} stage={2} />
-        )}
-      </CelebrationHalo>
+      <View style={isCompact && styles.smallHalo}>
+        <CelebrationHalo
+          ring={plan.ring}
+          burst={plan.burst || bursts > 0}
+          burstKey={bursts}
+          reduceMotion={reduceMotion}
+        >
+          {flowers > 0 ? (
+            <PlantGlyph size={64} stage={4} look={flowerLook} />
+          ) : (
+            <PlantGlyph size={64} stage={2} />
+          )}
+        </CelebrationHalo>
+      </View>
       <Rise turn={0} reduceMotion={reduceMotion} style={styles.texts}>
         <AppText variant="labelMedium" style={[styles.line, { color: colors.primary }]}>
           {growthStrings.cycleTitle}
@@ -82,6 +86,7 @@ function useCompletions(outcome: GrowthOutcome | undefined): number {
 }
 
 const styles = StyleSheet.create({
+  smallHalo: { marginVertical: -32, pointerEvents: "none", transform: [{ scale: 0.66 }] },
   texts: { gap: 2 },
   line: { textAlign: "center" },
   headline: { fontFamily: fontFamilies.extraBold, textAlign: "center" },

@@ -30,6 +30,7 @@ interface Props {
   pendingOutcome?: GrowthOutcome;
   continuationSaved?: boolean;
   saving: boolean;
+  isCompact: boolean;
   onOutcome: (outcome: GrowthOutcome) => void;
   onKeepIntention?: () => void;
 }
@@ -69,7 +70,7 @@ function Answer({
   );
 }
 
-function Question({ intention, pendingOutcome, saving, onOutcome }: Props) {
+function Question({ intention, pendingOutcome, saving, isCompact, onOutcome }: Props) {
   const { colors } = useTheme();
   const choices = GROWTH_OUTCOMES.map((outcome) => ({
     label: answers[outcome],
@@ -86,7 +87,7 @@ function Question({ intention, pendingOutcome, saving, onOutcome }: Props) {
         {closure.question}
       </AppText>
       <Title>{intention}</Title>
-      <GlassDialogChoiceList choices={choices} />
+      <GlassDialogChoiceList choices={choices} sideBySide={isCompact} />
       <AppText variant="bodySmall" style={[styles.line, { color: colors.onSurfaceVariant }]}>
         {appStrings.mentalExercises.mindDump.review.optionalReview}
       </AppText>

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from "@testing-library/react-native";
+import { act, fireEvent, screen } from "@testing-library/react-native";
 import { Text } from "react-native";
 import { renderScreen } from "@tests/renderScreen";
 import { FocusCycleCelebration } from "./FocusCycleCelebration";
@@ -14,8 +14,8 @@ const handlers = {
   onKeepIntention: jest.fn(),
 };
 
-function celebrate(cycle: Partial<FocusCycleCelebrationProps>) {
-  renderScreen(
+function celebration(cycle: Partial<FocusCycleCelebrationProps>) {
+  return (
     <FocusCycleCelebration
       {...handlers}
       visible
@@ -25,9 +25,11 @@ function celebrate(cycle: Partial<FocusCycleCelebrationProps>) {
       intention="أقرأ"
       canReview
       {...cycle}
-    />,
+    />
   );
 }
+
+const celebrate = (cycle: Partial<FocusCycleCelebrationProps>) => renderScreen(celebration(cycle));
 
 const button = (name: string) => screen.queryByRole("button", { name });
 
@@ -77,4 +79,16 @@ test("the parked thoughts open in its place, and the way back returns to it", ()
   expect(screen.queryByText("كيف انتهت نيتك؟")).toBeNull();
   fireEvent.press(screen.getByText("العودة إلى حصيلتك"));
   expect(screen.getByText("كيف انتهت نيتك؟")).toBeTruthy();
+});
+
+test("the second half of a double tap on an answer reaches nothing that takes its place", async () => {
+  jest.useFakeTimers();
+  const isGuarded = () => screen.queryByTestId("double-tap-guard", { includeHiddenElements: true }) !== null;
+  celebrate({});
+  for (const step of [{}, { continuationSaved: true }]) {
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    expect(isGuarded()).toBe(false);
+    screen.rerender(celebration({ outcome: "progressed", ...step }));
+    expect(isGuarded()).toBe(true);
+  }
 });

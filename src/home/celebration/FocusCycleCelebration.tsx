@@ -1,12 +1,16 @@
 import { useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/kit/AppDialog";
 import { AppPortal } from "@/core/kit/AppPortal";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
 import { CelebrationContent, type FocusCycleCelebrationProps } from "./CelebrationContent";
 
 /** Sums up a finished cycle and asks how its intention went; every decision is its owner's. */
 export function FocusCycleCelebration({ visible, completedAt, ...cycle }: FocusCycleCelebrationProps) {
   const theme = useTheme();
+  // Each answer puts other buttons, or the backdrop, under the finger.
+  const isJustAnswered = useDoubleTapGuard(cycle.outcome !== undefined);
+  const isJustKept = useDoubleTapGuard(cycle.continuationSaved === true);
   return (
     <AppPortal>
       <AppDialog
@@ -18,6 +22,7 @@ export function FocusCycleCelebration({ visible, completedAt, ...cycle }: FocusC
         <GlassDialogBackdrop />
         <CelebrationContent key={completedAt} {...cycle} />
       </AppDialog>
+      {visible && (isJustAnswered || isJustKept) ? <DoubleTapGuard /> : null}
     </AppPortal>
   );
 }

@@ -7,6 +7,7 @@ import { AppText } from "@/core/kit/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useBottomFade } from "@/core/kit/useBottomFade";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -19,7 +20,6 @@ import { PresetStrip } from "./PresetStrip";
 import { isRadioOffered, isRadioOn, RADIO_ICON } from "./radioInSheet";
 import { SoundGroups } from "./SoundGroups";
 import type { getSheetLayout } from "./sheetLayout";
-import { useBottomFade } from "./useBottomFade";
 import { VolumeSlider } from "./VolumeSlider";
 
 const texts = appStrings.ambientAudio;
@@ -97,7 +97,12 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
               <>
                 <RecitationBanner audio={audio} />
                 <SectionLabel style={styles.label}>{texts.presetsSectionTitle}</SectionLabel>
-                <PresetStrip mixer={mixer} cardWidth={layout.cardWidth} width={layout.contentWidth} />
+                <PresetStrip
+                  mixer={mixer}
+                  sounds={sounds}
+                  cardWidth={layout.cardWidth}
+                  width={layout.contentWidth}
+                />
                 <SoundGroups mixer={mixer} sounds={sounds} tileWidth={layout.tileWidth} hasLabels />
               </>
             )}

@@ -1,8 +1,11 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { renderScreen } from "@tests/renderScreen";
 import { createSignal } from "@/core/state/signal";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { createAmbientAudio } from "@/sound/mixer/ambientAudio";
 import { PlaybackArea } from "./PlaybackArea";
+
+beforeEach(() => keyValueStore.reset());
 
 test("during a pause the master volume goes down to nothing and up again", async () => {
   jest.useFakeTimers();
@@ -22,5 +25,22 @@ test("during a pause the master volume goes down to nothing and up again", async
   expect(shown()).toBe(0);
   await step("increment");
   expect(shown()).toBe(10);
+  stop();
+});
+
+test("the button pauses what plays, and lets it go on", async () => {
+  jest.useFakeTimers();
+  const audio = createAmbientAudio(createSignal(null));
+  const stop = audio.start();
+  await audio.mixer.toggleSound("windowRain");
+  renderScreen(<PlaybackArea audio={audio} mixerLimit={200} isPermanent />);
+  await act(async () => {});
+  for (const [name, isMuted] of [
+    ["إيقاف الصوت مؤقتًا", true],
+    ["متابعة الصوت", false],
+  ] as const) {
+    await act(async () => fireEvent.press(screen.getByRole("button", { name })));
+    expect(audio.mixer.state.get().isMuted).toBe(isMuted);
+  }
   stop();
 });

@@ -5,22 +5,25 @@ import { AppText } from "@/core/kit/AppText";
 import { radius, space, typeRoles } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import type { AmbientSound } from "@/sound/library/ambientSounds";
 import { type SoundPreset, soundPresets } from "@/sound/library/soundPresets";
 import type { AmbientMixer } from "@/sound/mixer/ambientMixer";
 import { canMixWithRecitation } from "@/sound/session/recitationPolicy";
 import { GAP, getPresetStripStartOffset } from "./sheetLayout";
 import { useRecitationPolicy } from "./useRecitationPolicy";
 
-const fromLeft = soundPresets.toReversed();
-
 interface Props {
   mixer: AmbientMixer;
+  sounds: readonly AmbientSound[];
   cardWidth: number;
   width: number;
 }
 
-/** The ready mixes; the first one stands at the right. */
-export function PresetStrip({ mixer, cardWidth, width }: Props) {
+/** The ready mixes that can be made of `sounds`; the first one stands at the right. */
+export function PresetStrip({ mixer, sounds, cardWidth, width }: Props) {
+  const fromLeft = soundPresets
+    .filter(({ soundIds }) => soundIds.every((id) => sounds.some((sound) => sound.id === id)))
+    .toReversed();
   const activePresetId = useSignal(mixer.state, (state) => state.activePresetId);
   const loadingPresetIds = useSignal(mixer.state, (state) => state.loadingPresetIds);
   const policy = useRecitationPolicy();
@@ -103,7 +106,7 @@ function PresetCard({ preset, isActive, isMixable, isLoading, width, onPress }: 
 }
 
 const styles = StyleSheet.create({
-  strip: { gap: GAP },
+  strip: { flexGrow: 1, gap: GAP, justifyContent: "flex-end" },
   card: { borderRadius: radius.row, borderWidth: 1, gap: 2, padding: space.sm },
   faint: { opacity: 0.4 },
   pressed: { opacity: 0.7 },

@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 
 /** Whether a list goes on below its lower edge; it is drawn again only when that changes. */
-export function useBottomFade(onScroll: (offset: number) => void) {
+export function useBottomFade(onScroll?: (offset: number) => void) {
   const measures = useRef({ content: 0, viewport: 0, offset: 0 });
   const [isVisible, setVisible] = useState(false);
 
@@ -20,7 +20,7 @@ export function useBottomFade(onScroll: (offset: number) => void) {
         const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
         const offset = Math.max(0, contentOffset.y);
         measure({ content: contentSize.height, viewport: layoutMeasurement.height, offset });
-        onScroll(offset);
+        onScroll?.(offset);
       },
     },
   };
