@@ -1,8 +1,15 @@
 import { startOfLocalDay } from "@/cards/content/cardDays";
 import type { CardsData } from "@/cards/content/types";
 import { cleanupCardImages } from "@/cards/database/cardWrites";
-import { loadCardsData, readStudyActivity } from "@/cards/database/readCards";
+import {
+  loadCardsData,
+  readStudyActivity,
+  referencedCardImageIds,
+  referencedPackAudio,
+} from "@/cards/database/readCards";
 import { openCardImages } from "@/cards/images/cardImages";
+import { syncPackAudio } from "@/cards/packs/packAudio";
+import { fetchPackImages } from "@/cards/packs/packImages";
 import { readSubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { readTabState } from "@/cards/subjects/tabState";
 import type { DayPlan } from "./dayPlan";
@@ -40,6 +47,8 @@ export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSet
       throw error;
     }
     void openCardImages().then(cleanupCardImages);
+    void fetchPackImages(() => referencedCardImageIds("pack"));
+    void syncPackAudio(referencedPackAudio);
   }
 
   function show({ decks, cards, schedules, drafts, suggestions }: CardsData): void {
