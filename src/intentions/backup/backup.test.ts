@@ -189,7 +189,7 @@ test("the progress of a restore goes up in about a hundred steps through every s
   const steps: IntentionRestoreProgress[] = [];
   await repository.restoreIntentionBackupData(backup({ sessions }), (step) => steps.push(step));
   const counts = steps.map(({ completedRecords }) => completedRecords);
-  expect(counts).toEqual(counts.toSorted((a, b) => a - b));
+  expect(counts).toEqual([...counts].sort((a, b) => a - b));
   expect([...new Set(steps.map(({ stage }) => stage))]).toEqual([
     "categories",
     "paths",

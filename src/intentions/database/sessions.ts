@@ -99,7 +99,7 @@ export async function replayRecoveredIntentionSessions(
   database: Database,
   records: readonly IntentionSessionRecord[],
 ): Promise<string[]> {
-  const oldestFirst = records.toSorted((a, b) => a.startedAt - b.startedAt);
+  const oldestFirst = [...records].sort((a, b) => a.startedAt - b.startedAt);
   const refused: string[] = [];
   await database.transaction(async (runner) => {
     for (const record of oldestFirst) {

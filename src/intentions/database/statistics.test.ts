@@ -80,7 +80,7 @@ test("pages neither repeat nor skip a session, also where starts are equal", asy
   expect(first.sessions).toHaveLength(50);
   expect(second.cursor).toBeNull();
   expect(new Set(ids).size).toBe(61);
-  expect(ids).toEqual(ids.toSorted().toReversed());
+  expect(ids).toEqual([...ids].sort().toReversed());
   const filtered = await repository.getStoredStatisticsExport(range, { categoryIds: ["work"] }, running);
   expect(filtered).toEqual([]);
 });

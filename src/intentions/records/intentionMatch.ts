@@ -17,7 +17,7 @@ export function toIntentionMatchKey(text: string): string {
 
 /** The text was corrected or continued, not exchanged for another intention. */
 export function isMinorIntentionRevision(before: string, after: string): boolean {
-  const [shorter, longer] = [toIntentionMatchKey(before), toIntentionMatchKey(after)].toSorted(
+  const [shorter, longer] = [toIntentionMatchKey(before), toIntentionMatchKey(after)].sort(
     (a, b) => a.length - b.length,
   ) as [string, string];
   if (!shorter) return false;

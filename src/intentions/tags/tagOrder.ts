@@ -17,7 +17,7 @@ const BUILT_IN_ORDER = [
 
 /** What the user used last comes first, then what they made last. */
 export function sortIntentionTags<Tag extends IntentionTag>(tags: readonly Tag[]): Tag[] {
-  return tags.toSorted(
+  return [...tags].sort(
     (a, b) =>
       lastUsed(b) - lastUsed(a) ||
       b.createdAt - a.createdAt ||

@@ -17,7 +17,7 @@ async function openPhone(changes: Partial<VererazuTimerOptions> = {}) {
 
 /** When something of the timer rings, in minutes since the start. */
 const pending = () =>
-  [...notifications.planned.values()].map(({ at }) => (at - START) / MINUTE).toSorted((a, b) => a - b);
+  [...notifications.planned.values()].map(({ at }) => (at - START) / MINUTE).sort((a, b) => a - b);
 
 beforeEach(() => {
   jest.useFakeTimers({ now: START });
