@@ -1,7 +1,10 @@
 import { configureFonts, MD3DarkTheme, MD3LightTheme, type MD3Theme } from "react-native-paper";
 import { dialogBackdropColors } from "./colorSets";
 
-/** The names under which the app's root registers the font files. */
+/**
+ * The names under which the app's root registers the font files. The name alone chooses the weight:
+ * Android knows each file as normal only, and takes the system's font when it is asked for bold.
+ */
 export const fontFamilies = {
   regular: "Tajawal-Regular",
   medium: "Tajawal-Medium",
@@ -12,13 +15,13 @@ export const fontFamilies = {
 
 /** Fragments that a text style spreads in; what a role leaves out stays the text's own. */
 export const typeRoles = {
-  heading: { fontFamily: fontFamilies.bold, fontWeight: "700" },
-  label: { fontFamily: fontFamilies.medium, fontWeight: "500" },
-  body: { fontFamily: fontFamilies.regular, fontWeight: "400" },
-  secondary: { fontFamily: fontFamilies.medium, fontWeight: "500", fontSize: 13, lineHeight: 20 },
-  metric: { fontFamily: fontFamilies.bold, fontWeight: "700", fontSize: 36, lineHeight: 44 },
+  heading: { fontFamily: fontFamilies.bold },
+  label: { fontFamily: fontFamilies.medium },
+  body: { fontFamily: fontFamilies.regular },
+  secondary: { fontFamily: fontFamilies.medium, fontSize: 13, lineHeight: 20 },
+  metric: { fontFamily: fontFamilies.bold, fontSize: 36, lineHeight: 44 },
   ringTitle: { fontFamily: fontFamilies.extraBold, fontSize: 20, lineHeight: 30 },
-  ringCaption: { fontFamily: fontFamilies.medium, fontWeight: "500", fontSize: 12, lineHeight: 16 },
+  ringCaption: { fontFamily: fontFamilies.medium, fontSize: 12, lineHeight: 16 },
 } as const;
 
 export const space = {
@@ -98,9 +101,9 @@ export const timerStateColors = {
   paused: { light: { label: "#8A5A0A" }, dark: { label: "#F2CB7C" } },
 } as const;
 
-const plain = { fontFamily: fontFamilies.regular, fontWeight: "400" } as const;
-const middle = { fontFamily: fontFamilies.medium, fontWeight: "500" } as const;
-const strong = { fontFamily: fontFamilies.bold, fontWeight: "700" } as const;
+const plain = { fontFamily: fontFamilies.regular } as const;
+const middle = { fontFamily: fontFamilies.medium } as const;
+const strong = { fontFamily: fontFamilies.bold } as const;
 
 const scale = configureFonts({
   config: {
