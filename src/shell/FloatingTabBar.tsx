@@ -1,11 +1,11 @@
 import MaterialCommunityIcons from "@expo/vector-icons/MaterialCommunityIcons";
-import { BlurView } from "expo-blur";
 import type { BottomTabBarProps } from "expo-router/js-tabs";
 import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { fontFamilies } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { TabBarBlur } from "./TabBarBlur";
 import { tabLooks } from "./tabLooks";
 
 const ICON_SIZE = 24;
@@ -90,13 +90,7 @@ export function FloatingTabBar({
       ]}
     >
       <View accessibilityRole="tablist" style={[styles.bar, { borderColor: look.border }]}>
-        <BlurView
-          blurMethod="dimezisBlurViewSdk31Plus"
-          blurReductionFactor={3}
-          intensity={72}
-          style={StyleSheet.absoluteFill}
-          tint={dark ? "dark" : "light"}
-        />
+        <TabBarBlur dark={dark} />
         <View style={[StyleSheet.absoluteFill, { backgroundColor: look.fill }]} />
         {state.routes.map((route) => {
           const tab = tabLooks[route.name];

@@ -4,7 +4,7 @@ import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useCardsSettings } from "@/cards/CardsProvider";
-import { useCardsOpeningTab } from "@/cards/screens";
+import { useCardsOpeningTab } from "@/cards/settings/useCardsOpeningTab";
 import { useTabsInFront } from "@/core/kit/pageNavigation";
 import {
   getTabActivityCardHeight,
@@ -25,6 +25,7 @@ import { endChromelessEntry, useChromelessEntry } from "@/timer/session/chromele
 import { useVererazuFocusDisplay, VererazuFocusDisplayProvider } from "@/timer/session/focusDisplay";
 import { VererazuSessionMiniCard } from "@/timer/session/VererazuSessionMiniCard";
 import { FloatingTabBar, TabBarPlaceholder } from "./FloatingTabBar";
+import { TabScene } from "./TabBarBlur";
 import { useChromeVisibility } from "./useChromeVisibility";
 
 const CATALOG_WAIT_MS = 3000;
@@ -96,6 +97,7 @@ function VererazuTabsNavigator() {
     <TabContentInsetContext value={inset}>
       <View style={styles.fill}>
         <Tabs
+          screenLayout={({ children }) => <TabScene>{children}</TabScene>}
           screenOptions={({ navigation }) => ({
             headerShown: false,
             sceneStyle: [styles.scene, navigation.isFocused() ? null : inactiveScreenStyle],
