@@ -1,4 +1,3 @@
-import { useFonts } from "expo-font";
 import { DarkTheme, DefaultTheme, ThemeProvider, useNavigationContainerRef, usePathname } from "expo-router";
 import * as SplashScreen from "expo-splash-screen";
 import { StatusBar } from "expo-status-bar";
@@ -35,7 +34,9 @@ import { HabitsProvider, WatchCompanionProvider } from "@/habits/entry";
 import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { overrideAppearance } from "@/platform/appearance";
+import { useFonts } from "@/platform/fonts";
 import { KeyboardProvider } from "@/platform/keyboard";
+import { leftToRight } from "@/platform/leftToRight";
 import { notifications } from "@/platform/notifications";
 import { PlanningProvider } from "@/planning/entry";
 import { PrayerRemindersProvider } from "@/prayer/entry";
@@ -97,7 +98,7 @@ function RootApplication({ onRetry }: { onRetry: () => void }) {
 /** Each provider reads only those above it. The order of reading is right to left, drawn by the screens. */
 function Stores() {
   return (
-    <GestureHandlerRootView style={styles.leftToRight}>
+    <GestureHandlerRootView style={styles.root}>
       <View onStartShouldSetResponderCapture={stopForegroundCompletionAlertOnTouch} style={styles.fill}>
         <KeyboardProvider>
           <FocusAtmosphereProvider>
@@ -191,4 +192,4 @@ function renderSoundHelp() {
   return <WylaHelp topic="env_sounds_ambiance" />;
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, leftToRight: { direction: "ltr", flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, root: { ...leftToRight, flex: 1 } });

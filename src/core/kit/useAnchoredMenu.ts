@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { View } from "react-native";
+import { leftToRight } from "@/platform/leftToRight";
 import { getWindowRect, useWindowSize } from "@/platform/window";
 import { placeMenu } from "./placeMenu";
 
@@ -39,7 +40,7 @@ export function useAnchoredMenuPosition(open: boolean) {
       visible: open && current !== null,
       anchor: { x: current?.x ?? 0, y: current?.bottom ?? 0 },
       statusBarHeight: 0,
-      style: { direction: "ltr", maxWidth, ...placement?.side } as const,
+      style: { ...leftToRight, maxWidth, ...placement?.side } as const,
     },
   };
 }
