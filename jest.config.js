@@ -2,23 +2,82 @@
 // Set here, because inside a test the zone of the process can no longer be changed.
 process.env.TZ ??= "Africa/Cairo";
 
-/** Modules of `src/platform` have a test double `x.fake.ts` beside them, which is found first. */
-module.exports = {
-  preset: "jest-expo",
+const SCRIPTS = "\\.[jt]sx?$";
+const [, presetBabel] = require("jest-expo/jest-preset").transform[SCRIPTS];
+const plugins = [require.resolve("./tests/importAsRequire")];
+
+/** Jest has no `import()` of its own. */
+const babel = {
+  presets: ["expo/internal/babel-preset"],
+  plugins: [require.resolve("./tests/importAsRequire.js")],
+};
+
+const common = {
   resolver: "react-native-worklets/jest/resolver",
-  moduleFileExtensions: ["fake.ts", "fake.tsx", "ts", "tsx", "js", "jsx", "json", "node"],
   moduleNameMapper: {
     "^@/(.*)$": "<rootDir>/src/$1",
     "^@assets/(.*)$": "<rootDir>/assets/$1",
     "^@tests/(.*)$": "<rootDir>/tests/$1",
   },
-  testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/{tests,tools}/**/*.test.{ts,tsx}"],
-  // The first drawing of a large screen takes its time on a busy machine.
-  testTimeout: 30_000,
-  setupFiles: ["react-native-gesture-handler/jestSetup.js", "<rootDir>/tests/mocks.ts"],
-  setupFilesAfterEnv: ["<rootDir>/tests/setup.ts"],
   transformIgnorePatterns: [
     "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|react-navigation|@react-navigation|standard-navigation|idb-keyval))",
     "/node_modules/react-native-reanimated/plugin/",
+    "/node_modules/@react-native/babel-preset/",
   ],
+};
+
+/** Modules of `src/platform` have a test double `x.fake.ts` beside them, which is found first. */
+const unit = {
+  ...common,
+  displayName: "unit",
+  preset: "jest-expo",
+  moduleFileExtensions: ["fake.ts", "fake.tsx", "ts", "tsx", "js", "jsx", "json", "node"],
+  testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/{tests,tools}/**/*.test.{ts,tsx}"],
+  testPathIgnorePatterns: ["/node_modules/", "<rootDir>/tests/phone/"],
+  transform: { [SCRIPTS]: ["babel-jest", { ...presetBabel, plugins }] },
+  transform: {
+    "\\.[jt]sx?$": ["babel-jest", { ...babel, caller: { name: "metro", bundler: "jest", platform: "ios" } }],
+  },
+  setupFiles: [
+    "react-native-gesture-handler/jestSetup.js",
+    "<rootDir>/tests/mocks.ts",
+    "<rootDir>/tests/engine.ts",
+  ],
+  setupFilesAfterEnv: ["<rootDir>/tests/setup.ts"],
+};
+
+/** The phone's own files, compiled as for an Android build. */
+const phone = {
+  ...common,
+  displayName: "phone",
+  preset: "jest-expo/android",
+  moduleFileExtensions: [
+    ...["android.", "native.", ""].flatMap((kind) => ["ts", "tsx", "js", "jsx"].map((end) => kind + end)),
+    "json",
+    "node",
+  ],
+  testMatch: ["<rootDir>/tests/phone/**/*.test.{ts,tsx}"],
+  transform: {
+    "\\.[jt]sx?$": [
+      "babel-jest",
+      {
+        ...babel,
+        caller: {
+          name: "metro",
+          bundler: "metro",
+          platform: "android",
+          engine: "hermes",
+          supportsReactCompiler: true,
+        },
+      },
+    ],
+  },
+  setupFiles: ["react-native-gesture-handler/jestSetup.js", "<rootDir>/tests/engine.ts"],
+  setupFilesAfterEnv: ["<rootDir>/tests/phone/setup.ts"],
+};
+
+module.exports = {
+  projects: [unit, phone],
+  // The first drawing of a large screen takes its time on a busy machine.
+  testTimeout: 30_000,
 };

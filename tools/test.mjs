@@ -24,13 +24,18 @@ const failures = [];
 
 await Promise.all([
   run("types", "npx tsc --noEmit"),
+  run("the phone's engine", "npx tsc -p tsconfig.engine.json"),
   run("floors", "node tools/checkFloors.mjs"),
   run("linter", "npx oxlint --quiet"),
-  run("unit tests", "npx jest --maxWorkers=50%", countJest),
+  run("unit tests", "npx jest --selectProjects unit --maxWorkers=50%", countJest).then(() =>
+    run("the app on a phone", "npx jest --selectProjects phone --maxWorkers=50%", countJest),
+  ),
   run("browser build", "npm run --silent build:web").then(
     (built) => built && run("browser journeys", "npm run --silent journeys", countNodeTests),
   ),
-  run("Android bundle", "npm run --silent build:android"),
+  run("Android bundle", "npm run --silent build:android").then(() =>
+    run("npm start", "npm run --silent test:start", countNodeTests),
+  ),
 ]);
 
 if (failures.length > 0) console.log(`\nFailed: ${failures.join(", ")}. What they wrote stands above.`);

@@ -5,7 +5,8 @@ const faults = new Set<string>();
 
 /** Fails the test at its end, without cutting short what the app is doing. */
 export function reportFault(fault: string): void {
-  faults.add(fault);
+  // The frames of libraries would bury the app's own.
+  faults.add(fault.replaceAll(/\n.*\bat .*(node_modules|node:internal).*/g, "").slice(0, 1500));
 }
 
 /** The faults so far, or those of them that a test has brought about on purpose. They are then forgotten. */

@@ -1,0 +1,24 @@
+type Listener = (event?: unknown) => unknown;
+
+const all = new Set<Map<string, Set<Listener>>>();
+
+/** The events of a native module. Spread them into its double. */
+export function createEvents() {
+  const listeners = new Map<string, Set<Listener>>();
+  all.add(listeners);
+  return {
+    addListener(name: string, listener: Listener) {
+      listeners.set(name, (listeners.get(name) ?? new Set()).add(listener));
+      return { remove: () => void listeners.get(name)?.delete(listener) };
+    },
+    removeListeners() {},
+    emit(name: string, event?: unknown) {
+      for (const listener of [...(listeners.get(name) ?? [])]) listener(event);
+    },
+  };
+}
+
+/** The app's process has ended. */
+export function forgetListeners(): void {
+  for (const listeners of all) listeners.clear();
+}

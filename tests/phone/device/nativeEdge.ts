@@ -1,0 +1,87 @@
+/**
+ * All that is replaced: what Kotlin does on a phone. To add a package, read its Kotlin, write a
+ * double beside this file that does the same, and give it a line here. A native module that has no
+ * double is absent, or is one of the Jest preset's, which do nothing.
+ */
+import { createHash, getRandomValues, randomUUID } from "node:crypto";
+import { appState } from "./activity";
+import { asyncStorage, storedValues } from "./asyncStorage";
+import { audio, speaker } from "./audio";
+import { createEvents, forgetListeners } from "./events";
+import { notificationModules, tray } from "./notifications";
+import { secrets, secureStoreModule } from "./secureStore";
+import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
+
+/** The package's own files in memory, loaded once so that they outlast a restart. */
+const fileSystem = jest.requireActual("../../../node_modules/expo-file-system/mocks/FileSystem");
+
+/** By the name under which a package asks for them; the package's own script still runs. */
+const nativeModules: Record<string, object> = {
+  ...notificationModules,
+  ExpoIntentLauncher: { startActivity: async () => ({ resultCode: 0 }) },
+  ExpoSecureStore: secureStoreModule,
+};
+
+/** Packages, or files of them, that are replaced whole. */
+const packages: Record<string, () => unknown> = {
+  "@react-native-async-storage/async-storage": () => asDefault(asyncStorage),
+  // A build of our own, where the preset plays Expo's client.
+  "expo/src/environment/ExpoGo": () => ({
+    isRunningInExpoGo: () => false,
+    getExpoGoProjectConfig: () => null,
+  }),
+  "expo-audio": () => audio,
+  "expo-crypto": () => ({
+    CryptoDigestAlgorithm: { SHA256: "SHA-256" },
+    digest: async (name: string, bytes: Uint8Array) =>
+      Uint8Array.from(createHash(name).update(bytes).digest()).buffer,
+    getRandomValues,
+    randomUUID,
+  }),
+  "../../../node_modules/expo-file-system/src/ExpoFileSystem": () => asDefault(fileSystem),
+  "expo-file-system/legacy": () => ({
+    async moveAsync({ from, to }: { from: string; to: string }) {
+      const { Directory, File, Paths } = require("expo-file-system");
+      const Entry = Paths.info(from).isDirectory ? Directory : File;
+      await new Entry(from).move(new Entry(to), { overwrite: true });
+    },
+  }),
+  "expo-sqlite": () => sqlite,
+  // Films stay on their posters.
+  "expo-video": () => {
+    const createPlayer = () => ({
+      ...createEvents(),
+      replaceAsync: async () => {},
+      play() {},
+      pause() {},
+      currentTime: 0,
+    });
+    return { useVideoPlayer: () => require("react").useState(createPlayer)[0], VideoView: "VideoView" };
+  },
+  "react-native-keyboard-controller": () => jest.requireActual("react-native-keyboard-controller/jest"),
+  "react-native/Libraries/AppState/AppState": () => asDefault(appState),
+};
+
+/** The app's process has ended; what it stored stays. */
+export function endProcess(): void {
+  closeConnections();
+  forgetListeners();
+  speaker.players = [];
+  appState.currentState = "active";
+}
+
+export function eraseDevice(): void {
+  eraseDatabases();
+  storedValues.clear();
+  secrets.clear();
+  tray.erase();
+  speaker.unreachable.clear();
+  fileSystem.__resetMockFileSystem();
+}
+
+function asDefault(value: unknown) {
+  return { __esModule: true, default: value };
+}
+
+Object.assign(globalThis.expo.modules, nativeModules);
+for (const [name, make] of Object.entries(packages)) jest.doMock(name, make);

@@ -1,0 +1,78 @@
+import { createEvents } from "./events";
+
+interface Request {
+  identifier: string;
+  content: { title?: string; body?: string; data?: Record<string, unknown> };
+  trigger: { type: string; timestamp?: number; value?: number; channelId?: string } | null;
+}
+
+const emitter = createEvents();
+
+/** What the system keeps of the app's notifications. Nothing is delivered by itself: a test taps one. */
+export const tray = {
+  permission: "undetermined" as "undetermined" | "granted" | "denied",
+  /** What the user will answer the system's question. */
+  answer: "granted" as "granted" | "denied",
+  channels: new Map<string, object>(),
+  planned: new Map<string, Request>(),
+  tap(identifier: string, actionIdentifier = "expo.modules.notifications.actions.DEFAULT") {
+    const request = tray.planned.get(identifier);
+    if (!request) throw new Error(`No notification ${identifier} is planned.`);
+    const notification = { request, date: Date.now() };
+    emitter.emit("onDidReceiveNotificationResponse", { actionIdentifier, notification });
+  },
+  erase() {
+    Object.assign(tray, { permission: "undetermined", answer: "granted" });
+    tray.channels.clear();
+    tray.planned.clear();
+  },
+};
+
+function permission() {
+  const status = tray.permission;
+  return { status, granted: status === "granted", canAskAgain: status !== "denied", expires: "never" };
+}
+
+export const notificationModules = {
+  ExpoNotificationPermissionsModule: {
+    getPermissionsAsync: async () => permission(),
+    async requestPermissionsAsync() {
+      if (tray.permission === "undetermined") tray.permission = tray.answer;
+      return permission();
+    },
+  },
+  ExpoNotificationScheduler: {
+    async scheduleNotificationAsync(
+      identifier: string,
+      content: Request["content"],
+      given: Request["trigger"],
+    ) {
+      const trigger = given?.type === "date" ? { ...given, value: given.timestamp } : given;
+      tray.planned.set(identifier, { identifier, content, trigger });
+      return identifier;
+    },
+    getAllScheduledNotificationsAsync: async () => [...tray.planned.values()],
+    cancelScheduledNotificationAsync: async (identifier: string) => void tray.planned.delete(identifier),
+  },
+  ExpoNotificationChannelManager: {
+    setNotificationChannelAsync: async (id: string, channel: object) =>
+      tray.channels.set(id, { id, ...channel }).get(id),
+    getNotificationChannelAsync: async (id: string) => tray.channels.get(id) ?? null,
+    deleteNotificationChannelAsync: async (id: string) => void tray.channels.delete(id),
+  },
+  ExpoNotificationChannelGroupManager: {},
+  NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
+  ExpoNotificationCategoriesModule: {
+    setNotificationCategoryAsync: async (identifier: string, actions: object[]) => ({ identifier, actions }),
+  },
+  ExpoNotificationPresenter: {
+    getPresentedNotificationsAsync: async () => [],
+    dismissNotificationAsync: async () => undefined,
+  },
+  ExpoNotificationsEmitter: {
+    ...emitter,
+    getLastNotificationResponse: () => null,
+    clearLastNotificationResponse() {},
+  },
+  ExpoNotificationsHandlerModule: { ...createEvents(), handleNotificationAsync: async () => undefined },
+};

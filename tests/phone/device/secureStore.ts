@@ -1,0 +1,7 @@
+export const secrets = new Map<string, string>();
+
+export const secureStoreModule = {
+  getValueWithKeyAsync: async (key: string) => secrets.get(key) ?? null,
+  setValueWithKeyAsync: async (value: string, key: string) => void secrets.set(key, value),
+  deleteValueWithKeyAsync: async (key: string) => void secrets.delete(key),
+};
