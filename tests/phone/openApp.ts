@@ -134,6 +134,8 @@ async function start(now: Date) {
   const { Dimensions, NativeModules } = require("react-native");
   Dimensions.set({ window: WINDOW, screen: WINDOW });
   Object.assign(NativeModules.NativeAnimatedModule, nativeAnimations);
+  // Expo sets its globals when it is loaded.
+  require("expo");
   connectNetwork();
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
