@@ -1,16 +1,8 @@
 import { AbsentScreen } from "@/core/kit/absent";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
-import type { ShownNotification } from "@/platform/notifications";
 
 // The screens of the study cards are not built yet: this module gives the shell what it asks of them.
-
-export function isCardReminderNotification({ content }: ShownNotification): boolean {
-  return content.data.scope === "cards-review-v1";
-}
-
-/** Chooses between home and the cards tab at launch; without card screens home stays. */
-export function useCardsOpeningTab(): void {}
 
 interface ChosenUnits {
   chosenUnits: readonly string[];

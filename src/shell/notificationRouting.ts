@@ -1,6 +1,6 @@
 import { type Href, router } from "expo-router";
 import { useEffect } from "react";
-import { isCardReminderNotification } from "@/cards/screens";
+import { isCardReminderNotification } from "@/cards/reminders/cardReminderNotifications";
 import { campaignNotificationTarget } from "@/campaigns/entry";
 import { isWylaCardsReadyNotification } from "@/companion/entry";
 import { returnToTab } from "@/core/kit/pageNavigation";

@@ -12,6 +12,7 @@ const bundled = build({
     __DEV__: "false",
     "process.env.NODE_ENV": '"production"',
     "process.env.EXPO_OS": '"web"',
+    "process.env": "{}",
     global: "globalThis",
   },
 });
@@ -28,5 +29,7 @@ export async function openDevice(page: Page, atOnce: () => void = () => {}): Pro
       body: `<!doctype html><body>${scripts.join("")}`,
     }),
   );
+  // A page that came from no server counts as one from outside, and needs leave to reach the stand-in.
+  await page.context().grantPermissions(["local-network-access"]);
   await page.goto("/device");
 }

@@ -1,3 +1,5 @@
+import type { CardReminderOperations } from "@/cards/reminders/cardReminders";
+import type { CardRemindersState } from "@/cards/reminders/cardRemindersState";
 import type { CardOperations } from "./cardOperations";
 import type { ChapterOperations } from "./chapterOperations";
 import type { BackupOperations } from "./backupOperations";
@@ -17,6 +19,7 @@ export type CardsOperations = LoadOperations &
   StudyOperations &
   PackOperations &
   BackupOperations &
+  CardReminderOperations &
   Pick<CardsSettings, "setTabEnabled" | "updateSettings">;
 
-export type Cards = CardsState & CardsOperations & Pick<CardsSettingsState, "settings">;
+export type Cards = CardsState & CardRemindersState & CardsOperations & Pick<CardsSettingsState, "settings">;

@@ -1,3 +1,4 @@
+import { createCardReminders } from "@/cards/reminders/cardReminders";
 import { readSubjectsRecord, subscribeSubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { readTabState, subscribeTabState } from "@/cards/subjects/tabState";
 import { createSignal } from "@/core/state/signal";
@@ -22,6 +23,7 @@ export function createCardsStore(now: () => number = Date.now) {
   const core = createStoreCore(now);
   const plan = createDayPlan(core);
   const loading = createLoading(core, plan, settings);
+  const reminders = createCardReminders(core.state, loading.operations, now);
   const parts = { core, plan, settings, loading };
   const operations: CardsOperations = {
     ...loading.operations,
@@ -32,11 +34,13 @@ export function createCardsStore(now: () => number = Date.now) {
     ...createStudyOperations(parts),
     ...createPackOperations(parts),
     ...createBackupOperations(parts),
+    ...reminders.operations,
     setTabEnabled: settings.setTabEnabled,
     updateSettings: settings.updateSettings,
   };
   const all = (): Cards => ({
     ...core.state.get(),
+    ...reminders.state.get(),
     settings: settings.state.get().settings,
     ...operations,
   });
@@ -44,17 +48,18 @@ export function createCardsStore(now: () => number = Date.now) {
   const show = () => cards.set(all());
   core.state.subscribe(show);
   settings.state.subscribe(show);
+  reminders.state.subscribe(show);
 
   return {
     cards,
     settings,
-    /** Follows the subjects until the returned function is called. */
+    /** Follows the subjects and keeps the reminder until the returned function is called. */
     start() {
       void settings.read();
       void readSubjectsRecord();
       void readTabState();
       const follow = () => plan.followSubjects();
-      const stops = [subscribeSubjectsRecord(follow), subscribeTabState(follow)];
+      const stops = [subscribeSubjectsRecord(follow), subscribeTabState(follow), reminders.start()];
       return () => stops.forEach((stop) => stop());
     },
   };

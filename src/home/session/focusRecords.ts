@@ -1,3 +1,4 @@
+import { noteWorkTab } from "@/cards/settings/workTab";
 import { createSignal } from "@/core/state/signal";
 import { toLocalDayKey } from "@/core/time/days";
 import { recordGrowthCompletion, recordGrowthPause, tintGrowthPlant } from "@/garden/entry";
@@ -175,6 +176,7 @@ export function createFocusRecords(
   const events: RecordedEvents = {
     onFocusSessionStarted(plannedSeconds, continuing, destination, completedAt) {
       starts += 1;
+      if (completedAt === undefined) noteWorkTab("focus");
       const isKnown = app.get().intentions.getActiveSession() !== null || draft.state.get().text !== "";
       if (continuing) continueCycle(plannedSeconds, completedAt);
       else startCycle(plannedSeconds);

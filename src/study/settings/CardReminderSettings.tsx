@@ -1,0 +1,43 @@
+import { useState } from "react";
+import { useCards } from "@/cards/CardsProvider";
+import type { Cards } from "@/cards/store/cards";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { UtilityRow } from "@/study/rows/UtilityRow";
+import { CardReminderDialog } from "./CardReminderDialog";
+
+const texts = cardsStrings.reminder;
+
+/** The reminder's row: `flat` at the foot of the cards tab, else as a group of the settings. */
+export function CardReminderSettings({ flat = false }: { flat?: boolean }) {
+  const [isOpen, setOpen] = useState(false);
+  const isSupported = useCards((cards) => cards.reminderState !== "unsupported");
+  // After a failure the dialog is where the user tries again.
+  const disabled = useCards((cards) => !cards.reminderReady && cards.reminderState !== "error");
+  const value = useCards(valueText);
+  if (!isSupported) return null;
+
+  const row = { icon: "bell-outline", value, disabled };
+  function openWithFeedback() {
+    selectionFeedback();
+    setOpen(true);
+  }
+  return (
+    <>
+      {flat ? (
+        <UtilityRow {...row} title={texts.dailyTitle} onPress={() => setOpen(true)} />
+      ) : (
+        <SettingsGroup>
+          <SettingsRow {...row} title={texts.title} description={texts.scope} onPress={openWithFeedback} />
+        </SettingsGroup>
+      )}
+      <CardReminderDialog visible={isOpen} onDismiss={() => setOpen(false)} />
+    </>
+  );
+}
+
+function valueText({ reminder, reminderState, reminderPaused }: Cards): string {
+  if (!reminder.enabled || reminderState === "denied") return texts.off;
+  return reminderPaused ? texts.paused : texts.timeValue(reminder.timeMinutes);
+}
