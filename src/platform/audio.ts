@@ -100,8 +100,9 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
     },
     setSource(next) {
       if (released) return;
+      // The device takes no empty source: the old one stays, paused and no longer followed.
       if (next === null) native.pause();
-      native.replace(next);
+      else native.replace(next);
       move(next === null ? NO_SOURCE : NEW_SOURCE);
     },
     play() {
@@ -141,7 +142,10 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       subscription.remove();
       listeners.clear();
       native.setActiveForLockScreen(false);
+      // `remove` only takes it off the module's list; it would play on until it is collected.
+      native.pause();
       native.remove();
+      native.release();
     },
   };
 }

@@ -1,0 +1,23 @@
+import { audio } from "@/platform/audio";
+import { speaker } from "./device/audio";
+import { startClock } from "./device/clock";
+
+test("a player whose source is taken away is silent, and plays the next one", async () => {
+  startClock(new Date());
+  const player = audio.createPlayer({ source: "https://radio.test/first" });
+  player.play();
+  await jest.advanceTimersByTimeAsync(1000);
+
+  player.setSource(null);
+  player.play();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect([player.status().phase, speaker.heard().length]).toEqual(["idle", 0]);
+
+  player.setSource("https://radio.test/second");
+  player.play();
+  await jest.advanceTimersByTimeAsync(1000);
+  expect([player.status().phase, speaker.heard()[0]?.address]).toEqual([
+    "playing",
+    "https://radio.test/second",
+  ]);
+});
