@@ -165,13 +165,16 @@ export async function startStandIn(port = 0): Promise<StandIn> {
   };
 
   try {
-    for (const make of findServices()) server.service(make);
+    for (const make of SERVICES) server.service(make);
   } catch (error) {
     server.close();
     throw error;
   }
   return server;
 }
+
+/** Loaded with this file: after a test has reset its modules they would be other copies. */
+const SERVICES = findServices();
 
 function findServices(): ((server: StandIn) => unknown)[] {
   const folder = join(__dirname, "services");
