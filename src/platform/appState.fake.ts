@@ -6,6 +6,9 @@ const focusListeners = new Set<(focused: boolean) => void>();
 
 export const getAppActivity = () => activity;
 
+/** Those of the unit tests do; `tests/phone` stops them as Android does. */
+export const doTimersRun = () => true;
+
 export function onAppActivityChange(listener: (activity: AppActivity) => void): () => void {
   activityListeners.add(listener);
   return () => void activityListeners.delete(listener);

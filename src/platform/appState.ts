@@ -6,6 +6,11 @@ export function getAppActivity(): AppActivity {
   return toActivity(AppState.currentState);
 }
 
+/** Android stops the script's timers in the background, and iOS the whole app once it is silent. */
+export function doTimersRun(): boolean {
+  return getAppActivity() !== "background";
+}
+
 export function onAppActivityChange(listener: (activity: AppActivity) => void): () => void {
   const subscription = AppState.addEventListener("change", (state) => listener(toActivity(state)));
   return () => subscription.remove();

@@ -4,6 +4,11 @@ export function getAppActivity(): AppActivity {
   return document.visibilityState === "hidden" ? "background" : "active";
 }
 
+/** A hidden page's timers are slowed down, but they run. */
+export function doTimersRun(): boolean {
+  return true;
+}
+
 export function onAppActivityChange(listener: (activity: AppActivity) => void): () => void {
   const report = () => listener(getAppActivity());
   document.addEventListener("visibilitychange", report);

@@ -1,3 +1,4 @@
+import { createSoundTimer } from "@/sound/session/soundTimer";
 import {
   ALARM_FADE_OUT_MS,
   type AlarmHandoff,
@@ -23,10 +24,10 @@ export function createAlarmFade({ isInterrupted, onChange }: Options) {
   let target: number | null = null;
   /** The alarm that was handed over last, which is not to be armed again. */
   let consumedEndAt: number | null = null;
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timer = createSoundTimer();
 
   function step(hasNewTarget = false) {
-    clearTimeout(timer);
+    timer.clear();
     const now = Date.now();
     const isFree = handoff.stage === "idle" || handoff.stage === "armed";
     let next =
@@ -46,9 +47,9 @@ export function createAlarmFade({ isInterrupted, onChange }: Options) {
   }
 
   function schedule(now: number) {
-    if (handoff.stage === "holding") timer = setTimeout(step, HOLD_TICK_MS);
-    else if (alarmHandoffNeedsTicks(handoff, now)) timer = setTimeout(step, TICK_MS);
-    else if (handoff.stage === "armed") timer = setTimeout(step, handoff.endAt - ALARM_FADE_OUT_MS - now);
+    if (handoff.stage === "holding") timer.start(HOLD_TICK_MS, step);
+    else if (alarmHandoffNeedsTicks(handoff, now)) timer.start(TICK_MS, step);
+    else if (handoff.stage === "armed") timer.start(handoff.endAt - ALARM_FADE_OUT_MS - now, step);
   }
 
   return {
@@ -58,6 +59,6 @@ export function createAlarmFade({ isInterrupted, onChange }: Options) {
       target = endAt;
       step(true);
     },
-    dispose: () => clearTimeout(timer),
+    dispose: timer.clear,
   };
 }

@@ -4,6 +4,7 @@ import type { SoundLibraryState } from "@/sound/library/soundLibrary";
 import { isAudioCaptureActive, subscribeAudioCapture } from "@/sound/session/audioSession";
 import { isLessonVideoHoldingAudio, subscribeLessonVideoAudio } from "@/sound/session/lessonVideoAudio";
 import { canMixWithRecitation, subscribeRecitationPolicy } from "@/sound/session/recitationPolicy";
+import { createSoundTimer } from "@/sound/session/soundTimer";
 import {
   getTimerAlarmAudio,
   isTimerAlarmHoldingAudio,
@@ -25,7 +26,7 @@ interface Options {
 export function createMixOutput({ state, getLibrary, onError }: Options) {
   let isFocusOnly = false;
   let focus = { isFocusSessionRunning: false, focusSessionEndsAt: null as number | null };
-  let focusTimer: ReturnType<typeof setTimeout> | undefined;
+  const focusTimer = createSoundTimer();
 
   const players = createMixPlayers({
     fileOf: (id) => getLibrary().downloads[id]?.uri ?? null,
@@ -92,9 +93,9 @@ export function createMixOutput({ state, getLibrary, onError }: Options) {
     },
     setFocusSession(isRunning: boolean, endsAt: number | null) {
       focus = { isFocusSessionRunning: isRunning, focusSessionEndsAt: endsAt };
-      clearTimeout(focusTimer);
+      focusTimer.clear();
       const rest = isRunning && endsAt !== null ? endsAt - Date.now() : 0;
-      if (rest > 0) focusTimer = setTimeout(followSurroundings, rest + 1);
+      if (rest > 0) focusTimer.start(rest + 1, followSurroundings);
       followSurroundings();
     },
     start(): () => void {
@@ -110,7 +111,7 @@ export function createMixOutput({ state, getLibrary, onError }: Options) {
       ];
       return () => {
         for (const unsubscribe of subscriptions) unsubscribe();
-        clearTimeout(focusTimer);
+        focusTimer.clear();
         duck.dispose();
         alarm.dispose();
         players.dispose();

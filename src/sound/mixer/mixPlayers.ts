@@ -3,6 +3,7 @@ import { createAmbientPlaybackObserver } from "@/sound/library/ambientPlaybackOb
 import { bundledSoundSources } from "@/sound/library/bundledSoundSources";
 import { isBundledSoundId } from "@/sound/library/soundIds";
 import { bundledAudioPlayerOptions, playAudioPlayer } from "@/sound/session/audioPlayers";
+import { runDueSoundTimers } from "@/sound/session/soundTimer";
 import { isTimerAlarmHoldingAudio } from "@/sound/session/timerAlarmAudio";
 
 interface Options {
@@ -42,6 +43,7 @@ export function createMixPlayers({ fileOf, volumeOf, onAudibleChange, onError }:
       // After a call the device resumes what it had paused, also what has been turned off meanwhile.
       if (phase === "playing" && !started.has(id)) player.pause();
       if (phase === "paused" && started.has(id) && isTimerAlarmHoldingAudio()) silencedByAlarm.add(id);
+      runDueSoundTimers();
     });
     observer.watch(id, player);
     return player;

@@ -6,7 +6,7 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
-import { getAppActivity, onAppActivityChange } from "@/platform/appState";
+import { doTimersRun, getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { audio } from "@/platform/audio";
 import {
   activateRecitationAudioSession,
@@ -99,6 +99,7 @@ export function createQuranRadio(): QuranRadio {
     createPlayer: () => audio.createPlayer({ keepsSession: true, updateInterval: 500 }),
     configure: activateRecitationAudioSession,
     canCreatePlayer: canPlay,
+    canWait: doTimersRun,
     resolveStation: findStation,
     metadata: ({ title }) => ({ title, artist: appStrings.quranRadio.live, isLive: true }),
     isAlarmHoldingAudio: () => isTimerAlarmHoldingAudio(),
@@ -300,6 +301,7 @@ export function createQuranRadio(): QuranRadio {
     }
     clearTimeout(refreshTimer);
     dropPlayRequest();
+    playback.background();
     if (isLoaded) void savePreferences();
   }
 

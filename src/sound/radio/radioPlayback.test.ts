@@ -42,6 +42,7 @@ function listen() {
     },
     configure: async () => undefined,
     canCreatePlayer: () => world.canCreatePlayer,
+    canWait: () => true,
     resolveStation: () => world.station,
     metadata: ({ title }) => ({ title }),
     isAlarmHoldingAudio: () => world.isAlarm,

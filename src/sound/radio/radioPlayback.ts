@@ -1,6 +1,7 @@
 import { clamp } from "@/core/clamp";
 import type { AudioPlayer, LockScreenInfo } from "@/platform/audio";
 import type { AudioStatus } from "@/platform/playback";
+import { createSoundTimer, runDueSoundTimers } from "@/sound/session/soundTimer";
 import type { QuranRadioStation } from "./radioCatalog";
 
 export type RadioPhase =
@@ -28,6 +29,8 @@ interface RadioHost {
   /** Gets the device's sound ready for recitation. */
   configure(): Promise<void>;
   canCreatePlayer(): boolean;
+  /** False while timers stand still: a silent radio that began to wait would never go on. */
+  canWait(): boolean;
   /** Null when the station is no longer offered. */
   resolveStation(id: string): QuranRadioStation | null;
   metadata(station: QuranRadioStation): LockScreenInfo;
@@ -71,9 +74,9 @@ export function createRadioPlayback(host: RadioHost) {
   let releaseSilence: (() => void) | null = null;
   let releaseAlarm: (() => void) | null = null;
 
-  const stallTimer = createTimer();
-  const retryTimer = createTimer();
-  const stableTimer = createTimer();
+  const stallTimer = createSoundTimer();
+  const retryTimer = createSoundTimer();
+  const stableTimer = createSoundTimer();
 
   function report(phase: RadioPhase, station = snapshot.station) {
     if (phase === snapshot.phase && station === snapshot.station) return;
@@ -155,6 +158,7 @@ export function createRadioPlayback(host: RadioHost) {
     const own = subscription;
     unsubscribe = connected.subscribe((status) => {
       if (own === subscription) follow(status);
+      runDueSoundTimers();
     });
     connected.setSource(address);
     applyVolume();
@@ -180,9 +184,11 @@ export function createRadioPlayback(host: RadioHost) {
     if (host.isAlarmHoldingAudio()) return holdForAlarm();
     if (!player) detach();
     const station = resolveStation();
-    if (!station || attempts >= (station.fallbackUrl ? 4 : 2)) return giveUp();
+    if (!station) return giveUp();
+    // Attempts without pauses between them are soon used up, and say little of the station.
+    if (attempts >= (station.fallbackUrl ? 4 : 2)) return host.canWait() ? giveUp() : waitForForeground();
     report("reconnecting");
-    if (attempts === 0) void attempt();
+    if (attempts === 0 || !host.canWait()) void attempt();
     else retryTimer.start(attempts * RETRY_STEP_MS, attempt);
   }
 
@@ -380,6 +386,10 @@ export function createRadioPlayback(host: RadioHost) {
     },
     /** Silences the station until the answer is called. */
     interrupt: () => hold("interrupted"),
+    /** The app has left the front. */
+    background() {
+      if (!host.canWait()) retryTimer.finish();
+    },
     /** The app is in front again. */
     foreground() {
       if (releaseAlarm && !host.isAlarmHoldingAudio()) endAlarmHold();
@@ -403,23 +413,4 @@ export function createRadioPlayback(host: RadioHost) {
 
 function isStale(since: number | null): boolean {
   return since === null || Date.now() - since >= RADIO_STALE_PAUSE_MS;
-}
-
-function createTimer() {
-  let timer: ReturnType<typeof setTimeout> | null = null;
-  function clear() {
-    if (timer !== null) clearTimeout(timer);
-    timer = null;
-  }
-  return {
-    clear,
-    isRunning: () => timer !== null,
-    start(ms: number, action: () => void) {
-      clear();
-      timer = setTimeout(() => {
-        timer = null;
-        action();
-      }, ms);
-    },
-  };
 }
