@@ -1,5 +1,3 @@
-// First: in a browser the databases take a while to start, and do so beside the rest.
-import "@/platform/database";
 import { enableMouseScroll } from "@/platform/mouseScroll";
 import { openStartAddress } from "@/platform/startAddress";
 import { redirectSystemPath } from "@/shell/redirectSystemPath";

@@ -21,8 +21,8 @@ interface Waiting {
 type Action = "open" | "close" | "exec" | "run" | "first" | "all";
 
 const waiting = new Map<number, Waiting>();
-// Started with the app's code and not with the first call: it gets ready while the app loads.
-let worker: Worker | null = startWorker();
+// `public/index.html` starts the first worker, so that it gets ready while the app loads.
+let worker: Worker | null = connect((globalThis as { databaseWorker?: Worker }).databaseWorker);
 let calls = 0;
 
 export async function openDatabase(name: string): Promise<Database> {
@@ -42,13 +42,12 @@ function call<T>(name: string, action: Action, sql = "", params: SqlParams = [])
   return new Promise<unknown>((resolve, reject) => {
     const id = (calls += 1);
     waiting.set(id, { resolve, reject });
-    worker ??= startWorker();
+    worker ??= connect();
     worker.postMessage({ id, name, action, sql, params });
   }) as Promise<T>;
 }
 
-function startWorker(): Worker {
-  const started = new Worker("/workers/database.js", { type: "module" });
+function connect(started = new Worker("/workers/database.js", { type: "module" })): Worker {
   started.onmessage = ({ data: { id, result, error } }: MessageEvent<Answer>) => {
     const call = waiting.get(id);
     waiting.delete(id);

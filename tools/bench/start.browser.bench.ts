@@ -9,26 +9,36 @@ import { median, print } from "./figures";
 
 const RUNS = 9;
 
-/**
- * Runs in the page: from the address being asked for until a tab can be tapped, which the launch
- * screen prevents before. Playwright's own waiting would add pauses of up to half a second.
- */
+/** Milliseconds since the address was asked for. */
+interface Start {
+  /** A tab can be tapped. */
+  usable: number;
+  /** The launch screen has faded away too. */
+  uncovered: number;
+}
+
+/** Runs in the page: Playwright's own waiting would add pauses of up to half a second. */
 function watchStart() {
-  const startedAfter = new Promise<number>((resolve) => {
+  const start = new Promise<Start>((resolve) => {
+    let usable = 0;
     (function look() {
       const tab = document.querySelector('[role="tab"]');
-      const { x = 0, y = 0, width = 0, height = 0 } = tab?.getBoundingClientRect() ?? {};
-      if (tab?.contains(document.elementFromPoint(x + width / 2, y + height / 2))) resolve(performance.now());
+      if (tab && !usable) {
+        const { x, y, width, height } = tab.getBoundingClientRect();
+        if (tab.contains(document.elementFromPoint(x + width / 2, y + height / 2)))
+          usable = performance.now();
+      }
+      if (usable && !tab?.closest('[aria-hidden="true"]')) resolve({ usable, uncovered: performance.now() });
       else requestAnimationFrame(look);
     })();
   });
-  Object.assign(globalThis, { startedAfter });
+  Object.assign(globalThis, { start });
 }
 
-async function open(page: Page): Promise<number> {
+async function open(page: Page): Promise<Start> {
   await page.goto("about:blank");
   await page.goto("/");
-  return page.evaluate<number>("startedAfter");
+  return page.evaluate<Start>("start");
 }
 
 async function visitTwice(browser: Browser, baseURL: string) {
@@ -50,7 +60,7 @@ const app = await serveApp();
 const empty = await serveApp({ folder: emptyBuild });
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 // In turn, so that whatever else the machine does weighs on both alike.
-const runs = [];
+const runs: Record<"app" | "empty", { first: Start; later: Start }>[] = [];
 for (let run = 0; run < RUNS; run += 1) {
   runs.push({ app: await visitTwice(browser, app.origin), empty: await visitTwice(browser, empty.origin) });
 }
@@ -60,11 +70,14 @@ empty.close();
 rmSync(emptyBuild, { recursive: true });
 
 const ms = (times: number[]) => `${Math.round(median(times))} ms`;
-console.log("\nOpening the app in a browser");
-print("first visit, to the first screen", ms(runs.map((run) => run.app.first)));
-print("later visit", ms(runs.map((run) => run.app.later)));
-print("later visit to an empty app on the same toolkit and router", ms(runs.map((run) => run.empty.later)));
+const ratio = (until: keyof Start) =>
+  median(runs.map((run) => run.app.later[until] / run.empty.later[until])).toFixed(1);
+console.log("\nOpening the app in a browser, until it answers a tap");
+print("first visit", ms(runs.map((run) => run.app.first.usable)));
+print("later visit", ms(runs.map((run) => run.app.later.usable)));
 print(
-  "the one to the other (aim: 4 at the most)",
-  median(runs.map((run) => run.app.later / run.empty.later)).toFixed(1),
+  "later visit to an empty app on the same toolkit and router",
+  ms(runs.map((run) => run.empty.later.usable)),
 );
+print("the one to the other (aim: 4 at the most)", ratio("usable"));
+print("the same until the launch screen has faded away", ratio("uncovered"));

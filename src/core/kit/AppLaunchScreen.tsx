@@ -47,7 +47,7 @@ export function AppLaunchScreen({ canShowLoadingCopy, isActive, isReady, onHidde
       accessible
       accessibilityViewIsModal
       aria-modal
-      style={[StyleSheet.absoluteFill, styles.cover, { opacity }]}
+      style={[StyleSheet.absoluteFill, styles.cover, isActive && isReady && styles.leaving, { opacity }]}
     >
       <StatusBar style="light" />
       <CalmLoadingState
@@ -82,4 +82,6 @@ function useDelayedCopy(canShow: boolean): boolean {
 
 const styles = StyleSheet.create({
   cover: { backgroundColor: colors.brandBackground, elevation: 100, zIndex: 100 },
+  // What shows through the fading cover answers a touch already.
+  leaving: { pointerEvents: "none" },
 });

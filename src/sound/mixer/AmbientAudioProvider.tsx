@@ -1,10 +1,12 @@
 import { createContext, type PropsWithChildren, type ReactNode, use, useLayoutEffect, useState } from "react";
+import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
-import { AmbientAudioDialog } from "@/sound/views/AmbientAudioDialog";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
+
+const AmbientAudioDialog = lazyDialog(() => import("@/sound/views/AmbientAudioDialog"), "AmbientAudioDialog");
 
 const AudioContext = createContext<AmbientAudio | null>(null);
 
@@ -15,13 +17,19 @@ export function AmbientAudioProvider({
   const radio = useQuranRadioSignal();
   const isFocusOnly = useAppPreferences((preferences) => preferences.ambientAudioFocusOnlyEnabled);
   const [audio] = useState(() => createAmbientAudio(radio));
+  const isPanelVisible = useSignal(audio.mixer.state, (state) => state.isPanelVisible);
   // Before the stored mix can start.
   useLayoutEffect(() => audio.setFocusOnly(isFocusOnly), [audio, isFocusOnly]);
   useLayoutEffect(() => audio.start(), [audio]);
   return (
     <AudioContext value={audio}>
       {children}
-      <AmbientAudioDialog audio={audio} renderHelp={renderHelp} />
+      <AmbientAudioDialog
+        audio={audio}
+        renderHelp={renderHelp}
+        visible={isPanelVisible}
+        onDismiss={() => audio.mixer.closePanel()}
+      />
     </AudioContext>
   );
 }

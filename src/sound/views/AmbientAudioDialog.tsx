@@ -2,7 +2,6 @@ import { type ReactNode, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
-import { useSignal } from "@/core/state/signal";
 import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
 import { AmbientAudioSheet } from "./AmbientAudioSheet";
 import { getSheetLayout, SHEET_WIDTH } from "./sheetLayout";
@@ -10,21 +9,21 @@ import { getSheetLayout, SHEET_WIDTH } from "./sheetLayout";
 interface Props {
   audio: AmbientAudio;
   renderHelp: () => ReactNode;
+  visible: boolean;
+  onDismiss: () => void;
 }
 
 /** The sounds, over whatever screen is open. Each opening begins anew. */
-export function AmbientAudioDialog({ audio, renderHelp }: Props) {
-  const { mixer } = audio;
-  const isVisible = useSignal(mixer.state, (state) => state.isPanelVisible);
+export function AmbientAudioDialog({ audio, renderHelp, visible, onDismiss }: Props) {
   const layout = getSheetLayout(useResponsiveLayout());
   const scrolled = useRef(0);
   function handleDismiss() {
     scrolled.current = 0;
-    mixer.closePanel();
+    onDismiss();
   }
   return (
     <SwipeDismissableDialog
-      visible={isVisible}
+      visible={visible}
       onDismiss={handleDismiss}
       maintainHeight
       canStartContentDrag={() => scrolled.current <= 1}
