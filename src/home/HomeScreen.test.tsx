@@ -1,8 +1,10 @@
 import { act, fireEvent, renderHook, screen } from "@testing-library/react-native";
 import { Portal } from "react-native-paper";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { PlanningProvider } from "@/planning/PlanningProvider";
 import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
@@ -16,11 +18,16 @@ import { FocusAtmosphereProvider } from "./atmospheres/FocusAtmosphereProvider";
 import { HomeScreen } from "./HomeScreen";
 
 const drawn = { scene: 0, summary: 0 };
+const mockWindow = { width: 390, height: 844 };
 
 jest.mock("expo-router", () => ({
   router: { setParams() {} },
   useIsFocused: () => true,
   useLocalSearchParams: () => ({}),
+}));
+jest.mock("@/platform/keyboard", () => ({
+  ...jest.requireActual("@/platform/keyboard"),
+  useWholeWindow: () => mockWindow,
 }));
 jest.mock("@/core/launch/AppLaunchProvider", () => ({ useAppLaunchScreenReady() {} }));
 jest.mock("./atmospheres/FocusAtmosphereBackground", () => ({
@@ -37,6 +44,7 @@ jest.mock("./celebration/FocusCycleCelebration", () => ({
 }));
 
 afterEach(() => {
+  mockWindow.width = 390;
   resetDatabases();
   keyValueStore.reset();
 });
@@ -48,11 +56,13 @@ async function openHome() {
       <FocusAtmosphereProvider>
         <AppPreferencesProvider services={preferencesServices}>
           <IntentionsProvider>
-            <QuranRadioProvider>
-              <AmbientAudioProvider renderHelp={() => null}>
-                <Portal.Host>{home}</Portal.Host>
-              </AmbientAudioProvider>
-            </QuranRadioProvider>
+            <PlanningProvider>
+              <QuranRadioProvider>
+                <AmbientAudioProvider renderHelp={() => null}>
+                  <Portal.Host>{home}</Portal.Host>
+                </AmbientAudioProvider>
+              </QuranRadioProvider>
+            </PlanningProvider>
           </IntentionsProvider>
         </AppPreferencesProvider>
       </FocusAtmosphereProvider>
@@ -93,6 +103,24 @@ test("a pause shows the controls, and going on hides them again after a moment",
   expect(screen.getByRole("button", { name: "إيقاف مؤقت" })).toBeTruthy();
   await clock.advance(1000);
   expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
+});
+
+test.each([
+  ["a phone", 390, false],
+  ["a tablet", 820, true],
+])("a quiet focus scrolls on tablets and while its intention is written: %s", async (_, width, isFree) => {
+  mockWindow.width = width;
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(2000);
+  press("إظهار أدوات الجلسة");
+  const scrolls = () => screen.UNSAFE_getByType(KeyboardAwareScrollView).props.scrollEnabled;
+  expect(scrolls()).toBe(isFree);
+  press("تعديل النية");
+  act(() => fireEvent(screen.getByLabelText("نية التركيز"), "focus"));
+  expect(scrolls()).toBe(true);
 });
 
 test("an intention that is changed in a pause reaches the other tabs at once", async () => {

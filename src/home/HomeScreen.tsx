@@ -10,11 +10,13 @@ import { BreakQuestion } from "./questions/BreakQuestion";
 import { ExtensionQuestion } from "./questions/ExtensionQuestion";
 import { MissedEndQuestion } from "./questions/MissedEndQuestion";
 import { ReminderOffer } from "./questions/ReminderOffer";
+import { ReplacementQuestion } from "./questions/ReplacementQuestion";
 import { StopQuestion } from "./questions/StopQuestion";
 import { CycleCelebration } from "./screen/CycleCelebration";
 import { HomeContent } from "./screen/HomeContent";
 import { HomeNotices } from "./screen/HomeNotices";
 import { HomeContext, useHomeSession } from "./session/useHome";
+import { usePlannedFocus } from "./session/usePlannedFocus";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
 import { useTimerNotificationActions } from "./session/useTimerNotificationActions";
@@ -25,6 +27,7 @@ import { HomeControlSheet } from "./timer/HomeControlSheet";
 export function HomeScreen() {
   const home = useHomeSession();
   useSessionPublishing(home);
+  usePlannedFocus(home);
   useStartRequests(home);
   useTimerNotificationActions(home);
 
@@ -57,6 +60,7 @@ function HomeLayers() {
       <BreakQuestion />
       <ExtensionQuestion />
       <AlertQuestions />
+      <ReplacementQuestion />
       <MissedEndQuestion />
       <HomeNotices />
     </>

@@ -6,7 +6,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { NewUserOnboarding, OnboardingProvider, useOnboardingGate } from "@/onboarding/entry";
-import { usePlanning } from "@/planning/entry";
+import { usePlanning } from "@/planning/PlanningProvider";
 import { useFocusProtection } from "@/protection/entry";
 import { useFocusGoal } from "@/statistics/entry";
 import { useNotificationRouting } from "./notificationRouting";
@@ -19,14 +19,14 @@ export function ApplicationNavigator() {
   const goal = useFocusGoal();
   const protection = useFocusProtection();
   const intentions = useIntentions();
-  const planning = usePlanning();
+  const isPlanningSettled = usePlanning((planning) => planning.isReady || planning.hasStorageError);
   const areStoresReady =
     isPreferencesReady &&
     atmosphere.isReady &&
     goal.isReady &&
     protection.isReady &&
     (intentions.isReady || intentions.hasStorageError) &&
-    (planning.isReady || planning.hasStorageError);
+    isPlanningSettled;
   const navigationTheme = useTheme();
   const gate = useOnboardingGate(areStoresReady);
   const isDecided = areStoresReady && gate.isReady;

@@ -38,7 +38,7 @@ import { useFonts } from "@/platform/fonts";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { leftToRight } from "@/platform/leftToRight";
 import { notifications } from "@/platform/notifications";
-import { PlanningProvider } from "@/planning/entry";
+import { PlanningProvider } from "@/planning/PlanningProvider";
 import { PrayerRemindersProvider } from "@/prayer/entry";
 import { FocusProtectionProvider } from "@/protection/entry";
 import { RecallProvider, ThoughtVaultProvider } from "@/readiness/entry";

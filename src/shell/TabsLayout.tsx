@@ -19,7 +19,7 @@ import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { GuidedContentMiniPlayer, useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/entry";
 import { inactiveScreenStyle } from "@/platform/inactiveScreen";
-import { useTodayPlanningRemaining } from "@/planning/entry";
+import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { endChromelessEntry, useChromelessEntry } from "@/timer/session/chromelessEntry";
 import { useVererazuFocusDisplay, VererazuFocusDisplayProvider } from "@/timer/session/focusDisplay";

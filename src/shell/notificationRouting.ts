@@ -7,7 +7,10 @@ import { returnToTab } from "@/core/kit/pageNavigation";
 import { markExternalLaunch, markLaunchChecked } from "@/core/launch/launchMarkers";
 import { isHabitReminderNotification } from "@/habits/entry";
 import { isAnchorIntentionId } from "@/home/anchor/anchorIntentionId";
-import { getPlanningReminderNavigation, getPlanningReminderTarget } from "@/planning/entry";
+import {
+  getPlanningReminderNavigation,
+  getPlanningReminderTarget,
+} from "@/planning/reminders/planningReminderTarget";
 import { type NotificationResponse, notifications, type ShownNotification } from "@/platform/notifications";
 import { isPrayerReminderNotification } from "@/prayer/entry";
 import { isThoughtVaultReminderNotification } from "@/readiness/entry";

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/planning/entry"), "PlanningScreen", "scene");
+export default lazyScreen(() => import("@/planning/screen/PlanningScreen"), "PlanningScreen", "scene");

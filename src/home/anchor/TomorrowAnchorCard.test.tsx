@@ -1,17 +1,14 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
-import { usePlanning } from "@/planning/entry";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { TomorrowAnchorCard } from "./TomorrowAnchorCard";
 
-jest.mock("@/planning/entry", () => ({
-  ...jest.requireActual("@/planning/entry"),
-  usePlanning: jest.fn(),
-}));
+jest.mock("@/planning/PlanningProvider", () => ({ usePlanning: () => mockPlanning }));
 
 const createIntention = jest.fn(async (): Promise<unknown> => undefined);
 const requestReminderPermission = jest.fn(async () => "granted" as const);
+const mockPlanning = { isReady: true, createIntention, requestReminderPermission };
 
 async function write(title: string, time?: RegExp | string) {
   renderScreen(<TomorrowAnchorCard />);
@@ -28,12 +25,6 @@ beforeEach(() => {
   jest.clearAllMocks();
   keyValueStore.reset();
   stopClock("2026-03-31T22:00");
-  jest.mocked(usePlanning).mockReturnValue({
-    isReady: true,
-    hasStorageError: false,
-    createIntention,
-    requestReminderPermission,
-  });
 });
 
 test("plans the intention for tomorrow with its reminder, and is found again", async () => {

@@ -14,7 +14,7 @@ interface Props {
 
 /** Tomorrow's first intention: a row that opens into a small form, and then shows what was written. */
 export function TomorrowAnchorCard({ disabled = false, initialTitle = "", onDraftingChange }: Props) {
-  const { isAvailable, isReady, existing, suggestions, save } = useTomorrowAnchor();
+  const { isReady, existing, suggestions, save } = useTomorrowAnchor();
   const [isOpen, setOpen] = useState(false);
   const [isReminderRefused, setReminderRefused] = useState(false);
   const isDrafting = isOpen && !existing;
@@ -31,7 +31,6 @@ export function TomorrowAnchorCard({ disabled = false, initialTitle = "", onDraf
     return answer;
   }
 
-  if (!isAvailable) return null;
   if (isOpen && existing) return <AnchorSummary anchor={existing} isReminderRefused={isReminderRefused} />;
   if (isOpen) {
     return (

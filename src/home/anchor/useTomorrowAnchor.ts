@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { addDays } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
-import { createPlanningRecurrence, usePlanning } from "@/planning/entry";
+import { createPlanningRecurrence } from "@/planning/model/planningRecurrence";
+import { usePlanning } from "@/planning/PlanningProvider";
 import {
   anchorForDay,
   anchorIntentionKey,
@@ -35,7 +36,7 @@ export function useTomorrowAnchor() {
   /** Without minutes there is no reminder; nor is there one when notifications are refused. */
   async function save(text: string, minutes: number | null): Promise<AnchorAnswer> {
     const title = normalizeAnchorTitle(text);
-    if (!title || isSaving.current || !isPlanningReady || !createIntention) return "error";
+    if (!title || isSaving.current || !isPlanningReady) return "error";
     isSaving.current = true;
     try {
       const permission = minutes === null ? null : await requestReminderPermission().catch(() => null);
@@ -75,8 +76,6 @@ export function useTomorrowAnchor() {
   }
 
   return {
-    /** False while there is no planning that could keep the intention. */
-    isAvailable: createIntention !== null,
     isReady: isPlanningReady && record !== null,
     existing: anchorForDay(record, tomorrow),
     suggestions: suggestAnchorMinutes(record?.starts ?? []),

@@ -18,6 +18,7 @@ import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { getSessionActions } from "@/timer/session/sessionActions";
 import { ControlSheetHandle } from "./ControlSheetHandle";
+import { FocusPlanButton } from "./FocusPlanButton";
 import { useSessionActionPresentation } from "./useSessionActionPresentation";
 
 const texts = appStrings.vererazu;
@@ -73,12 +74,14 @@ function SessionBar({ onOpenSheet }: { onOpenSheet: () => void }) {
 }
 
 function Plan() {
-  const { timer, isOpenTimer } = useHome();
+  const { timer, isOpenTimer, draft } = useHome();
+  const focusPlan = useSignal(draft.state, (state) => state.focusPlan);
   const { longBreakMinutes, roundsBeforeLongBreak, shortBreakMinutes } = timer.runtimeSettings;
   const name = getVererazuModeName(timer.runtimeSettings);
   const short = isOpenTimer
     ? texts.home.openSessionPlan(name, longBreakMinutes)
     : texts.compactSessionPlan(timer.selectedFocusMinutes, roundsBeforeLongBreak);
+  if (focusPlan) return <FocusPlanButton plan={focusPlan} summary={short} />;
   const full = isOpenTimer
     ? short
     : roundsBeforeLongBreak > 1
@@ -100,7 +103,7 @@ function Hint() {
   const configured = useAppPreferences((preferences) => preferences.timerAlertsConfigured);
   const { reason: repairReason } = useTimerAlertRepair();
   const line = getTimerAlertStatusLine({ alertMode, configured, repairReason });
-  const color = capsuleSurfaceColors[mode].mutedInk;
+  const color = capsuleSurfaceColors[mode].sceneInk;
   const textOffset = useIconAlignedTextOffset();
   const { status } = texts.alertSetup;
   return (

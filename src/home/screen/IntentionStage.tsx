@@ -5,6 +5,7 @@ import { useHome } from "@/home/session/useHome";
 import { IntentionInput } from "@/intentions/input/IntentionInput";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { shouldOfferIntentionContinuation } from "@/timer/session/focusEnding";
+import { usePlannedSuggestion } from "./usePlannedSuggestion";
 import type { StageLayout } from "./useStageLayout";
 
 const SUGGESTION_COUNT = 2;
@@ -15,7 +16,8 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
   const state = useSignal(draft.state);
   const kept = useIntentions((intentions) => intentions.intentionContinuation);
   const dismissContinuation = useIntentions((intentions) => intentions.dismissIntentionContinuation);
-  const [suggestions, dismissSuggestion] = useSuggestions();
+  const [recent, dismissRecent] = useSuggestions();
+  const suggestions = usePlannedSuggestion({ texts: recent, select: draft.write, dismiss: dismissRecent });
   const hasSession = useActiveIntentionSession((session) => session !== null);
   const isAtRest = !timer.isCycleInProgress;
   // In a long break after the answer, there is only the next intention to think of.
@@ -71,12 +73,12 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         onChangeText={draft.write}
         onClearContinuation={draft.clear}
         onCommit={() => records.commitIntention()}
-        onDismissSuggestion={dismissSuggestion}
+        onDismissSuggestion={suggestions.dismiss}
         onFocus={() => draft.change({ isFieldFocused: true })}
-        onSelectSuggestion={draft.write}
+        onSelectSuggestion={suggestions.select}
         reduceMotion={reduceMotion}
         reserveSuggestionSpace={isAtRest}
-        suggestions={offered || !isAtRest ? [] : suggestions}
+        suggestions={offered || !isAtRest ? [] : suggestions.texts.slice(0, SUGGESTION_COUNT)}
         value={state.text}
       />
     </Animated.View>
@@ -109,7 +111,7 @@ function useSuggestions(): [texts: string[], dismiss: (text: string) => void] {
       .then(refresh, refresh)
       .catch(() => undefined);
   }
-  return [texts.slice(0, SUGGESTION_COUNT), dismiss];
+  return [texts, dismiss];
 }
 
 const styles = StyleSheet.create({ stage: { paddingHorizontal: 24, width: "100%" } });

@@ -279,7 +279,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       change({ closed: null });
       const { intentions, planning } = app.get();
       if (closed.decision === "completed") {
-        await planning?.reopenLinkedIntention(closed.review.pathId).catch(() => undefined);
+        await planning.reopenLinkedIntention(closed.review.pathId).catch(() => undefined);
       } else {
         draft.clear();
       }

@@ -76,18 +76,18 @@ export function createFocusRecords(
   function beginSession(text: string, plannedDurationSeconds: number, resumedPathId: string | null) {
     const { intentions, planning, planningSync } = app.get();
     const { planned } = draft.state.get();
-    const found = resumedPathId || planned ? null : planning?.findOccurrence(text, toLocalDayKey(Date.now()));
-    const request = planned ?? found ?? null;
+    const prepared = planned && planning.findAgain(planned);
+    const request =
+      prepared ?? (resumedPathId ? null : planning.findOccurrence(text, toLocalDayKey(Date.now())));
     session = intentions.beginSession({
       intentionText: text,
       plannedDurationSeconds,
       resumeIntentionPathId: resumedPathId ?? request?.linkedPathId ?? null,
     });
     planningSync.synchronize(session, request ?? undefined);
-    if (found?.categoryId && session.intentionPathId) {
-      intentions
-        .updateIntentionPathCategory(session.intentionPathId, found.categoryId)
-        .catch(() => undefined);
+    const categoryId = request?.occurrence.categoryId;
+    if (categoryId && session.intentionPathId) {
+      intentions.updateIntentionPathCategory(session.intentionPathId, categoryId).catch(() => undefined);
     }
   }
 
@@ -185,6 +185,8 @@ export function createFocusRecords(
         isEdited: false,
         continuation: null,
         planned: null,
+        focusPlan: null,
+        replacement: null,
       });
       if (destination) finishRound(plannedSeconds, destination, false, completedAt ?? Date.now());
       else if (continuing && !isKnown) recallIntention(starts).catch(() => undefined);

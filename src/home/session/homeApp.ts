@@ -3,7 +3,7 @@ import type { FocusCompanionHandle } from "@/companion/entry";
 import type { AppPreferences } from "@/core/preferences/appPreferences";
 import type { ReadonlySignal } from "@/core/state/signal";
 import type { Intentions } from "@/intentions/store/intentions";
-import type { PlanningForFocus } from "@/planning/entry";
+import type { PlanningForFocus } from "@/planning/planningForFocus";
 import type { ThoughtVault } from "@/readiness/entry";
 import type { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import type { VererazuTimer } from "@/timer/engine/vererazuTimer";
@@ -27,7 +27,7 @@ export interface HomeApp {
   >;
   alertRepair: ReturnType<typeof useTimerAlertRepair>;
   completion: Pick<ReturnType<typeof useIntentionCompletion>, "complete" | "isBusy">;
-  planning: PlanningForFocus | null;
+  planning: PlanningForFocus;
   planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize">;
   thoughts: ThoughtVault | null;
   focusDisplay: Pick<VererazuFocusDisplay, "isFocusSessionMinimized" | "minimizeFocusSession">;

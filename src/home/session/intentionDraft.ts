@@ -1,5 +1,7 @@
 import { changeFields, createSignal } from "@/core/state/signal";
 import type { IntentionContinuation } from "@/intentions/closure/closureState";
+import { toIntentionMatchKey } from "@/intentions/records/intentionMatch";
+import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";
 import { type PlanningFocusRequest, publishFocusStartDraft } from "@/timer/session/focusStartRequest";
 
 interface IntentionDraftState {
@@ -11,6 +13,12 @@ interface IntentionDraftState {
   continuation: Pick<IntentionContinuation, "pathId" | "sourceSessionId"> | null;
   /** The planned intention that was chosen for the next start. */
   planned: PlanningFocusRequest | null;
+  /** Its own timer, for the next cycle. A cycle that has started holds its settings itself. */
+  focusPlan: PlanningFocusPlan | null;
+  /** A planned intention that waits for the user's word before it replaces what they wrote. */
+  replacement: PlanningFocusRequest | null;
+  /** Focus starts as soon as the timer has taken this draft's settings. */
+  isStartDue: boolean;
 }
 
 const EMPTY: IntentionDraftState = {
@@ -19,6 +27,9 @@ const EMPTY: IntentionDraftState = {
   isFieldFocused: false,
   continuation: null,
   planned: null,
+  focusPlan: null,
+  replacement: null,
+  isStartDue: false,
 };
 
 /** What stands in the intention field, and where it came from. */
@@ -29,15 +40,26 @@ export function createIntentionDraft(text: string) {
     // Exercises show it and start with it.
     if (next.text !== undefined) publishFocusStartDraft(next.text);
   }
+  function choosePlanned(planned: PlanningFocusRequest) {
+    const { title, focusPlan } = planned.occurrence;
+    change({ ...EMPTY, text: title, planned, focusPlan });
+  }
   return {
     state,
     change,
-    write: (next: string) => change({ text: next, isEdited: true, continuation: null, planned: null }),
+    write: (next: string) =>
+      change({ text: next, isEdited: true, continuation: null, planned: null, focusPlan: null }),
     clear: () => change(EMPTY),
     resume({ intention, pathId, sourceSessionId }: IntentionContinuation) {
       change({ ...EMPTY, text: intention, continuation: { pathId, sourceSessionId } });
     },
-    choosePlanned: (planned: PlanningFocusRequest, text = "") => change({ ...EMPTY, text, planned }),
+    choosePlanned,
+    offerPlanned(request: PlanningFocusRequest) {
+      const { text: written, isEdited } = state.get();
+      const isOther = toIntentionMatchKey(written) !== toIntentionMatchKey(request.occurrence.title);
+      if (isEdited && written.trim() && isOther) change({ replacement: request });
+      else choosePlanned(request);
+    },
   };
 }
 

@@ -2,9 +2,13 @@ import type { FocusCompanionHandle } from "@/companion/entry";
 import { createVererazuSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
 import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
+import { planningForFocus } from "@/planning/planningForFocus";
+import { createPlanningStore } from "@/planning/planningStore";
+import { createPlanningRepository } from "@/planning/storage/planningRepository";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { createPhone, MINUTE } from "@/timer/engine/testTimer";
+import { createFocusPlanningSync } from "@/timer/session/focusPlanningSync";
 import { createCycleSummaryStore } from "./cycleSummaryStore";
 import { createFocusRecords } from "./focusRecords";
 import { createFocusStart } from "./focusStart";
@@ -32,6 +36,11 @@ afterEach(async () => {
 /** The home screen without its drawing: the real timer, the real records, and what ties them together. */
 export async function openHome(settings: Partial<VererazuSettings> = {}) {
   let store = openStore();
+  const plan = createPlanningStore(createPlanningRepository()).planning;
+  await plan.get().retryStorage();
+  const planning = planningForFocus(true, plan.get());
+  const planningSync = createFocusPlanningSync();
+  planningSync.setPlanning(planning);
   const overrides: Partial<HomeApp["intentions"]> = {};
 
   const app: HomeApp = {
@@ -56,10 +65,14 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     alertRepair: { reason: null, repair: jest.fn(async () => "settled" as const) },
     completion: {
       isBusy: () => false,
-      complete: (review) => app.intentions.completePendingIntentionReview(review),
+      async complete(review) {
+        await planningSync.flush();
+        await planning.completeLinkedIntention(review.pathId);
+        return app.intentions.completePendingIntentionReview(review);
+      },
     },
-    planning: null,
-    planningSync: { synchronize: jest.fn() },
+    planning,
+    planningSync,
     thoughts: null,
     focusDisplay: { isFocusSessionMinimized: false, minimizeFocusSession: jest.fn() },
     companion: { current: null as FocusCompanionHandle | null },
@@ -96,6 +109,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     /** Operations of the records that behave otherwise. */
     overrides,
     phone,
+    plan,
     summary: () => home.summaries.state.get().summary,
     async close() {
       phone.kill();

@@ -16,7 +16,7 @@ jest.mock("@/core/preferences/AppPreferencesProvider", () => ({
 }));
 
 test("a newcomer's first cycle is short, and no other length is shown before that is known", () => {
-  const { result, rerender } = renderHook(useCycleSettings);
+  const { result, rerender } = renderHook(() => useCycleSettings(null));
   expect(result.current.isKnown).toBe(false);
   mockGarden.isReady = true;
   rerender({});

@@ -2,12 +2,17 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { firstCycleSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { useGarden } from "@/garden/entry";
 import { useOnboarding } from "@/onboarding/entry";
+import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";
+import { settingsOfFocusPlan } from "@/planning/model/planningFocusPlan";
 import { firstFlowerCycleState } from "./firstFlowerCycleState";
 
 const firstCycle = firstCycleSettings();
 
-/** The next cycle's settings; until they are known, no length may be shown. */
-export function useCycleSettings(): { settings: VererazuSettings; isKnown: boolean } {
+/** The next cycle's settings, those of a planned intention first; until they are known, no length may be shown. */
+export function useCycleSettings(plan: PlanningFocusPlan | null): {
+  settings: VererazuSettings;
+  isKnown: boolean;
+} {
   const preferencesReady = useAppPreferences((preferences) => preferences.isPreferencesReady);
   const hasSavedTimerSettings = useAppPreferences((preferences) => preferences.hasSavedVererazuSettings);
   const own = useAppPreferences((preferences) => preferences.vererazuSettings);
@@ -22,7 +27,7 @@ export function useCycleSettings(): { settings: VererazuSettings; isKnown: boole
     plantCount,
   });
   return {
-    settings: first === "applies" ? firstCycle : own,
+    settings: plan ? settingsOfFocusPlan(plan, own) : first === "applies" ? firstCycle : own,
     isKnown: preferencesReady && first !== "unknown",
   };
 }

@@ -6,7 +6,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { flushGrowth } from "@/garden/entry";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
-import { usePlanningForFocus } from "@/planning/entry";
+import { usePlanningForFocus } from "@/planning/planningForFocus";
 import { useThoughtVault } from "@/readiness/entry";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
@@ -64,12 +64,12 @@ export function useHomeSession() {
   const sounds = useVererazuEventSounds();
   const completion = useIntentionCompletion({
     flushPlanning: planningSync.flush,
-    completeLinkedIntention: async (pathId) => planning?.completeLinkedIntention(pathId),
+    completeLinkedIntention: planning.completeLinkedIntention,
     completePendingIntentionReview: intentions.completePendingIntentionReview,
   });
   const typed = useSignal(draft.state, (state) => state.text);
   const isFieldFocused = useSignal(draft.state, (state) => state.isFieldFocused);
-  const cycle = useCycleSettings();
+  const cycle = useCycleSettings(useSignal(draft.state, (state) => state.focusPlan));
 
   const timer = useVererazuTimer({
     ...records.events,

@@ -14,7 +14,6 @@ import { appStrings } from "@/core/texts/appStrings";
 import { GrowthBadge } from "@/garden/entry";
 import { TomorrowAnchorCard } from "@/home/anchor/TomorrowAnchorCard";
 import { useFocusAtmosphereTile } from "@/home/atmospheres/useFocusAtmosphereTile";
-import { usePlanning } from "@/planning/entry";
 import { useWindowSize } from "@/platform/window";
 import { useFocusProtectionTile } from "@/protection/entry";
 import { useAmbientSoundTile } from "@/sound/views/useAmbientSoundTile";
@@ -70,7 +69,6 @@ function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentP
   const sound = useAmbientSoundTile(leave);
   const protection = useFocusProtectionTile(leave);
   const companion = useSmartWylaTile(leave);
-  const { createIntention } = usePlanning();
   const { review } = appStrings.mentalExercises.mindDump;
   const today = [
     DailyFocusGoalProgress && <DailyFocusGoalProgress key="goal" row totalFocusSeconds={todayFocusSeconds} />,
@@ -87,7 +85,7 @@ function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentP
         value={texts.thoughtsHint}
       />
     ),
-    createIntention && <TomorrowAnchorCard key="anchor" />,
+    <TomorrowAnchorCard key="anchor" />,
   ];
 
   return (
@@ -119,12 +117,12 @@ function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentP
           ]}
         />
       </View>
-      {today.some(Boolean) ? (
-        <View style={styles.section}>
-          <SectionLabel>{texts.today}</SectionLabel>
-          <Group rows={today} />
-        </View>
-      ) : null}
+
+      <View style={styles.section}>
+        <SectionLabel>{texts.today}</SectionLabel>
+        <Group rows={today} />
+      </View>
+
       {companion ? <Group rows={[<ControlTile key="companion" {...companion} />]} /> : null}
     </KeyboardAwareScrollView>
   );

@@ -63,7 +63,7 @@ export function createPlannedIntention(
 }
 
 /** What the recurrence leaves open, or names wrongly, is taken from its first day: it must load again. */
-export function recurrenceFrom(firstDay: LocalDayKey | null, given: PlanningRecurrence): PlanningRecurrence {
+function recurrenceFrom(firstDay: LocalDayKey | null, given: PlanningRecurrence): PlanningRecurrence {
   if (!firstDay) return createPlanningRecurrence();
   const date = fromPlanningDayKey(firstDay);
   const { kind, endsOn, endsAfterOccurrences } = given;

@@ -53,3 +53,9 @@ export function focusPlanOfSettings(settings: VererazuSettings): PlanningFocusPl
     settings.longBreakMinutes,
   );
 }
+
+/** The timer for one cycle; what the plan does not name stays as the user likes it. */
+export function settingsOfFocusPlan(plan: PlanningFocusPlan, own: VererazuSettings): VererazuSettings {
+  const { rounds, ...minutes } = plan;
+  return { ...own, ...minutes, modeId: "custom", timerKind: "structured", roundsBeforeLongBreak: rounds };
+}

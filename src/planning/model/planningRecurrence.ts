@@ -1,5 +1,5 @@
 import { asInteger } from "@/core/parse";
-import type { LocalDayKey } from "@/core/time/days";
+import { daysBetween, type LocalDayKey } from "@/core/time/days";
 import type { PlanningRecurrence, PlanningRecurrenceKind } from "@/intentions/records/planningOccurrence";
 
 export const PLANNING_RECURRENCE_KINDS = ["none", "daily", "weekly", "monthly"] as const;
@@ -29,12 +29,8 @@ export function normalizePlanningWeekdays(weekdays: readonly unknown[]): number[
   return WEEKDAYS.filter((weekday) => weekdays.includes(weekday));
 }
 
-export function samePlanningRecurrence(first: PlanningRecurrence, second: PlanningRecurrence): boolean {
-  return (
-    first.kind === second.kind &&
-    first.monthDay === second.monthDay &&
-    first.endsOn === second.endsOn &&
-    first.endsAfterOccurrences === second.endsAfterOccurrences &&
-    first.weekdays.join() === second.weekdays.join()
-  );
+/** The same pattern of days, for a series that starts on another weekday. */
+export function shiftWeekdays(weekdays: readonly number[], from: LocalDayKey, to: LocalDayKey): number[] {
+  const shift = (daysBetween(from, to) % 7) + 7;
+  return normalizePlanningWeekdays(weekdays.map((weekday) => (weekday + shift) % 7));
 }

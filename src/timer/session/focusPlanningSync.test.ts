@@ -20,7 +20,7 @@ test("what planning cannot take yet is written later, once and in order", async 
   sync.synchronize(session);
   sync.synchronize({ ...session });
   sync.synchronize({ ...session, originalText: "اقرأ فصلًا" });
-  const occurrence = { intentionId: "i", occurrenceDate: "2026-03-05" };
+  const occurrence = testOccurrence();
   sync.synchronize({ ...session, id: "b" }, { linkedPathId: null, occurrence });
   sync.synchronize({ ...session, id: "c", intentionPathId: null });
   await expect(sync.flush()).rejects.toThrow("Planning storage is not ready");

@@ -58,9 +58,8 @@ export function createFocusPlanningSync() {
     hasError,
     flush,
     flushQuietly,
-    /** The day's plan, or null while the app has none. */
-    setPlanning(next: FocusPlanning | null) {
-      const becomesReady = next?.isReady && !planning?.isReady;
+    setPlanning(next: FocusPlanning) {
+      const becomesReady = next.isReady && !planning?.isReady;
       planning = next;
       if (becomesReady) flushQuietly();
     },

@@ -3,8 +3,7 @@ import { onAppReturn } from "@/core/state/onAppReturn";
 import { useSignal } from "@/core/state/signal";
 import { type FocusPlanning, createFocusPlanningSync } from "./focusPlanningSync";
 
-/** `planning` is the day's plan, or null while the app has none. */
-export function useFocusPlanningSync(planning: FocusPlanning | null) {
+export function useFocusPlanningSync(planning: FocusPlanning) {
   const [sync] = useState(createFocusPlanningSync);
   useEffect(() => sync.setPlanning(planning), [sync, planning]);
   useEffect(() => onAppReturn(sync.flushQuietly), [sync]);

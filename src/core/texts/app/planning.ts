@@ -16,6 +16,37 @@ export const planning = {
       : `${day}، بقي ${remaining} من ${countOf(total, "intention", "genitive")}`;
   },
 
+  calendar: {
+    previousWeek: "الأسبوع السابق",
+    nextWeek: "الأسبوع التالي",
+    showMonth: "عرض الشهر",
+    showWeek: "عرض الأسبوع",
+    backToToday: "العودة إلى اليوم",
+  },
+  tomorrow: "غدًا",
+  yesterday: "أمس",
+  daySection: (day: string, completed: number, total: number) =>
+    completed > 0 ? `${day} · أنجزت ${completed} من ${total}` : day,
+  unscheduledSection: "نوايا بدون يوم",
+  scheduleAccessibility: (title: string, day: string) => `نقل «${title}» إلى ${day}`,
+  emptyDay: {
+    today: "يومك صفحة بيضاء",
+    coming: "لا نوايا لهذا اليوم بعد",
+    past: "لا نوايا في هذا اليوم",
+    description: "اكتب ما تنوي إنجازه، ثم ركّز عليه بلمسة.",
+    add: "أضف نية",
+  },
+  past: {
+    section: "بقيت من الأيام السابقة",
+    more: (count: number) => `و${count} غيرها`,
+    move: (count: number) => `انقل ${countOf(count, "intention", "accusative")} إلى اليوم`,
+  },
+  status: {
+    storageFailed: "تعذّر فتح خطتك. مؤقتك يعمل كالمعتاد.",
+    remindersFailed: "تعذّر ضبط تذكيراتك. تأكد من السماح بالإشعارات.",
+    remindersTrimmed: "ضبطنا أقرب تذكيراتك، ونضبط ما بعدها كلما فتحت التطبيق.",
+  },
+
   addIntention: "أضف النية",
   openDetails: (title: string) => `تفاصيل «${title}»`,
   completeIntention: (title: string) => `أنجزت «${title}»`,
@@ -60,6 +91,7 @@ export const planning = {
     weekdaysLabel: "في أي الأيام؟",
     weekdaysRequired: "اختر يومًا واحدًا على الأقل.",
     recurrenceEndModes: { never: "بلا نهاية", date: "في يوم محدد", count: "بعد عدد من المرات" },
+    endsAfter: (count: number) => `بعد ${countOf(count, "time", "genitive")}`,
     recurrenceEndDateLabel: "آخر يوم",
     recurrenceEndDateAccessibility: "آخر يوم في التكرار",
     recurrenceCountLabel: "عدد المرات",
@@ -82,6 +114,7 @@ export const planning = {
     saveWithoutReminder: "احفظ بدون تذكير",
     saveFailed: "تعذّر حفظ النية. حاول مجددًا.",
 
+    tagChooseExisting: "اختر هذا الوسم",
     tagRemove: "بدون وسم",
     focusPlanSummary: (rounds: number, focusMinutes: number) =>
       `${countOf(rounds, "round")} · ${focusMinutes} د`,
@@ -122,6 +155,7 @@ export const planning = {
       `مجموع التركيز: ${formatTodayFocusDuration(minutes * 60, "nominative")}.`,
     save: "احفظ المؤقت",
     useCurrent: "استخدم إعدادات مؤقتي",
+    editHint: "يفتح مؤقت هذه النية لتعديله.",
   },
   focusReplacement: {
     title: "تبديل نيتك الحالية؟",
@@ -139,6 +173,9 @@ export const planning = {
     movedToToday: (count: number) =>
       count === 1 ? "انتقلت النية إلى اليوم." : `انتقلت إلى اليوم ${countOf(count, "intention")}.`,
     failed: "تعذّر حفظ التغيير. حاول مجددًا.",
+    undo: "تراجع",
+    undone: "تراجعنا عن التغيير.",
+    nothingToUndo: "لم يعد التراجع ممكنًا.",
   },
 
   notifications: {

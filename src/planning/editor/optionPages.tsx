@@ -1,0 +1,109 @@
+import { StyleSheet, View } from "react-native";
+import { AppText } from "@/core/kit/AppText";
+import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { SectionLabel } from "@/core/kit/SectionLabel";
+import { SettingsRow } from "@/core/kit/SettingsRow";
+import { space } from "@/core/kit/theme";
+import { WheelValueField } from "@/core/kit/WheelValueField";
+import { listWheelValues } from "@/core/kit/wheelValues";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { twelveHourClock } from "@/core/texts/durations";
+import { toLocalDayKey } from "@/core/time/days";
+import type { IntentionPathActivity } from "@/intentions/records/path";
+import { TagDot } from "@/intentions/tags/TagDot";
+import { focusPlanOfSettings } from "@/planning/model/planningFocusPlan";
+import { formatShortPlanningDate } from "@/planning/planningWording";
+import { PageButton, WheelRow, withHeldValue } from "./editorParts";
+import type { EditorStore } from "./editorStore";
+import { PlanningFocusPlanFields } from "./PlanningFocusPlanFields";
+
+const texts = appStrings.planning.editor;
+const QUARTER_HOURS = { min: 0, max: 1425, step: 15 };
+
+export function ReminderPage({ editor }: { editor: EditorStore }) {
+  const { hasReminder, reminderMinutes } = useSignal(editor.state, (state) => state.form);
+  return (
+    <EditorChoiceGroup>
+      <SettingsRow
+        accessory="switch"
+        title={texts.reminderLabel}
+        checked={hasReminder}
+        onPress={() => {
+          selectionFeedback();
+          editor.change({ hasReminder: !hasReminder });
+        }}
+      />
+      {hasReminder ? (
+        <WheelRow>
+          <WheelValueField
+            {...QUARTER_HOURS}
+            label={texts.reminderTimeLabel}
+            accessibilityLabel={texts.reminderTimeAccessibility}
+            options={withHeldValue(listWheelValues(QUARTER_HOURS), reminderMinutes)}
+            value={reminderMinutes}
+            formatValue={(minutes) => {
+              const [value = "", suffix] = twelveHourClock(minutes).split(" ");
+              return { value, suffix };
+            }}
+            onChange={(minutes) => editor.change({ reminderMinutes: minutes })}
+          />
+        </WheelRow>
+      ) : null}
+    </EditorChoiceGroup>
+  );
+}
+
+export function FocusPage({ editor }: { editor: EditorStore }) {
+  const plan = useSignal(editor.state, (state) => state.form.focusPlan);
+  const settings = useAppPreferences((preferences) => preferences.vererazuSettings);
+  return (
+    <>
+      <PlanningFocusPlanFields
+        plan={plan ?? focusPlanOfSettings(settings)}
+        onChange={(focusPlan) => editor.change({ focusPlan })}
+      />
+      {plan ? (
+        <PageButton onPress={() => editor.change({ focusPlan: null })}>
+          {appStrings.planning.focusPlan.useCurrent}
+        </PageButton>
+      ) : null}
+    </>
+  );
+}
+
+export function ActivityPage({
+  activity: { sessions, totalFocusSeconds },
+}: {
+  activity: IntentionPathActivity;
+}) {
+  const { duration, session: line, summary } = texts.activity;
+  return (
+    <>
+      <SectionLabel>{summary(duration(totalFocusSeconds), sessions.length)}</SectionLabel>
+      <EditorChoiceGroup>
+        {sessions.map(({ id, category, startedAt, actualDurationSeconds }) => (
+          <View key={id} style={styles.session}>
+            <TagDot color={category.color} />
+            <AppText variant="bodyMedium" style={styles.sessionText}>
+              {line(formatShortPlanningDate(toLocalDayKey(startedAt)), duration(actualDurationSeconds))}
+            </AppText>
+          </View>
+        ))}
+      </EditorChoiceGroup>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  session: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    gap: space.sm,
+    minHeight: 48,
+    paddingHorizontal: space.md,
+  },
+  sessionText: { flex: 1 },
+});

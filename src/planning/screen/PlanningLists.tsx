@@ -1,0 +1,105 @@
+import { useIsFocused } from "expo-router";
+import { WylaHelp } from "@/companion/entry";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { returnToTab } from "@/core/kit/pageNavigation";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { addDays, type LocalDayKey } from "@/core/time/days";
+import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
+import { ReorderableIntentionList } from "@/planning/list/ReorderableIntentionList";
+import {
+  getPlanningDaySummary,
+  isOpen,
+  listPlanningOccurrences,
+  listUnscheduledPlanningOccurrences,
+} from "@/planning/model/occurrences";
+import { usePlanning } from "@/planning/PlanningProvider";
+import { formatShortPlanningDate, namePlanningDay } from "@/planning/planningWording";
+import { existingTagId, useTags } from "@/planning/useTags";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { EmptyDay, PastIntentions, StatusCard } from "./planningCards";
+import type { ScreenStore } from "./screenStore";
+
+const texts = appStrings.planning;
+/** What was left open before these is no longer brought up. */
+const PAST_DAYS = 14;
+
+interface Props {
+  screen: ScreenStore;
+  today: LocalDayKey;
+  day: LocalDayKey;
+  onDragActiveChange: (isActive: boolean) => void;
+}
+
+/** The selected day, what earlier days left open, and what has no day. */
+export function PlanningLists({ screen, today, day, onDragActiveChange }: Props) {
+  const { data, prepareFocus, hasReminderError, remindersTrimmed, retryReminders } = usePlanning();
+  const { hasSessionSummary: isCycleInProgress } = useVererazuFocusDisplay();
+  const isFocused = useIsFocused();
+  const isMovingPast = useSignal(screen.state, (state) => state.isMovingPast);
+  const isEditorOpen = useSignal(screen.state, (state) => state.isEditorOpen);
+  const ofDay = listPlanningOccurrences(data, day, day);
+  const undated = listUnscheduledPlanningOccurrences(data);
+  const past = listPlanningOccurrences(data, addDays(today, -PAST_DAYS), addDays(today, -1)).filter(isOpen);
+  const { completed, total } = getPlanningDaySummary(ofDay);
+  const tagsById = useTags([...ofDay, ...undated].map((occurrence) => occurrence.categoryId));
+
+  const list = {
+    tagsById,
+    focusBlocked: isCycleInProgress,
+    onDragActiveChange,
+    onReorder: screen.reorder,
+    onToggle: screen.toggleIntention,
+    onEdit: (occurrence: PlanningOccurrence) =>
+      screen.openEditor({ ...occurrence, categoryId: existingTagId(occurrence.categoryId, tagsById) }),
+    onFocus(occurrence: PlanningOccurrence) {
+      lightImpactFeedback();
+      prepareFocus(occurrence);
+      returnToTab("/");
+    },
+  };
+
+  return (
+    <>
+      {hasReminderError ? (
+        <StatusCard icon="bell-off-outline" message={texts.status.remindersFailed} onRetry={retryReminders} />
+      ) : null}
+      {total > 0 ? (
+        <ReorderableIntentionList
+          key={day}
+          {...list}
+          label={texts.daySection(namePlanningDay(day, today), completed, total)}
+          occurrences={ofDay}
+        />
+      ) : (
+        <EmptyDay day={day} today={today} onAdd={() => screen.openEditor(null)} />
+      )}
+      {past.length > 0 ? (
+        <PastIntentions
+          occurrences={past}
+          today={today}
+          isMoving={isMovingPast}
+          onMove={() => void screen.movePastIntentionsToToday(past, today)}
+        />
+      ) : null}
+      {undated.length > 0 ? (
+        <ReorderableIntentionList
+          {...list}
+          label={texts.unscheduledSection}
+          occurrences={undated}
+          onSchedule={(occurrence) => void screen.scheduleUnscheduled(occurrence, day)}
+          getScheduleAccessibilityLabel={({ title }) =>
+            texts.scheduleAccessibility(title, formatShortPlanningDate(day))
+          }
+        />
+      ) : null}
+      {remindersTrimmed && !hasReminderError ? (
+        <StatusCard icon="bell-outline" message={texts.status.remindersTrimmed} />
+      ) : null}
+      <WylaHelp
+        topic={past.length > 0 ? "plan_past_incomplete" : "plan_daily_overview"}
+        active={isFocused && !isEditorOpen}
+      />
+    </>
+  );
+}

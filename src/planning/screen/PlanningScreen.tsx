@@ -1,0 +1,125 @@
+import { router, useIsFocused, useLocalSearchParams } from "expo-router";
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { ImageBannerSlot } from "@/campaigns/entry";
+import { AppBackground } from "@/core/background/AppBackground";
+import { AppText } from "@/core/kit/AppText";
+import { CalmWait } from "@/core/kit/CalmWait";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { fontFamilies, space } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { isLocalDayKey } from "@/core/time/days";
+import { useToday } from "@/core/time/useToday";
+import { useIntentions } from "@/intentions/IntentionsProvider";
+import { usePlanning } from "@/planning/PlanningProvider";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { PlanningCalendar } from "./PlanningCalendar";
+import { StatusCard } from "./planningCards";
+import { PlanningLayers } from "./PlanningLayers";
+import { PlanningLists } from "./PlanningLists";
+import { createScreenStore, type ScreenStore } from "./screenStore";
+
+const texts = appStrings.planning;
+/** From here on the calendar and the lists stand side by side. */
+const COLUMNS_MIN_WIDTH = 760;
+
+export function PlanningScreen() {
+  const { colors } = useTheme();
+  const planning = usePlanning();
+  const intentions = useIntentions();
+  const [screen] = useState(() => createScreenStore(planning, intentions));
+  const today = useToday();
+  const day = useSignal(screen.state, (state) => state.chosenDay) ?? today;
+  const [isDragging, setDragging] = useState(false);
+  const { isFocusChromeHidden, hasSessionSummary } = useVererazuFocusDisplay();
+  const isFocused = useIsFocused();
+  const { width, fontScale } = useResponsiveLayout();
+  const hasColumns = width >= COLUMNS_MIN_WIDTH * Math.max(1, fontScale);
+  const column = [styles.column, { maxWidth: hasColumns ? 1040 : 480 }];
+  const bottomInset = useTabContentInset();
+  useRequestedDay(screen);
+  useAppLaunchScreenReady(planning.isReady || planning.hasStorageError);
+
+  return (
+    <AppBackground backdrop="scene">
+      <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
+        <View style={[column, styles.header]}>
+          <AppText accessibilityRole="header" variant="headlineSmall" style={styles.title}>
+            {appStrings.navigation.planning}
+          </AppText>
+          <IconButton
+            icon="plus"
+            iconColor={colors.onPrimary}
+            containerColor={colors.primary}
+            accessibilityLabel={texts.editor.newTitle}
+            disabled={!planning.isReady}
+            onPress={() => screen.openEditor(null)}
+            style={styles.add}
+          />
+        </View>
+        <ScrollView
+          scrollEnabled={!isDragging}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={[column, { paddingBottom: bottomInset }]}
+        >
+          {planning.isReady ? (
+            <View style={[styles.stack, hasColumns && styles.columns]}>
+              <View style={[styles.stack, hasColumns && styles.fill]}>
+                <PlanningCalendar
+                  data={planning.data}
+                  today={today}
+                  selectedDay={day}
+                  onSelect={screen.selectDay}
+                />
+                <ImageBannerSlot
+                  placement="planning"
+                  present={isFocused}
+                  allowed={!isFocusChromeHidden && !hasSessionSummary}
+                />
+              </View>
+              <View style={[styles.stack, hasColumns && styles.lists]}>
+                <PlanningLists screen={screen} today={today} day={day} onDragActiveChange={setDragging} />
+              </View>
+            </View>
+          ) : planning.hasStorageError ? (
+            <StatusCard
+              icon="database-alert-outline"
+              message={texts.status.storageFailed}
+              onRetry={planning.retryStorage}
+            />
+          ) : (
+            <CalmWait />
+          )}
+        </ScrollView>
+      </SafeAreaFrame>
+      <PlanningLayers screen={screen} day={day} />
+    </AppBackground>
+  );
+}
+
+/** The parameter is used up, so that a second link to the same day is followed as well. */
+function useRequestedDay(screen: ScreenStore) {
+  const { day } = useLocalSearchParams<{ day?: string }>();
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (day === undefined || !isFocused) return;
+    if (isLocalDayKey(day)) screen.selectDay(day);
+    router.setParams({ day: undefined });
+  }, [day, isFocused, screen]);
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: { alignSelf: "center", paddingHorizontal: space.md, width: "100%" },
+  header: { alignItems: "center", flexDirection: "row-reverse", paddingVertical: space.sm },
+  title: { flex: 1, fontFamily: fontFamilies.extraBold, paddingHorizontal: space.xxs },
+  add: { borderRadius: 24, height: 48, margin: 0, width: 48 },
+  stack: { gap: space.md },
+  columns: { alignItems: "flex-start", flexDirection: "row-reverse" },
+  lists: { flex: 1.15 },
+});
