@@ -72,6 +72,8 @@ before(async () => {
     "--disable-background-networking",
     "--no-proxy-server",
     "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1",
+    // A page that a journey supplies itself counts as public, and could not reach a server that does not.
+    "--ip-address-space-overrides=127.0.0.1:0=public",
   ];
   browser = await chromium.launch({ ...findBrowser(), args: stayOnThisMachine });
 });

@@ -29,7 +29,5 @@ export async function openDevice(page: Page, atOnce: () => void = () => {}): Pro
       body: `<!doctype html><body>${scripts.join("")}`,
     }),
   );
-  // A page that came from no server counts as one from outside, and needs leave to reach the stand-in.
-  await page.context().grantPermissions(["local-network-access"]);
   await page.goto("/device");
 }

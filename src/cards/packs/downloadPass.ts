@@ -1,12 +1,11 @@
 import { withinTime } from "@/core/async/withinTime";
+import { randomId } from "@/core/hash";
 import { FileError, files } from "@/platform/files";
 
 const PASS_LIMIT_MS = 60_000;
 const DOWNLOAD_LIMIT_MS = 15_000;
 
 interface Pass<Item> {
-  /** Where a file waits until it is checked; one pass at a time may use a name. */
-  name: string;
   mostFiles: number;
   mostBytes: number;
   isStored: (item: Item) => boolean;
@@ -27,7 +26,7 @@ export async function downloadPass<Item>(items: readonly Item[], pass: Pass<Item
     try {
       const address = pass.address(item);
       if (!address) return;
-      const bytes = await download(address, pass, Math.min(DOWNLOAD_LIMIT_MS, timeLeft));
+      const bytes = await downloadPackFile(address, pass, Math.min(DOWNLOAD_LIMIT_MS, timeLeft));
       if (bytes) await pass.store(item, bytes).catch(() => undefined);
     } catch {
       // Offline, too slow or out of space: the next file would fare no better.
@@ -36,13 +35,13 @@ export async function downloadPass<Item>(items: readonly Item[], pass: Pass<Item
   }
 }
 
-/** Null when the fault lies with this one file. */
-async function download(
+/** Null when the fault lies with this one file; rejects when the server can't be reached in time. */
+export async function downloadPackFile(
   address: string,
-  { name, mostBytes }: Pick<Pass<unknown>, "name" | "mostBytes">,
-  limitMs: number,
-) {
-  const part = files.uri("cache", "pack-downloads", name);
+  mostBytes: number,
+  limitMs = DOWNLOAD_LIMIT_MS,
+): Promise<Uint8Array | null> {
+  const part = files.uri("cache", "pack-downloads", randomId());
   try {
     await withinTime(limitMs, (signal) => files.download(address, part, { signal, maxBytes: mostBytes }));
     return await files.readBytes(part);

@@ -83,7 +83,6 @@ export const syncPackAudio = createRerun(async (list: () => Clips | Promise<Clip
   if (!clips) return;
   await openPackAudio();
   await downloadPass(clips, {
-    name: "clip",
     mostFiles: MAX_PACK_AUDIO_PER_PASS,
     mostBytes: MAX_PACK_AUDIO_BYTES,
     isStored: (clip) => addresses.has(nameOf(clip)),

@@ -18,7 +18,6 @@ export const fetchPackImages = createRerun(async (list: ListImages) => {
   await openCardImages();
   const ids = await (async () => list())().catch(() => []);
   await downloadPass(ids, {
-    name: "picture",
     mostFiles: MAX_PACK_IMAGES_PER_PASS,
     mostBytes: MAX_CARD_IMAGE_BYTES,
     isStored: (id) => cardImageUri(id) !== null,
