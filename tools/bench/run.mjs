@@ -29,6 +29,8 @@ for (const name of names) {
   try {
     await build({
       entryPoints: [`${folder}${name}`],
+      // The app's settings read the version there, and the package needs a device.
+      alias: { "expo-constants": `${folder}noConstants.ts` },
       bundle: true,
       format: "esm",
       logLevel: "warning",

@@ -26,7 +26,7 @@ export async function downloadPass<Item>(items: readonly Item[], pass: Pass<Item
     try {
       const address = pass.address(item);
       if (!address) return;
-      const bytes = await downloadPackFile(address, pass, Math.min(DOWNLOAD_LIMIT_MS, timeLeft));
+      const bytes = await downloadPackFile(address, pass.mostBytes, Math.min(DOWNLOAD_LIMIT_MS, timeLeft));
       if (bytes) await pass.store(item, bytes).catch(() => undefined);
     } catch {
       // Offline, too slow or out of space: the next file would fare no better.

@@ -13,11 +13,13 @@ import tajawalBold from "@assets/fonts/Tajawal-Bold.ttf";
 import tajawalExtraBold from "@assets/fonts/Tajawal-ExtraBold.ttf";
 import tajawalMedium from "@assets/fonts/Tajawal-Medium.ttf";
 import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
+import { CardsProvider } from "@/cards/CardsProvider";
 import { SurfaceBackdropContext } from "@/core/background/surfaceBackdrop";
 import { canvasSurfaceColors } from "@/core/kit/colorSets";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { KeyboardProvider } from "@/platform/keyboard";
+import { Cards } from "./Cards";
 import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
 import { Figures } from "./Figures";
@@ -25,7 +27,14 @@ import { Rows } from "./Rows";
 import { Shell } from "./Shell";
 import { StoreProvider } from "./store";
 
-const sections = { rows: Rows, controls: Controls, figures: Figures, shell: Shell, dialogs: Dialogs };
+const sections = {
+  rows: Rows,
+  controls: Controls,
+  figures: Figures,
+  shell: Shell,
+  dialogs: Dialogs,
+  cards: Cards,
+};
 type Section = keyof typeof sections;
 
 const options: { value: Section; label: string }[] = [
@@ -34,6 +43,7 @@ const options: { value: Section; label: string }[] = [
   { value: "figures", label: "الأرقام" },
   { value: "shell", label: "الإطار" },
   { value: "dialogs", label: "النوافذ" },
+  { value: "cards", label: "بطاقات" },
 ];
 
 /** The address chooses: `?section=dialogs&dark`. */
@@ -56,24 +66,26 @@ export function ComponentPage() {
       <KeyboardProvider>
         <PaperProvider theme={isDark ? darkPaperTheme : lightPaperTheme}>
           <StoreProvider>
-            <Portal.Host>
-              <SurfaceBackdropContext value="canvas">
-                <ScrollView
-                  style={{ backgroundColor: canvasSurfaceColors[isDark ? "dark" : "light"].canvasTop }}
-                  contentContainerStyle={styles.page}
-                >
-                  <SegmentedControl
-                    accessibilityLabel="الأقسام"
-                    options={options}
-                    value={section}
-                    onChange={setSection}
-                  />
-                  <View style={styles.content}>
-                    <Content />
-                  </View>
-                </ScrollView>
-              </SurfaceBackdropContext>
-            </Portal.Host>
+            <CardsProvider>
+              <Portal.Host>
+                <SurfaceBackdropContext value="canvas">
+                  <ScrollView
+                    style={{ backgroundColor: canvasSurfaceColors[isDark ? "dark" : "light"].canvasTop }}
+                    contentContainerStyle={styles.page}
+                  >
+                    <SegmentedControl
+                      accessibilityLabel="الأقسام"
+                      options={options}
+                      value={section}
+                      onChange={setSection}
+                    />
+                    <View style={styles.content}>
+                      <Content />
+                    </View>
+                  </ScrollView>
+                </SurfaceBackdropContext>
+              </Portal.Host>
+            </CardsProvider>
           </StoreProvider>
         </PaperProvider>
       </KeyboardProvider>
