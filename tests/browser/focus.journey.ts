@@ -55,6 +55,10 @@ for (const [scene, { size, ...options }] of scenes) {
         await page.getByText("40:00").waitFor();
         await turnDial(page, -60);
         await page.getByText("17:00").waitFor();
+        await page
+          .getByText(/× 17/)
+          .and(page.locator(":not([aria-hidden=true], [aria-hidden=true] *)"))
+          .waitFor();
       });
       await step("question", async () => {
         // It breathes, and never stands as still as a click would wait for.

@@ -65,6 +65,8 @@ export const capsuleSurfaceColors = {
     divider: "rgba(35,77,60,0.14)",
     ink: "#234D3C",
     mutedInk: "#3B5D50",
+    /** For words that stand on the scene itself: the lake is as dark as a middle grey. */
+    sceneInk: "#0B2118",
   },
   dark: {
     surface: "rgba(17,33,27,0.66)",
@@ -72,6 +74,7 @@ export const capsuleSurfaceColors = {
     divider: "rgba(206,235,222,0.16)",
     ink: "#EBF3EE",
     mutedInk: "#C9D9D1",
+    sceneInk: "#EBF3EE",
   },
 } as const;
 

@@ -25,3 +25,12 @@ test("a number stays with what it counts, and a row of numbers can wrap", () => 
   expect(displayText("بقي 25 دقيقة من 3 جلسات")).toBe("بقي 25\u00A0دقيقة من 3\u00A0جلسات");
   expect(displayText("1 2 3 · 4")).toBe("1 2 3 · 4");
 });
+
+test.each([
+  ["مراجعة C++ غدًا", "مراجعة C++\u200E غدًا"],
+  ["تعلّم C#", "تعلّم C#\u200E"],
+  ["احسب a+b و 2+", "احسب a+b و 2+"],
+])("the signs at the end of a Latin name stay on its right: %s", (text, shown) => {
+  expect(displayText(text)).toBe(shown);
+  expect(displayText(shown)).toBe(shown);
+});

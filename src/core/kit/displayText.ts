@@ -24,12 +24,17 @@ function keepCounts(text: string): string {
   return text.replace(/(\d) (?=\p{L})/gu, "$1\u00A0");
 }
 
+/** In an Arabic line the signs of "C++" and "C#" would go to the name's other side. */
+function keepSigns(text: string): string {
+  return text.replace(/[A-Za-z][+#]+(?![+#\w\u200E\u2069])/g, "$&\u200E");
+}
+
 /**
  * Text as it is drawn: tabs have their width, and no line ends between a number and what it counts.
  * Nested elements are left alone: they see to their own. A list that stays the same comes back as it is.
  */
 export function displayText(children: ReactNode): ReactNode {
-  if (typeof children === "string") return keepCounts(expandTabs(children));
+  if (typeof children === "string") return keepSigns(keepCounts(expandTabs(children)));
   if (!Array.isArray(children)) return children;
   const shown = children.map(displayText);
   return shown.some((child, index) => child !== children[index]) ? shown : children;

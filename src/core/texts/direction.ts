@@ -7,8 +7,8 @@ const ARABIC = "\\u0600-\\u06FF\\u0750-\\u077F\\u08A0-\\u08FF\\uFB50-\\uFDFF\\uF
 const LATIN = "A-Za-z\\u00C0-\\u024F";
 const ARABIC_CHARACTER = new RegExp(`[${ARABIC}]`);
 const LATIN_LETTER = new RegExp(`[${LATIN}]`);
-/** From a Latin letter to the last letter, digit or closing bracket before the next Arabic. */
-const LATIN_RUN = new RegExp(`[${LATIN}](?:[^${ARABIC}\\u2066-\\u2069]*[${LATIN}0-9)\\]])?`, "g");
+/** From a Latin letter to the last letter, digit or closing bracket before the next Arabic, with the signs of "C++". */
+const LATIN_RUN = new RegExp(`[${LATIN}](?:[^${ARABIC}\\u2066-\\u2069]*[${LATIN}0-9)\\]])?[+#]*`, "g");
 
 /** Makes a line start at the right even when its first letter is Latin. */
 export function rightToLeftText(text: string): string {

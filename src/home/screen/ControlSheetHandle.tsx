@@ -18,7 +18,7 @@ interface Props {
 
 export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
   const mode = useTheme().dark ? "dark" : "light";
-  const color = capsuleSurfaceColors[mode].ink;
+  const color = capsuleSurfaceColors[mode][isOverScene ? "ink" : "sceneInk"];
   const textOffset = useIconAlignedTextOffset();
   return (
     <CapsuleButton

@@ -30,7 +30,7 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, companion, starting } = useHome();
+  const { quiet, companion, draft, starting } = useHome();
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
   const readout = useRef<View>(null);
@@ -40,6 +40,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const [showsIntro, hideIntro] = useOneTimeHint(introHint);
   // It stands where the notice does.
   const hasNotice = useSignal(starting.state, (state) => state.fallback !== null);
+  const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
 
   function handleSurfacePress() {
     cancelPendingHapticFeedback();
@@ -65,7 +66,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
         <KeyboardAwareScrollView
           bounces={false}
           contentContainerStyle={[styles.content, { paddingBottom: bottomInset }]}
-          scrollEnabled={!quiet.isOn}
+          scrollEnabled={!quiet.isOn || layout.isTabletLayout || isEditing}
           showsVerticalScrollIndicator={false}
         >
           {/* As high as at rest: the keyboard makes the page scroll, and squeezes nothing. */}

@@ -1,7 +1,9 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { useTheme } from "react-native-paper";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -38,7 +40,9 @@ export function HomeNotices() {
   const isInFront = useSyncExternalStore(onAppActivityChange, getAppActivity) === "active";
   // A notice about the session must not cover the session's own buttons.
   const lift = quiet.isOn && quiet.showsControls && isFocused ? FOCUS_TOOLBAR_HEIGHT + 8 : 0;
-  const place = { wrapperStyle: { bottom: (hasMiniPlayer ? 188 : 102) + lift } };
+  // On another tab the session's card stands above the bar. The notice adds the safe area itself.
+  const aboveCards = useTabContentInset() - useSafeAreaInsets().bottom - 12;
+  const place = { wrapperStyle: { bottom: Math.max(hasMiniPlayer ? 188 : 102, aboveCards) + lift } };
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
   return (

@@ -25,7 +25,8 @@ const stationColors = {
     primary: "#285F4A",
     current: "#FFFFFF",
     partial: "rgba(40,95,74,0.32)",
-    future: "rgba(40,95,74,0.42)",
+    future: "#285F4A",
+    futureFill: "rgba(255,255,255,0.55)",
     check: "#FFFFFF",
   },
   dark: {
@@ -33,6 +34,7 @@ const stationColors = {
     current: "#15231D",
     partial: "rgba(155,213,190,0.38)",
     future: "rgba(210,232,221,0.48)",
+    futureFill: "transparent",
     check: "#073829",
   },
 } as const;
@@ -167,7 +169,7 @@ export function CycleProgressMap({
         style={[
           styles.caption,
           // Without its capsule it stands on the scene itself.
-          plain ? [sceneTextHalo[mode], { color: capsule.ink }] : { color: capsule.mutedInk },
+          plain ? [sceneTextHalo[mode], { color: capsule.sceneInk }] : { color: capsule.mutedInk },
           captionHidden && styles.hidden,
         ]}
         variant="labelMedium"
@@ -198,12 +200,12 @@ function useStationColors() {
 }
 
 function StationMark({ round, station }: { round: number; station: Station }) {
-  const { primary, current, partial, future, check } = useStationColors();
+  const { primary, current, partial, future, futureFill, check } = useStationColors();
   const looks = {
     done: { backgroundColor: primary, borderColor: primary },
     current: { backgroundColor: current, borderColor: primary },
     partial: { backgroundColor: partial, borderColor: primary },
-    future: { backgroundColor: "transparent", borderColor: future },
+    future: { backgroundColor: futureFill, borderColor: future },
   };
   return (
     <View style={[styles.station, station === "current" && styles.currentStation, looks[station]]}>

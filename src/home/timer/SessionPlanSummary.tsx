@@ -20,15 +20,16 @@ export function SessionPlanSummary({ summary, fallback }: Props) {
   const { fontScale } = useWindowSize();
   const [width, setWidth] = useState(0);
   const measures = summary !== fallback;
+  const layoutKey = `${width}:${fontScale}:${summary}`;
   const { ready, snapshot, onLayout } = useSettledLayout({
-    layoutKey: `${width}:${fontScale}:${summary}`,
+    layoutKey,
     requiredSlots: SLOTS,
     inputsReady: width > 0,
   });
   const fits = snapshot !== null && snapshot.full.height <= snapshot.single.height + 0.5;
   const isHidden = measures && !ready;
   const lines = fontScale > 1.3 ? 2 : 1;
-  const color = capsuleSurfaceColors[mode].ink;
+  const color = capsuleSurfaceColors[mode].sceneInk;
 
   return (
     <View
@@ -36,7 +37,13 @@ export function SessionPlanSummary({ summary, fallback }: Props) {
       style={[styles.frame, { minHeight: capsuleTextMetrics.lineHeight * fontScale * lines }]}
     >
       {measures && width > 0 ? (
-        <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.measures}>
+        // Mounted anew: a text of the same size would not tell its layout again.
+        <View
+          key={layoutKey}
+          aria-hidden
+          importantForAccessibility="no-hide-descendants"
+          style={styles.measures}
+        >
           {SLOTS.map((slot) => (
             <AppText
               key={slot}

@@ -70,27 +70,27 @@ export function TimerDial(props: TimerDialProps) {
   }
 
   return (
-    <View
-      {...handlers}
-      accessibilityActions={[
-        { name: "increment", label: increment },
-        { name: "decrement", label: decrement },
-      ]}
-      aria-disabled={disabled}
-      aria-label={props.accessibilityLabel ?? label}
-      aria-valuemax={top}
-      aria-valuemin={DIAL_MIN_MINUTES}
-      aria-valuenow={value}
-      aria-valuetext={props.accessibilityValueText ?? valueText(value, top)}
-      onAccessibilityAction={({ nativeEvent }) => {
-        if (nativeEvent.actionName === "increment") adjust(1);
-        else if (nativeEvent.actionName === "decrement") adjust(-1);
-      }}
-      ref={ref}
-      accessible
-      role="slider"
-      style={[styles.dial, { height: size, width: size }]}
-    >
+    <View {...handlers} ref={ref} style={[styles.dial, { height: size, width: size }]}>
+      {/* Beside the readout, not round it: a screen reader would take its button for a part of the slider. */}
+      <View
+        accessibilityActions={[
+          { name: "increment", label: increment },
+          { name: "decrement", label: decrement },
+        ]}
+        aria-disabled={disabled}
+        aria-label={props.accessibilityLabel ?? label}
+        aria-valuemax={top}
+        aria-valuemin={DIAL_MIN_MINUTES}
+        aria-valuenow={value}
+        aria-valuetext={props.accessibilityValueText ?? valueText(value, top)}
+        onAccessibilityAction={({ nativeEvent }) => {
+          if (nativeEvent.actionName === "increment") adjust(1);
+          else if (nativeEvent.actionName === "decrement") adjust(-1);
+        }}
+        accessible
+        role="slider"
+        style={StyleSheet.absoluteFill}
+      />
       <Animated.View
         style={[styles.layer, { opacity: presence.opacity, transform: [{ scale: presence.scale }] }]}
       >
@@ -160,7 +160,8 @@ function useDialTouch(input: DialInput, onTouch: () => void) {
 }
 
 const styles = StyleSheet.create({
-  dial: { alignItems: "center", justifyContent: "center" },
+  // A mouse that turns the dial would select its digits, and the next turn would drag those.
+  dial: { alignItems: "center", justifyContent: "center", userSelect: "none" },
   layer: { inset: 0, pointerEvents: "none", position: "absolute" },
   center: { alignItems: "center", justifyContent: "center", pointerEvents: "box-none" },
   content: { alignItems: "center", justifyContent: "center", pointerEvents: "box-none" },

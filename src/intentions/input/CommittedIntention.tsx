@@ -21,7 +21,7 @@ export function CommittedIntention({ text, onEdit, isInline, colors }: Props) {
   const line = text ? (
     <AppText style={[styles.text, intentionCommittedScale(text), { color: colors.ink }]}>{text}</AppText>
   ) : (
-    <AppText style={[styles.freeFocus, { color: colors.mutedInk }]}>{texts.freeFocus}</AppText>
+    <AppText style={[styles.freeFocus, { color: colors.ink }]}>{texts.freeFocus}</AppText>
   );
   if (!onEdit) return <View style={styles.line}>{line}</View>;
   return (

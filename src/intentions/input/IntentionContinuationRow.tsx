@@ -21,7 +21,7 @@ export function IntentionContinuationRow({
   colors,
 }: ContinuationOffer & { colors: IntentionInputColors }) {
   return (
-    <View style={[styles.row, { backgroundColor: `${colors.primary}14` }]}>
+    <View style={[styles.row, { backgroundColor: colors.surface }]}>
       <IconButton
         icon="close"
         size={18}
@@ -36,8 +36,8 @@ export function IntentionContinuationRow({
         onPress={onResume}
         style={({ pressed }) => [styles.texts, pressed && styles.pressed]}
       >
-        <AppText style={[styles.label, { color: colors.mutedInk }]}>{texts.continuation}</AppText>
-        <AppText numberOfLines={1} style={[styles.intention, { color: colors.primary }]}>
+        <AppText style={[styles.label, { color: colors.ink }]}>{texts.continuation}</AppText>
+        <AppText numberOfLines={1} style={[styles.intention, { color: colors.ink }]}>
           {intention}
         </AppText>
       </Pressable>
@@ -55,7 +55,7 @@ export function ContinuationMarker({
 }) {
   return (
     <View style={styles.marker}>
-      <AppText style={[styles.label, { color: colors.primary }]}>{texts.continuing}</AppText>
+      <AppText style={[styles.label, { color: colors.ink }]}>{texts.continuing}</AppText>
       <IconButton
         icon="close"
         size={16}
@@ -69,7 +69,13 @@ export function ContinuationMarker({
 }
 
 const styles = StyleSheet.create({
-  row: { alignItems: "center", borderRadius: radius.row, flexDirection: "row", minHeight: touchTarget },
+  row: {
+    alignItems: "center",
+    borderRadius: radius.row,
+    flexDirection: "row",
+    marginBottom: space.xs,
+    minHeight: touchTarget,
+  },
   close: { height: touchTarget, margin: 0, width: touchTarget },
   texts: {
     flex: 1,

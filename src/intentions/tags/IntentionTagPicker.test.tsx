@@ -1,6 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { type Ref, createRef, useState } from "react";
+import { appStrings } from "@/core/texts/appStrings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import type { IntentionCategory } from "@/intentions/records/categories";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { TestPreferences } from "@tests/TestPreferences";
@@ -19,14 +21,18 @@ const onSelect = jest.fn();
 
 function Owner({ picker }: { picker: Ref<IntentionTagPickerHandle> }) {
   const [editor, setEditor] = useState<IntentionTagEditor | null>(null);
+  const [selected, setSelected] = useState<IntentionCategory | null>(null);
   return (
     <IntentionTagPicker
       ref={picker}
       editor={editor}
       onEditorChange={setEditor}
-      selectedId={null}
-      selectedCategory={null}
-      onSelect={onSelect}
+      selectedId={selected?.id ?? null}
+      selectedCategory={selected}
+      onSelect={(category) => {
+        onSelect(category);
+        setSelected(category);
+      }}
       onDelete={async () => undefined}
       onEditorStateChange={ignore}
       onEditorOpen={ignore}
@@ -65,4 +71,15 @@ test("a tag that is saved after the picker has gone is chosen for nothing else",
   drawn.rerender(<></>);
   await clock.advance(1000);
   expect(onSelect).not.toHaveBeenCalled();
+});
+
+test("a chosen tag that is deleted is chosen no more", async () => {
+  const { clock, picker } = await writeNewTag("أحياء");
+  act(() => picker.current?.save());
+  await clock.advance(1000);
+  fireEvent(screen.getByText("أحياء"), "longPress");
+  fireEvent.press(screen.getByText(appStrings.intentions.categoryRename.delete));
+  act(() => picker.current?.save());
+  await clock.advance(1000);
+  expect(onSelect).toHaveBeenLastCalledWith(null);
 });

@@ -1,0 +1,71 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { journey } from "./journey";
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const tab = (page: Page, name: string, selected?: true) =>
+  page.getByRole("tab", { name: new RegExp(`^${name}`), selected });
+/** For a moment after a layer has come or gone, a touch counts as the second half of a double tap. */
+const settle = (page: Page) => page.getByTestId("double-tap-guard").first().waitFor({ state: "detached" });
+const back = (page: Page) => page.evaluate(() => history.back());
+
+async function open(page: Page, opener: string, title: string) {
+  await button(page, opener).waitFor();
+  // The start button breathes, and never stands as still as a click would wait for.
+  await button(page, opener).click({ force: true });
+  await page.getByText(title).waitFor();
+  await settle(page);
+}
+
+async function closed(page: Page, title: string) {
+  await page.getByText(title).waitFor({ state: "detached" });
+  await settle(page);
+}
+
+const SOUNDS = ["فتح أصوات التركيز", "مطر على النافذة"] as const;
+const CONTROLS = ["فتح لوحة الجلسة", "جلستك ويومك"] as const;
+const ALERTS = ["ابدأ التركيز", "كيف تعرف أن الجولة انتهت؟"] as const;
+
+journey("A tap outside, Escape and Back each close a sheet, and Tab stays inside it", async ({ page }) => {
+  await page.goto("/");
+  const ways = [() => page.touchscreen.tap(195, 6), () => page.keyboard.press("Escape"), () => back(page)];
+  for (const [opener, title] of [CONTROLS, SOUNDS, ALERTS]) {
+    for (const close of ways) {
+      await open(page, opener, title);
+      await close();
+      await closed(page, title);
+    }
+  }
+  await open(page, ...CONTROLS);
+  for (const key of [...Array<string>(15).fill("Tab"), ...Array<string>(15).fill("Shift+Tab")]) {
+    await page.keyboard.press(key);
+    assert.ok(await page.evaluate(() => document.activeElement?.closest("[aria-modal=true]") != null), key);
+  }
+});
+
+journey("Back takes one layer at a time, and sheets leave no dead step in the history", async ({ page }) => {
+  await page.goto("/");
+  await open(page, ...CONTROLS);
+  await page.keyboard.press("Escape");
+  await closed(page, CONTROLS[1]);
+  await tab(page, "الاستعداد").click();
+  await tab(page, "الاستعداد", true).waitFor();
+  await back(page);
+  await tab(page, "المؤقت", true).waitFor();
+
+  await open(page, ...ALERTS);
+  await button(page, "ابدأ بدون تنبيه").click();
+  await tab(page, "المؤقت").waitFor({ state: "detached" });
+  await button(page, "إظهار أدوات الجلسة").click();
+  await open(page, ...CONTROLS);
+  await back(page);
+  await closed(page, CONTROLS[1]);
+  const restore = page.getByText("شاشة التركيز");
+  assert.equal(await restore.count(), 0, "the quiet focus went with the sheet");
+  await back(page);
+  await restore.waitFor();
+
+  assert.ok(await button(page, "إيقاف مؤقت").isEnabled());
+  await back(page);
+  await page.waitForURL("about:blank");
+});
