@@ -24,7 +24,6 @@ export function ReorderableIntentionRow({ drag, dragOffset, ...card }: Props) {
     .enabled(dragEnabled)
     .activateAfterLongPress(DRAG_HOLD_MS)
     .runOnJS(true)
-    .withTestId(`drag ${occurrence.title}`)
     .onStart(() => drag.start(index))
     .onUpdate(({ translationY }) => isMine() && drag.move(translationY))
     .onFinalize(({ translationY }, isDropped) => isMine() && drag.finish(translationY, isDropped));

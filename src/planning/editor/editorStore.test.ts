@@ -1,0 +1,37 @@
+import type { ReminderPermission } from "@/planning/reminders/planningReminders";
+import { createEditorStore } from "./editorStore";
+
+function openEditor(ask: () => Promise<ReminderPermission>) {
+  const editor = createEditorStore(null, "2025-03-10", ask);
+  editor.change({ title: "a", hasReminder: true });
+  return { editor, store: jest.fn(async () => undefined) };
+}
+
+test.each([
+  ["denied", "permission"],
+  ["settings-required", "settings"],
+] as const)("after %s it saves without the reminder, and does not ask again", async (answer, error) => {
+  const ask = jest.fn(async () => answer);
+  const { editor, store } = openEditor(ask);
+  await editor.save(store);
+  expect([editor.state.get().error, store.mock.calls.length]).toEqual([error, 0]);
+  await editor.save(store, true);
+  expect(store).toHaveBeenCalledWith(expect.objectContaining({ title: "a", reminderMinutes: null }));
+  expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test("closed while the system asks, it stores nothing", async () => {
+  const { editor, store } = openEditor(async () => "granted");
+  const saving = editor.save(store);
+  editor.close();
+  await saving;
+  expect(store).not.toHaveBeenCalled();
+});
+
+test("a double tap saves once, and a failure keeps what was written", async () => {
+  const { editor, store } = openEditor(async () => "granted");
+  store.mockRejectedValue(new Error("full"));
+  await Promise.all([editor.save(store), editor.save(store)]);
+  expect(store).toHaveBeenCalledTimes(1);
+  expect(editor.state.get()).toMatchObject({ error: "save", isSaving: false, form: { title: "a" } });
+});

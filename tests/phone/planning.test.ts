@@ -1,0 +1,35 @@
+import { tray } from "./device/notifications";
+import { openApp } from "./openApp";
+
+const TITLE = "حل مسائل الفيزياء";
+const reminders = () => [...tray.planned.values()].filter(({ content }) => content.body === TITLE);
+
+test("an intention is planned with a reminder, outlasts a restart, is focused on and ticked", async () => {
+  const app = await openApp({ now: "2026-03-02T08:00" });
+  await app.go("/planning");
+  await app.press("نية جديدة");
+  await app.type("ماذا تنوي أن تنجز؟", TITLE);
+  await app.press("التذكير: بدون تذكير");
+  await app.press("ذكّرني بها");
+  await app.back();
+  await app.press("أضف النية");
+  await app.until(() => reminders().length === 1);
+  expect(reminders()[0]!.trigger!.timestamp).toBe(new Date("2026-03-02T09:00").getTime());
+
+  await app.restart();
+  await app.press("التخطيط، بقيت اليوم نية واحدة");
+  await app.press("ركّز عليها الآن");
+  expect(app.path()).toBe("/");
+  await app.press("ابدأ التركيز");
+  await app.press("إشعار عادي");
+  await app.skip(5 * 60_000);
+
+  await app.go("/planning");
+  await app.see("لديك جلسة جارية");
+  await app.press(`تفاصيل «${TITLE}»`);
+  await app.see(/^تركيزك عليها: 5/);
+  await app.back();
+  await app.press(`أنجزت «${TITLE}»`);
+  await app.see("2، اكتملت نواياك كلها (1)");
+  expect(reminders()).toEqual([]);
+});
