@@ -2,10 +2,6 @@
 // Set here, because inside a test the zone of the process can no longer be changed.
 process.env.TZ ??= "Africa/Cairo";
 
-const SCRIPTS = "\\.[jt]sx?$";
-const [, presetBabel] = require("jest-expo/jest-preset").transform[SCRIPTS];
-const plugins = [require.resolve("./tests/importAsRequire")];
-
 /** Jest has no `import()` of its own. */
 const babel = {
   presets: ["expo/internal/babel-preset"],
@@ -34,7 +30,6 @@ const unit = {
   moduleFileExtensions: ["fake.ts", "fake.tsx", "ts", "tsx", "js", "jsx", "json", "node"],
   testMatch: ["<rootDir>/src/**/*.test.{ts,tsx}", "<rootDir>/{tests,tools}/**/*.test.{ts,tsx}"],
   testPathIgnorePatterns: ["/node_modules/", "<rootDir>/tests/phone/"],
-  transform: { [SCRIPTS]: ["babel-jest", { ...presetBabel, plugins }] },
   transform: {
     "\\.[jt]sx?$": ["babel-jest", { ...babel, caller: { name: "metro", bundler: "jest", platform: "ios" } }],
   },
