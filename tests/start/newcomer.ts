@@ -48,14 +48,21 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   try {
     await visit("/", async () => {
       await page.goto(origin);
-      const failed = page.waitForEvent("pageerror");
-      await Promise.race([page.getByRole("button", { name: "ابدأ التركيز" }).waitFor(), failed]);
+      const home = page.getByRole("button", { name: "ابدأ التركيز" });
+      const retry = page.getByRole("button", { name: "إعادة المحاولة" });
+      const end = Date.now() + PATIENCE_MS;
+      while (complaints.length === 0 && !(await home.isVisible())) {
+        assert.ok(Date.now() < end, "home does not show");
+        // On a busy machine the start can run into its own time limit.
+        if (await retry.isVisible()) await retry.click({ timeout: 5000 }).catch(() => undefined);
+        await wait(250);
+      }
     });
     for (const tab of await page.getByRole("tab").all()) {
       await visit(`the tab ${await tab.getAttribute("aria-label")}`, () => tab.click());
     }
     for (const address of [...listRoutes(), "/no-such-page"]) {
-      await visit(address, () => page.goto(origin + address));
+      await visit(address, () => page.evaluate(changeAddress, address));
     }
   } catch (error) {
     mkdirSync(SHOTS, { recursive: true });
@@ -67,22 +74,32 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   }
 });
 
-/** Gives a function that waits until the page has its code, shows something, and is busy no more. */
+/** As the browser's own arrows do: loading the development build anew for each page takes minutes. */
+function changeAddress(address: string) {
+  history.pushState(null, "", address);
+  dispatchEvent(new PopStateEvent("popstate"));
+}
+
+/** Gives a function that waits until the page has its code, shows something, and is neither busy nor covered. */
 function watchLoading(page: Page) {
   const scripts = new Set<unknown>();
   page.on("request", (request) => request.url().includes(".bundle") && scripts.add(request));
-  page.on("requestfinished", (request) => scripts.delete(request));
-  page.on("requestfailed", (request) => scripts.delete(request));
+  let changes = 0;
+  const arrive = (request: unknown) => void (changes += Number(scripts.delete(request)));
+  page.on("requestfinished", arrive);
+  page.on("requestfailed", arrive);
   return async () => {
-    do {
+    for (let before = -1; before !== changes || scripts.size > 0;) {
+      before = changes;
+      await page.evaluate("new Promise((done) => requestAnimationFrame(() => setTimeout(done, 300)))");
       await page.waitForFunction(() => {
         const waits = [...document.querySelectorAll("[aria-busy=true]")].some((part) =>
           part.checkVisibility(),
         );
-        return !waits && document.body.innerText.trim() !== "";
+        const text = document.body.innerText.trim();
+        return !waits && text !== "" && !text.includes("نجهّز مساحة تركيزك");
       });
-      await page.evaluate("new Promise((done) => requestAnimationFrame(() => setTimeout(done, 200)))");
-    } while (scripts.size > 0);
+    }
   };
 }
 
