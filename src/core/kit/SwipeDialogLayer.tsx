@@ -14,6 +14,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { appStrings } from "@/core/texts/appStrings";
 import { holdPageWhileDragging } from "@/platform/dragHold";
 import { useWholeWindow } from "@/platform/keyboard";
+import { leftToRight } from "@/platform/leftToRight";
 import { createContentTouches } from "./contentTouches";
 import { DialogAnimatedSurface } from "./DialogAnimatedSurface";
 import { DialogContentTheme } from "./DialogContentTheme";
@@ -235,7 +236,7 @@ function always() {
 
 const styles = StyleSheet.create({
   untouched: { pointerEvents: "none" },
-  frame: { alignItems: "center", direction: "ltr" },
+  frame: { alignItems: "center", ...leftToRight },
   inMiddle: { justifyContent: "center", paddingHorizontal: DIALOG_EDGE_GAP },
   atBottom: { justifyContent: "flex-end" },
   body: { flexShrink: 1 },
