@@ -120,8 +120,8 @@ describe("a shown deck", () => {
     rerender("cp-3");
     release();
     await soon(() => expect(onUpdated).toHaveBeenCalledTimes(1));
-    expect(result.current.cards.map(({ front }) => front).filter((front) => /^سؤال/.test(front))).toEqual([
-      "سؤال 3",
-    ]);
+    expect(
+      result.current.cards.map(({ front }) => front).filter((front) => front.startsWith("سؤال")),
+    ).toEqual(["سؤال 3"]);
   });
 });

@@ -48,6 +48,6 @@ const styles = StyleSheet.create({
     minHeight: 56,
     paddingLeft: space.sm,
     paddingRight: space.md,
-    paddingVertical: space.xs,
+    paddingVertical: space.xxs,
   },
 });

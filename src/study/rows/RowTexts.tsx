@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
-import { typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/kit/theme";
 
 interface Props {
   title: string;
@@ -33,6 +33,6 @@ export function RowTexts({ title, line, attention = false }: Props) {
 }
 
 const styles = StyleSheet.create({
-  texts: { flex: 1, gap: 2, minWidth: 0 },
+  texts: { flex: 1, gap: 2, minWidth: 0, paddingVertical: space.xxs },
   title: { ...typeRoles.heading, fontSize: 16, lineHeight: 24 },
 });

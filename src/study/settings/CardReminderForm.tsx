@@ -11,6 +11,7 @@ import { space, touchTarget } from "@/core/kit/theme";
 import { WheelValueField } from "@/core/kit/WheelValueField";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { firstStrongIsolate } from "@/core/texts/direction";
 import { hasSystemPages, openSystemPage } from "@/platform/links";
 
 const texts = cardsStrings.reminder;
@@ -104,7 +105,7 @@ export function CardReminderForm({ offer, isBusy, onBusyChange, onClose, onAccep
               min={0}
               max={DAY_MINUTES - 1}
               options={timeChoices(time)}
-              formatValue={(minutes) => ({ value: texts.timeValue(minutes) })}
+              formatValue={wheelText}
               disabled={isLocked}
               onChange={chooseTime}
             />
@@ -142,6 +143,9 @@ export function CardReminderForm({ offer, isBusy, onBusyChange, onClose, onAccep
     </>
   );
 }
+
+/** The wheel writes its values from left to right, which would put the word for the evening before the hour. */
+const wheelText = (minutes: number) => ({ value: firstStrongIsolate(texts.timeValue(minutes)) });
 
 /** A time that was set elsewhere may lie between the steps. */
 function timeChoices(chosen: number): number[] {

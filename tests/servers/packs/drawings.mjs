@@ -8,10 +8,10 @@ function cover([top, bottom], title, line, motif) {
   const body = `
     <linearGradient id="sky" x2="0.4" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>
     <rect width="480" height="640" fill="url(#sky)"/>
-    ${repeat(4, (ring) => `<circle cx="240" cy="285" r="${170 + ring * 62}" fill="#fff" opacity="0.05"/>`)}
-    <g transform="translate(240 285)" stroke-linecap="round" stroke-linejoin="round">${motif}</g>
-    ${text(240, 552, 68, title, 'fill="#FFF8EC"')}
-    ${text(240, 600, 28, line, 'fill="#FFF8EC" opacity="0.75"')}
+    ${repeat(4, (ring) => `<circle cx="240" cy="305" r="${170 + ring * 62}" fill="#fff" opacity="0.05"/>`)}
+    <g transform="translate(240 305)" stroke-linecap="round" stroke-linejoin="round">${motif}</g>
+    ${text(240, 596, 70, title, 'fill="#FFF8EC"')}
+    ${text(240, 66, 30, line, 'fill="#FFF8EC" opacity="0.75"')}
     <rect x="452" width="28" height="640" opacity="0.14"/>`;
   return { width: 480, height: 640, body };
 }
