@@ -60,8 +60,8 @@ export function createBackStop({ isWanted, onBack }: Owner) {
       place();
     }
   }
-  // Captured, so that it comes before the router's listener.
-  window.addEventListener("popstate", follow, true);
+  // The window calls its listeners in the order they were added, and the router's must come later.
+  window.addEventListener("popstate", follow);
 
   return { place };
 }
