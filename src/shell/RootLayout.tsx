@@ -30,7 +30,8 @@ import { handleNotification } from "@/core/notifications/foregroundPresentation"
 import { AppPreferencesProvider, useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { resolveAppThemeMode } from "@/core/preferences/themeMode";
 import { GuidedContentProvider } from "@/guided/entry";
-import { HabitsProvider, WatchCompanionProvider } from "@/habits/entry";
+import { HabitsProvider } from "@/habits/HabitsProvider";
+import { WatchCompanionProvider } from "@/habits/watch/WatchCompanionProvider";
 import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { overrideAppearance } from "@/platform/appearance";
@@ -46,7 +47,7 @@ import { FocusRoomsProvider } from "@/rooms/entry";
 import { AppUpdatesProvider, RequiredUpdateGate } from "@/settings/entry";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
-import { FocusGoalProvider } from "@/statistics/entry";
+import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundCompletionAlert";
 import { ApplicationNavigator } from "./ApplicationNavigator";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";

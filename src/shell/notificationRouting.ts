@@ -5,7 +5,7 @@ import { campaignNotificationTarget } from "@/campaigns/entry";
 import { isWylaCardsReadyNotification } from "@/companion/entry";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { markExternalLaunch, markLaunchChecked } from "@/core/launch/launchMarkers";
-import { isHabitReminderNotification } from "@/habits/entry";
+import { isHabitReminderNotification } from "@/habits/reminders/habitReminders";
 import { isAnchorIntentionId } from "@/home/anchor/anchorIntentionId";
 import {
   getPlanningReminderNavigation,

@@ -2,6 +2,7 @@ import { asInteger } from "@/core/parse";
 import type { LocalDayKey } from "@/core/time/days";
 import {
   currentAttemptIndex,
+  EMPTY_HABITS_DATA,
   findLiveHabit,
   type Habit,
   HABIT_OBSTACLES,
@@ -21,7 +22,7 @@ import {
   plainSetback,
 } from "@/habits/records/habit";
 import { HabitCapacityError, MAX_HABIT_DELETIONS, MAX_HABITS } from "@/habits/records/habitCapacity";
-import { habitDay, isHabitDay, shiftHabitDay } from "@/habits/records/habitDays";
+import { habitDate, habitDay, isHabitDay, shiftHabitDay } from "@/habits/records/habitDays";
 import { isHabitDue } from "@/habits/records/habitSchedule";
 import { parseHabitsData } from "@/habits/records/parseHabitsData";
 import { firstHabitJourney, type HabitDraft, sortedWeekdays, validHabitDraft } from "./habitDraft";
@@ -151,6 +152,22 @@ export function recordHabitDay(
           ...(old?.previousAttempts && { previousAttempts: old.previousAttempts }),
         };
   return withHabit(data, { ...habit, entries: [...habit.entries.filter((other) => other !== old), entry] });
+}
+
+/** The habit as it would stand after the recording; nothing when that would be refused. */
+export function tryRecordHabitDay(
+  habit: Habit,
+  day: LocalDayKey,
+  status: HabitStatus,
+  today: LocalDayKey,
+  attemptIndex?: number,
+): Habit | undefined {
+  try {
+    const alone = { ...EMPTY_HABITS_DATA, habits: [habit] };
+    return recordHabitDay(alone, habit.id, day, status, "", habitDate(today), attemptIndex).habits[0];
+  } catch {
+    return undefined;
+  }
 }
 
 function withPreviousAttempt(entry: HabitEntry, index: number, attempt: HabitAttempt): HabitEntry {

@@ -1,0 +1,216 @@
+import { router, useIsFocused, useLocalSearchParams } from "expo-router";
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { IconButton } from "react-native-paper";
+import { ImageBannerSlot } from "@/campaigns/entry";
+import { WylaHelp } from "@/companion/entry";
+import { AppBackground } from "@/core/background/AppBackground";
+import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { CalmWait } from "@/core/kit/CalmWait";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { fontFamilies, space } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import type { HabitsDialogTarget } from "./dialog/dialogState";
+import { HabitsDialog } from "./dialog/HabitsDialog";
+import { useHabits } from "./HabitsProvider";
+import { HabitButton } from "./parts/HabitButton";
+import { HabitText } from "./parts/HabitText";
+import { StepGuard } from "./parts/StepGuard";
+import { useLasting } from "./parts/useLasting";
+import { isLiveHabit } from "./records/habit";
+import { habitReviewOffer } from "./rules/habitReview";
+import { EmptySegment } from "./tab/EmptySegment";
+import { groupHabits, type HabitSegment } from "./tab/groupHabits";
+import { HabitCreateAction } from "./tab/HabitCreateAction";
+import { HabitRows, ROW_GAP } from "./tab/HabitRows";
+import { HabitsWelcome } from "./tab/HabitsWelcome";
+import { ReminderNotice } from "./tab/ReminderNotice";
+import { ReviewRow } from "./tab/ReviewRow";
+import { DayComplete, TodayCommitment } from "./tab/TodayStanding";
+import { useHabitCardRecording } from "./tab/useHabitCardRecording";
+
+const texts = appStrings.habits;
+
+const SEGMENTS = (["today", "all", "completed"] as const).map((value) => ({ value, label: texts[value] }));
+const COMMITMENT_FROM_HABITS = 3;
+const NOTICE_MS = 5000;
+
+export function HabitsScreen() {
+  const { data, today, ready, loadFailed, busy, reminderState, retryLoad, refreshReminders } = useHabits();
+  const { isVererazuFocusRunning, isFocusChromeHidden, hasSessionSummary } = useVererazuFocusDisplay();
+  const { collectionMaxWidth } = useResponsiveLayout();
+  const bottomPadding = useTabContentInset() + 18;
+  const isFocused = useIsFocused();
+  const [segment, setSegment] = useState<HabitSegment>("today");
+  const [target, setTarget] = useState<HabitsDialogTarget | null>(null);
+  const { rewards, notice, working, recordSuccess, undoSuccess, clearNotice, setScreenActive } =
+    useHabitCardRecording((id) => setTarget({ kind: "details", id, action: "complete" }));
+  const disabled = useLasting(busy || working);
+  useAppLaunchScreenReady(ready || loadFailed);
+  useEffect(() => setScreenActive(isFocused), [isFocused, setScreenActive]);
+
+  // A tapped reminder asks for today's habits, whatever was open.
+  const isReminded = useLocalSearchParams().review !== undefined;
+  if (isReminded && (segment !== "today" || target)) {
+    setSegment("today");
+    setTarget(null);
+  }
+  useEffect(() => {
+    if (isReminded) router.setParams({ review: undefined });
+  }, [isReminded]);
+
+  const [handlers] = useState(() => {
+    function open(id: string, at?: { day: string } | { action: "obstacle" }) {
+      clearNotice();
+      setTarget({ kind: "details", id, ...at });
+    }
+    return {
+      onOpen: ({ id }: { id: string }) => open(id),
+      onOpenDay: ({ id }: { id: string }, day: string) => open(id, { day }),
+      onObstacle: ({ id }: { id: string }) => open(id, { action: "obstacle" }),
+      onSuccess: recordSuccess,
+      onUndo: undoSuccess,
+    };
+  });
+
+  const habits = data.habits.filter(isLiveHabit);
+  const groups = groupHabits(habits, today);
+  const review = habitReviewOffer(habits, today);
+  const hasHabits = habits.length > 0;
+  const needsHelp =
+    ready && !hasHabits && !busy && !target && !isVererazuFocusRunning && !isFocusChromeHidden;
+
+  const standing = groups.isAllDone
+    ? segment === "today" && <DayComplete />
+    : habits.length >= COMMITMENT_FROM_HABITS && (
+        <TodayCommitment done={groups.done} due={groups.today.length} />
+      );
+  const reminderNotice = (reminderState === "denied" || reminderState === "error") && (
+    <ReminderNotice
+      state={reminderState}
+      onOpen={() => setTarget({ kind: "reminder" })}
+      onRetry={refreshReminders}
+    />
+  );
+
+  return (
+    <AppBackground>
+      <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
+        <WylaHelp topic="habits_setup_guide" active={needsHelp} />
+        <View style={[styles.top, { maxWidth: collectionMaxWidth }]}>
+          <View style={styles.header}>
+            <HabitText variant="headlineSmall" role="heading" style={styles.title}>
+              {texts.title}
+            </HabitText>
+            {hasHabits && reminderState === "ready" ? (
+              <IconButton
+                icon="bell-outline"
+                accessibilityLabel={texts.reminderAction}
+                disabled={disabled}
+                onPress={() => setTarget({ kind: "reminder" })}
+                style={styles.bell}
+              />
+            ) : null}
+            {hasHabits ? (
+              <HabitCreateAction disabled={disabled} onCreate={() => setTarget({ kind: "create" })} />
+            ) : null}
+          </View>
+          {hasHabits ? <SegmentedControl options={SEGMENTS} value={segment} onChange={setSegment} /> : null}
+        </View>
+        {ready ? (
+          <HabitRows
+            {...handlers}
+            habits={groups[segment]}
+            today={today}
+            busy={disabled}
+            rewards={rewards}
+            bottomPadding={bottomPadding}
+            header={
+              <View style={(standing || reminderNotice) && styles.notices}>
+                {standing}
+                {reminderNotice}
+              </View>
+            }
+            footer={
+              <View style={styles.footer}>
+                {review ? (
+                  <ReviewRow {...review} disabled={disabled} onPress={() => setTarget({ kind: "review" })} />
+                ) : null}
+                <ImageBannerSlot
+                  placement="habits"
+                  present={!hasSessionSummary && !isFocusChromeHidden}
+                  allowed={!target}
+                />
+              </View>
+            }
+            empty={
+              hasHabits ? (
+                <EmptySegment isToday={segment === "today"} onViewAll={() => setSegment("all")} />
+              ) : (
+                <HabitsWelcome
+                  active={isFocused}
+                  disabled={disabled}
+                  onCreate={(preset) => setTarget({ kind: "create", preset })}
+                />
+              )
+            }
+          />
+        ) : loadFailed ? (
+          <View style={[styles.failure, { paddingBottom: bottomPadding }]}>
+            <HabitText variant="bodyLarge" role="alert" centred>
+              {texts.loadFailed}
+            </HabitText>
+            <HabitButton tone="tonal" onPress={retryLoad}>
+              {texts.retry}
+            </HabitButton>
+          </View>
+        ) : (
+          <CalmWait />
+        )}
+      </SafeAreaFrame>
+      {target ? (
+        <HabitsDialog key={JSON.stringify(target)} target={target} onDismiss={() => setTarget(null)} />
+      ) : null}
+      {/* The dialog's own guard goes with it. */}
+      <StepGuard step={target ? "dialog" : "list"} />
+      <AppSnackbar
+        tone="error"
+        visible={notice !== "" && !target}
+        duration={NOTICE_MS}
+        onDismiss={clearNotice}
+        wrapperStyle={{ bottom: bottomPadding }}
+      >
+        {notice}
+      </AppSnackbar>
+    </AppBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  top: {
+    alignSelf: "center",
+    gap: space.xxs,
+    paddingBottom: space.sm,
+    paddingHorizontal: space.gutter,
+    paddingTop: space.xs,
+    width: "100%",
+  },
+  header: { alignItems: "center", flexDirection: "row-reverse", minHeight: 52 },
+  title: { flex: 1, fontFamily: fontFamilies.extraBold },
+  bell: { borderRadius: 24, height: 48, margin: 0, width: 48 },
+  notices: { gap: space.stack, paddingBottom: ROW_GAP },
+  footer: { gap: space.stack },
+  failure: {
+    alignItems: "center",
+    flex: 1,
+    gap: space.md,
+    justifyContent: "center",
+    paddingHorizontal: space.xl,
+  },
+});

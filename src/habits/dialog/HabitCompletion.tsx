@@ -1,0 +1,50 @@
+import { StyleSheet, View } from "react-native";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import type { LocalDayKey } from "@/core/time/days";
+import { HabitDayJourney } from "@/habits/journey/HabitDayJourney";
+import { HabitGridRegion } from "@/habits/journey/HabitGridRegion";
+import { HabitButton } from "@/habits/parts/HabitButton";
+import { HabitText } from "@/habits/parts/HabitText";
+import { type Habit, nextHabitTarget } from "@/habits/records/habit";
+
+interface Props {
+  habit: Habit;
+  today: LocalDayKey;
+  disabled: boolean;
+  onExtend: () => void;
+  onFinish: () => void;
+}
+
+const texts = appStrings.habits;
+
+export function HabitCompletion({ habit, today, disabled, onExtend, onFinish }: Props) {
+  return (
+    <HabitGridRegion style={styles.page}>
+      <HabitText variant="titleLarge" centred>
+        {texts.progressBadge(habit.target, habit.target)}
+      </HabitText>
+      <HabitDayJourney readOnly habit={habit} today={today} disabled={disabled} />
+      <View style={styles.group}>
+        <HabitText variant="titleMedium" centred>
+          {texts.encouragement.complete}
+        </HabitText>
+        <HabitText tone="muted" centred>
+          {texts.completionLearning}
+        </HabitText>
+      </View>
+      <View style={styles.group}>
+        {nextHabitTarget(habit.target) ? (
+          <HabitButton tone="filled" disabled={disabled} onPress={onExtend}>
+            {texts.extendThirty}
+          </HabitButton>
+        ) : null}
+        <HabitButton disabled={disabled} onPress={onFinish}>
+          {texts.finishJourney}
+        </HabitButton>
+      </View>
+    </HabitGridRegion>
+  );
+}
+
+const styles = StyleSheet.create({ page: { gap: 18 }, group: { gap: space.xxs } });

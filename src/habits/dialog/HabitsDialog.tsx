@@ -1,0 +1,124 @@
+import { useEffect, useState } from "react";
+import { Keyboard, StyleSheet, View } from "react-native";
+import { GestureDetector } from "react-native-gesture-handler";
+import { returnToTab } from "@/core/kit/pageNavigation";
+import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { radius, space } from "@/core/kit/theme";
+import { useBackAction } from "@/core/kit/useBackAction";
+import { useSignal } from "@/core/state/signal";
+import { useHabitsSignal } from "@/habits/HabitsProvider";
+import { HabitGridRegion } from "@/habits/journey/HabitGridRegion";
+import { HabitScrollView } from "@/habits/journey/HabitScrollView";
+import { HabitText } from "@/habits/parts/HabitText";
+import { StepGuard } from "@/habits/parts/StepGuard";
+import { useLasting } from "@/habits/parts/useLasting";
+import { usePlanning } from "@/planning/PlanningProvider";
+import { dialogFacts } from "./dialogFacts";
+import { createDialogFlow } from "./dialogFlow";
+import { DialogFooter } from "./DialogFooter";
+import { DialogHeader, QuestionHeader } from "./DialogHeader";
+import { DialogPages } from "./DialogPages";
+import { dialogQuestion } from "./dialogQuestion";
+import type { HabitsDialogTarget } from "./dialogState";
+import { HabitConfirmationContent } from "./HabitConfirmation";
+import { useDialogScroll } from "./useDialogScroll";
+
+interface Props {
+  /** Both are taken once: another target is another dialog. */
+  target: HabitsDialogTarget;
+  onDismiss: () => void;
+}
+
+export function HabitsDialog({ target, onDismiss }: Props) {
+  const habits = useHabitsSignal();
+  const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
+  const [flow] = useState(() =>
+    createDialogFlow(target, habits, { onDismiss, prepareNamedFocus, showTimer: () => returnToTab("/") }),
+  );
+  const { data, today, busy } = useSignal(habits);
+  const state = useSignal(flow.state);
+  const facts = dialogFacts(target, state, state.writingFrom ?? data, today);
+  const disabled = useLasting(busy || state.writingFrom !== null);
+  const view = { facts, flow, disabled };
+  const question = dialogQuestion(facts);
+  const { page, option, error } = state;
+  const shown = `${page} ${facts.question}`;
+  const [scrollView, viewportHeight, scroll] = useDialogScroll(shown, option);
+  const keepsHeight = page === "edit" && !question;
+
+  useEffect(() => {
+    if (facts.question) Keyboard.dismiss();
+  }, [facts.question]);
+
+  return (
+    <>
+      <SwipeDismissableDialog
+        visible
+        opaque={target.kind === "details" || target.kind === "create"}
+        maintainHeight={keepsHeight}
+        interactionEnabled={!disabled}
+        canStartContentDrag={scroll.canDragDialog}
+        onDismiss={onDismiss}
+        onDismissRequest={flow.goBack}
+        style={styles.dialog}
+      >
+        {({ androidScrollGesture, contentPanHandlers, dismiss }) => (
+          <>
+            <HeldBackAction held={disabled} />
+            <View {...contentPanHandlers}>
+              {question ? <QuestionHeader {...question} /> : <DialogHeader {...view} dismiss={dismiss} />}
+            </View>
+            <GestureDetector gesture={androidScrollGesture}>
+              <HabitScrollView
+                ref={scrollView}
+                nestedScrollEnabled
+                trackViewport={page === "details" || page === "complete"}
+                onLayout={scroll.onLayout}
+                onScroll={scroll.onScroll}
+                style={{ flexGrow: keepsHeight ? 1 : 0 }}
+              >
+                <HabitGridRegion style={[styles.content, question && styles.asking]}>
+                  {question ? (
+                    <HabitConfirmationContent description={question.description} detail={question.detail} />
+                  ) : null}
+                  {/* A page that the user may yet return to keeps its month and its unfolded options. */}
+                  <View style={question && styles.hidden}>
+                    <DialogPages
+                      {...view}
+                      dismiss={dismiss}
+                      viewportHeight={viewportHeight}
+                      onReveal={scroll.onReveal}
+                      onTimeInteractionChange={scroll.onWheelTouch}
+                    />
+                  </View>
+                </HabitGridRegion>
+              </HabitScrollView>
+            </GestureDetector>
+            {/* Outside the scrolling, where the end of a long page would hide it. */}
+            {error ? (
+              <HabitText tone="error" centred role="alert" aria-live="assertive" style={styles.error}>
+                {error}
+              </HabitText>
+            ) : null}
+            <DialogFooter {...view} question={question} dismiss={dismiss} />
+          </>
+        )}
+      </SwipeDismissableDialog>
+      <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered}`} />
+    </>
+  );
+}
+
+/** A dialog that takes no input lets the back action through, which would leave the tab under it. */
+function HeldBackAction({ held }: { held: boolean }) {
+  useBackAction(held, () => undefined);
+  return null;
+}
+
+const styles = StyleSheet.create({
+  dialog: { borderRadius: radius.row, maxWidth: 480, width: "100%" },
+  content: { paddingHorizontal: space.lg, paddingVertical: space.md },
+  asking: { paddingBottom: space.lg, paddingTop: space.xs },
+  hidden: { display: "none" },
+  error: { paddingBottom: space.sm, paddingHorizontal: space.lg, paddingTop: space.xs },
+});

@@ -1,0 +1,7 @@
+import type { HabitKind } from "@/habits/records/habit";
+
+export const kindIcons: Record<HabitKind, string> = {
+  build: "sprout-outline",
+  reduce: "shield-outline",
+  abstain: "anchor",
+};

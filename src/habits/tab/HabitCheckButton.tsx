@@ -1,0 +1,48 @@
+import { Animated, Pressable, StyleSheet } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import { radius } from "@/core/kit/theme";
+
+interface Props {
+  checked: boolean;
+  disabled: boolean;
+  label: string;
+  scale?: Animated.Value;
+  onPress: () => void;
+}
+
+export function HabitCheckButton({ checked, disabled, label, scale, onPress }: Props) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      role="checkbox"
+      aria-label={label}
+      aria-checked={checked}
+      aria-disabled={disabled}
+      disabled={disabled}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [styles.target, { opacity: disabled ? 0.5 : pressed ? 0.8 : 1 }]}
+    >
+      <Animated.View
+        style={[
+          styles.square,
+          {
+            backgroundColor: checked ? colors.primary : colors.primaryContainer,
+            transform: [{ scale: checked && scale ? scale : 1 }],
+          },
+        ]}
+      >
+        <Icon
+          source={checked ? "check-bold" : "check"}
+          size={26}
+          color={checked ? colors.onPrimary : `${colors.onPrimaryContainer}99`}
+        />
+      </Animated.View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  target: { borderRadius: radius.row, height: 52, width: 52 },
+  square: { alignItems: "center", borderRadius: radius.row, flex: 1, justifyContent: "center" },
+});
