@@ -5,6 +5,7 @@ import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvide
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { PlanningProvider } from "@/planning/PlanningProvider";
+import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
@@ -56,13 +57,15 @@ async function openHome() {
       <FocusAtmosphereProvider>
         <AppPreferencesProvider services={preferencesServices}>
           <IntentionsProvider>
-            <PlanningProvider>
-              <QuranRadioProvider>
-                <AmbientAudioProvider renderHelp={() => null}>
-                  <Portal.Host>{home}</Portal.Host>
-                </AmbientAudioProvider>
-              </QuranRadioProvider>
-            </PlanningProvider>
+            <FocusGoalProvider>
+              <PlanningProvider>
+                <QuranRadioProvider>
+                  <AmbientAudioProvider renderHelp={() => null}>
+                    <Portal.Host>{home}</Portal.Host>
+                  </AmbientAudioProvider>
+                </QuranRadioProvider>
+              </PlanningProvider>
+            </FocusGoalProvider>
           </IntentionsProvider>
         </AppPreferencesProvider>
       </FocusAtmosphereProvider>

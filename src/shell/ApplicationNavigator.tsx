@@ -8,7 +8,7 @@ import { useIntentions } from "@/intentions/IntentionsProvider";
 import { NewUserOnboarding, OnboardingProvider, useOnboardingGate } from "@/onboarding/entry";
 import { usePlanning } from "@/planning/PlanningProvider";
 import { useFocusProtection } from "@/protection/entry";
-import { useFocusGoal } from "@/statistics/entry";
+import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
 
 /** Waits for the stores of the first screens, then shows the welcome or the stack of screens. */

@@ -9,7 +9,7 @@ import { useHome } from "@/home/session/useHome";
 import { LakeModeSelector } from "@/rooms/entry";
 import { AmbientAutoplayHint } from "@/sound/views/AmbientAutoplayHint";
 import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
-import { AchievementsButton } from "@/statistics/entry";
+import { AchievementsButton } from "@/statistics/AchievementsButton";
 
 export const HEADER_HEIGHT = 56;
 const SIDE_MARGIN = 16;

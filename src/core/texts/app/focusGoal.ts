@@ -32,7 +32,7 @@ export const focusGoal = {
   weekDays,
   weekDaysCompact: weekDays,
   weekdaySeparator: "، ",
-  applyTodayHint: "يبدأ التغيير غدًا، ويبقى هدف اليوم كما هو.",
+  applyTodayHint: "يسري التغيير من اليوم، وتحتفظ الأيام السابقة بهدفها.",
   chooseAtLeastOneDay: "اختر يومًا واحدًا على الأقل.",
   saveNew: "حدّد الهدف",
   saveChanges: "احفظ التغيير",

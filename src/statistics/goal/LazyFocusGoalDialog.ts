@@ -1,0 +1,3 @@
+import { lazyDialog } from "@/core/launch/lazyDialog";
+
+export const LazyFocusGoalDialog = lazyDialog(() => import("./FocusGoalDialog"), "FocusGoalDialog");
