@@ -1,4 +1,5 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { captureError } from "@/core/errors/captureError";
 import { useSignal } from "@/core/state/signal";
 import { useToday } from "@/core/time/useToday";
 import { getPlanningDaySummary, listPlanningOccurrences } from "./model/occurrences";
@@ -8,9 +9,16 @@ import { createPlanningRepository } from "./storage/planningRepository";
 const PlanningContext = createContext<PlanningStore | null>(null);
 
 export function PlanningProvider({ children }: PropsWithChildren) {
-  const [store] = useState(() => createPlanningStore(createPlanningRepository()));
+  const [store] = useState(() => createPlanningStore(createPlanningRepository(), reportLoadFailure));
   useEffect(() => store.start(), [store]);
   return <PlanningContext value={store}>{children}</PlanningContext>;
+}
+
+function reportLoadFailure(error: unknown) {
+  captureError(error, {
+    operation: "planning.storage.initialize",
+    safeMessage: "Planning storage could not be opened",
+  });
 }
 
 /** Without a choice the component draws again at every change of the plan. */

@@ -1,5 +1,4 @@
 import { createQueue } from "@/core/async/queue";
-import { captureError } from "@/core/errors/captureError";
 import { onAppReturn } from "@/core/state/onAppReturn";
 import { changeFields, createSignal } from "@/core/state/signal";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
@@ -30,7 +29,10 @@ export type PlanningStore = ReturnType<typeof createPlanningStore>;
 export type Planning = ReturnType<PlanningStore["planning"]["get"]>;
 
 /** Owns the plan: one change after another, each saved before anybody sees it, and one step to undo. */
-export function createPlanningStore(repository: PlanningRepository) {
+export function createPlanningStore(
+  repository: PlanningRepository,
+  onLoadFailure?: (error: unknown) => void,
+) {
   const enqueue = createQueue();
   const state = createSignal<PlanningState>({
     data: EMPTY_PLANNING_DATA,
@@ -68,10 +70,7 @@ export function createPlanningStore(repository: PlanningRepository) {
       try {
         publish(await repository.initializePlanningRepository(), null);
       } catch (error) {
-        captureError(error, {
-          operation: "planning.storage.initialize",
-          safeMessage: "Planning storage could not be opened",
-        });
+        onLoadFailure?.(error);
         patch({ isReady: false, hasStorageError: true });
       }
     });

@@ -42,14 +42,12 @@ export function EditorFooter({ editor, occurrence, tags, onSave, onDelete }: Pro
   return (
     <View style={styles.footer}>
       {message ? (
-        <View role="alert" style={[styles.alert, { backgroundColor: colors.errorContainer }]}>
-          <AppText variant="bodyMedium" style={{ color: colors.onErrorContainer }}>
-            {message}
-          </AppText>
+        <View role="alert" style={[styles.alert, { backgroundColor: `${colors.error}1F` }]}>
+          <AppText variant="bodyMedium">{message}</AppText>
           {error === "save" ? null : (
             <Button
               compact
-              textColor={colors.onErrorContainer}
+
               style={styles.alertAction}
               onPress={() => onSave(true)}
             >

@@ -13,7 +13,7 @@ import type { LocalDayKey } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
 import type { IntentionPathActivity } from "@/intentions/records/path";
 import { PLANNING_NOTES_MAX_LENGTH, PLANNING_TITLE_MAX_LENGTH } from "@/planning/model/plannedIntention";
-import { namePlanningDay } from "@/planning/planningWording";
+import { formatPlanningDate } from "@/planning/planningWording";
 import { EditorNote } from "./editorParts";
 import type { EditorPage, EditorStore } from "./editorStore";
 import type { IntentionForm } from "./intentionForm";
@@ -96,7 +96,7 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
         />
       </KeyboardRevealGroup>
       <EditorOptionGroup>
-        {row("date", "calendar-outline", date ? namePlanningDay(date, today) : texts.withoutDate)}
+        {row("date", "calendar-outline", date ? formatPlanningDate(date, today) : texts.withoutDate)}
         {date && row("recurrence", "repeat", describeRepeat(form))}
         {date && form.kind !== "none" && row("end", "calendar-end", describeEnd(form, today))}
         {date &&
@@ -144,7 +144,7 @@ function describeRepeat({ kind, weekdays }: IntentionForm): string {
 }
 
 function describeEnd({ endMode, endDate, count }: IntentionForm, today: LocalDayKey): string {
-  if (endMode === "date") return namePlanningDay(endDate, today);
+  if (endMode === "date") return formatPlanningDate(endDate, today);
   return endMode === "count" ? texts.endsAfter(count) : texts.recurrenceEndModes.never;
 }
 

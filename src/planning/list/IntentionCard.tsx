@@ -78,6 +78,7 @@ export function IntentionCard(props: IntentionCardProps) {
           icon="calendar-arrow-right"
           accessibilityLabel={props.getScheduleAccessibilityLabel?.(occurrence)}
           onPress={() => onSchedule(occurrence)}
+          contentStyle={styles.schedule}
           labelStyle={styles.scheduleLabel}
         >
           {texts.scheduleCompact}
@@ -155,6 +156,7 @@ const styles = StyleSheet.create({
   tag: { alignItems: "center", flexDirection: "row-reverse", gap: 6 },
   dot: { borderRadius: 4, height: 8, width: 8 },
   tagName: { flexShrink: 1 },
+  schedule: { flexDirection: "row-reverse", paddingHorizontal: 2 },
   scheduleLabel: { fontSize: 12 },
   focus: { borderRadius: 22, height: 44, margin: 2, width: 44 },
   divider: {
