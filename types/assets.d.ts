@@ -22,3 +22,7 @@ declare module "*.ttf" {
   const source: number;
   export default source;
 }
+declare module "*.webp" {
+  const source: number;
+  export default source;
+}
