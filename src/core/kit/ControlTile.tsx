@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
@@ -7,7 +8,8 @@ import { selectionFeedback } from "./hapticFeedback";
 import { fontFamilies } from "./theme";
 
 interface Props {
-  icon: string;
+  /** A name of the icon set, or a drawing of its own. */
+  icon: string | (() => ReactNode);
   title: string;
   /** The current state, in a few words. */
   value: string;

@@ -8,7 +8,7 @@ import { useBottomFade } from "@/core/kit/useBottomFade";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { formatTime } from "@/core/time/formatTime";
-import type { PlantLook } from "@/garden/entry";
+import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 import { useWindowSize } from "@/platform/window";
 import { CelebrationHeader } from "./CelebrationHeader";
@@ -25,7 +25,7 @@ export interface FocusCycleCelebrationProps {
   rounds?: number;
   /** Flowers earned in the cycle, as many as its rounds unless told; 0 leaves them out. */
   flowers?: number;
-  flowerLook?: PlantLook;
+  flowerLook?: FlowerLook;
   /** One of the two lengths is needed. */
   focusSeconds?: number;
   focusMinutes?: number;

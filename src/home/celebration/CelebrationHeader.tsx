@@ -5,7 +5,8 @@ import { AppText } from "@/core/kit/AppText";
 import { milestoneFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/kit/theme";
 import { growthStrings } from "@/core/texts/growthStrings";
-import { PlantGlyph, type PlantLook } from "@/garden/entry";
+import { PlantGlyph } from "@/garden/art/PlantGlyph";
+import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 import { CelebrationHalo, HALO_RING_SETTLED_MS } from "./CelebrationHalo";
 import type { FocusCelebrationPlan } from "./planFocusCelebration";
@@ -16,7 +17,7 @@ interface Props {
   plan: FocusCelebrationPlan;
   isCompact: boolean;
   flowers: number;
-  flowerLook?: PlantLook;
+  flowerLook?: FlowerLook;
   focusSeconds: number;
   todayGoalSeconds?: number | null;
   outcome?: GrowthOutcome;

@@ -4,7 +4,7 @@ import { AppText } from "@/core/kit/AppText";
 import { fontFamilies } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
-import { CycleFlowers } from "@/garden/entry";
+import { CycleFlowers } from "@/garden/views/CycleFlowers";
 import { useCountUp } from "./useCountUp";
 
 interface Props {
@@ -24,7 +24,7 @@ export function CelebrationSummary({ flowers, focusSeconds, disabled, reduceMoti
           <FocusTime seconds={focusSeconds} reduceMotion={reduceMotion} />
           <Label>{appStrings.vererazu.cycleCelebration.focusTimeLabel}</Label>
         </View>
-        {CycleFlowers && flowers > 0 ? (
+        {flowers > 0 ? (
           <>
             <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
             <View accessible aria-label={`${growthStrings.flowersLabel}: ${flowers}`} style={styles.figure}>
@@ -34,7 +34,7 @@ export function CelebrationSummary({ flowers, focusSeconds, disabled, reduceMoti
           </>
         ) : null}
       </View>
-      {CycleFlowers && flowers > 0 ? <CycleFlowers count={flowers} disabled={disabled} /> : null}
+      {flowers > 0 ? <CycleFlowers count={flowers} disabled={disabled} /> : null}
     </View>
   );
 }

@@ -1,25 +1,21 @@
 import { useState } from "react";
 import { useSignal } from "@/core/state/signal";
-import { useCycleFlowers } from "@/garden/entry";
+import { useCycleFlowers } from "@/garden/model/useCycleFlowers";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { getSummaryReview } from "@/home/session/cycleSummaryStore";
 import { useHome } from "@/home/session/useHome";
 import { useTodayFocusSeconds } from "@/home/session/useTodayFocusSeconds";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
-import { useTodayFocusGoal } from "@/statistics/entry";
+import { useTodayFocusGoal } from "@/statistics/goal/FocusGoalProvider";
+import { useIsSummaryOpen } from "./useIsSummaryOpen";
 
-/** Shows the summary of the last cycle where the timer is at rest or in its long break. */
+/** The summary of the last cycle. */
 export function CycleCelebration() {
-  const { summaries, timer, control, completion, isFocused, isOpenTimer, reduceMotion } = useHome();
-  const { summary, isPresented, isSaving, hasFailed } = useSignal(summaries.state);
+  const { summaries, timer, control, completion, isOpenTimer, reduceMotion } = useHome();
+  const { summary, isSaving, hasFailed } = useSignal(summaries.state);
   const isLongBreak = timer.phase === "longBreak";
-  const isVisible =
-    isPresented &&
-    isFocused &&
-    summary !== null &&
-    timer.isReady &&
-    (isLongBreak || (timer.phase === "focus" && timer.status === "idle"));
+  const isVisible = useIsSummaryOpen();
   const breakSeconds = useSignal(timer.time, (time) =>
     isVisible && time.phase === "longBreak" ? time.remainingSeconds : 0,
   );

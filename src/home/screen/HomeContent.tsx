@@ -1,12 +1,14 @@
 import { useRef } from "react";
 import { Animated, Keyboard, Pressable, StyleSheet, View } from "react-native";
 import { FocusCompanion } from "@/companion/entry";
+import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { IsletGardenTouch } from "@/garden/meadow/IsletGardenTouch";
 import { useHome } from "@/home/session/useHome";
 import { LakeHomeLayer } from "@/rooms/entry";
 import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
@@ -30,7 +32,7 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, companion, draft, starting } = useHome();
+  const { quiet, timer, companion, draft, starting } = useHome();
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
   const readout = useRef<View>(null);
@@ -89,14 +91,28 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
             <HomeControls onOpenSheet={onOpenSheet} />
           </View>
         </KeyboardAwareScrollView>
-        {quiet.isOn ? (
-          <View ref={toolbar} style={[styles.toolbar, { bottom: bottomInset }]}>
-            <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} />
-          </View>
-        ) : null}
       </SafeAreaFrame>
+      {quiet.isOn ? (
+        <View
+          ref={toolbar}
+          style={[styles.toolbar, { bottom: bottomInset }, quiet.showsControls && styles.overIslet]}
+        >
+          <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} />
+        </View>
+      ) : null}
       {/* Over everything: hidden controls must not take the tap that brings them back. */}
       {quiet.showsControls ? null : surface(showControls)}
+      {quiet.isOn && !layout.hasCompanion && !isEditing ? (
+        <LakeCoverLayer>
+          {(transform) => (
+            <IsletGardenTouch
+              onPass={handleSurfacePress}
+              opens={timer.phase !== "focus"}
+              transform={transform}
+            />
+          )}
+        </LakeCoverLayer>
+      ) : null}
       {showsIntro && !hasNotice && quiet.isShown && !quiet.showsControls ? (
         <FocusIntroHint bottom={bottomInset} isOverDarkScene={layout.hasCompanion} />
       ) : null}
@@ -112,4 +128,5 @@ const styles = StyleSheet.create({
   top: { zIndex: 1 },
   stage: { pointerEvents: "box-none" },
   toolbar: { alignSelf: "center", pointerEvents: "box-none", position: "absolute" },
+  overIslet: { zIndex: 1 },
 });

@@ -1,4 +1,4 @@
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/kit/AppPortal";
@@ -6,6 +6,7 @@ import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
+import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { useGuidedContentPlayback } from "@/guided/entry";
@@ -17,10 +18,11 @@ import {
 import { IntentionCompletionReward } from "@/intentions/closure/IntentionCompletionReward";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
-import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
 import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
+import { BloomNotice } from "./BloomNotice";
 import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
+import { useIsSummaryOpen } from "./useIsSummaryOpen";
 
 const DECISION_DURATION_MS = 8000;
 const CYCLE_COMPLETE_DURATION_MS = 5000;
@@ -37,16 +39,23 @@ export function HomeNotices() {
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
   const showsClosed = closed !== null && !hasSaveError;
   // Its seconds must not run out before the user is back.
-  const isInFront = useSyncExternalStore(onAppActivityChange, getAppActivity) === "active";
+  const isInFront = useAppActive();
   // A notice about the session must not cover the session's own buttons.
   const lift = quiet.isOn && quiet.showsControls && isFocused ? FOCUS_TOOLBAR_HEIGHT + 8 : 0;
   // On another tab the session's card stands above the bar. The notice adds the safe area itself.
   const aboveCards = useTabContentInset() - useSafeAreaInsets().bottom - 12;
   const place = { wrapperStyle: { bottom: Math.max(hasMiniPlayer ? 188 : 102, aboveCards) + lift } };
+  const isSummaryOpen = useIsSummaryOpen();
+  const hasOtherNotice = [fallback, skip, extension, closed, unseen, isDecisionLost].some(Boolean);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
   return (
     <AppPortal>
+      <BloomNotice
+        hasRoom={isFocused && !isSummaryOpen && !hasOtherNotice}
+        // In a quiet focus there is no tab bar, and any higher it would cover the islet that it speaks of.
+        wrapperStyle={quiet.isOn ? undefined : place.wrapperStyle}
+      />
       <AppSnackbar
         {...place}
         onDismiss={starting.dismissFailure}

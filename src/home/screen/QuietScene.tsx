@@ -4,10 +4,10 @@ import { useEffect } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
-import { IsletMeadow } from "@/garden/entry";
 import { FocusAtmosphereBackground } from "@/home/atmospheres/FocusAtmosphereBackground";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useHome } from "@/home/session/useHome";
+import { HomeMeadow } from "./HomeMeadow";
 
 const veils = { companion: "rgba(5,10,18,0.16)", dark: "rgba(3,10,7,0.10)", light: "rgba(232,241,237,0.13)" };
 
@@ -41,7 +41,7 @@ export function QuietScene({ hasCompanion }: { hasCompanion: boolean }) {
         phase={timer.phase}
         reduceMotionEnabled={reduceMotion}
       />
-      {hasCompanion ? null : <IsletMeadow />}
+      {hasCompanion ? null : <HomeMeadow />}
       <Animated.View style={[styles.layer, { backgroundColor: veil }]} />
     </Animated.View>
   );

@@ -2,7 +2,8 @@ import { captureError } from "@/core/errors/captureError";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { changeFields, createSignal } from "@/core/state/signal";
-import { flushGrowth, rememberGrowthCycle } from "@/garden/entry";
+import { rememberGrowthCycle } from "@/garden/model/growthState";
+import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import type { GrowthOutcome } from "@/timer/session/growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import {
@@ -187,12 +188,13 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       };
       if (next.cycleSeed) {
         code = "growth";
-        const { outcome: told, title } = next;
-        rememberGrowthCycle(next.cycleSeed, {
+        const { cycleSeed, outcome: told, title } = next;
+        const memory = {
           ...(told && { outcome: told }),
           ...(title && { title }),
           ...(isDismissed && { summaryDismissed: true }),
-        });
+        };
+        updateGrowth((garden) => rememberGrowthCycle(garden, cycleSeed, memory));
         await flushGrowth();
       }
       // A dismissal asks no more once an answer is saved.
@@ -260,7 +262,9 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     restore,
     decide,
     /** Whether an ended cycle was summed up and closed already. */
-    wasClosed: (cycleSeed: number | null) => cycleSeed !== null && cycleSeed === closedSeed,
+    wasClosed: (cycleSeed: number | null) =>
+      cycleSeed !== null &&
+      (cycleSeed === closedSeed || getGrowthSnapshot().state.cycles[cycleSeed]?.summaryDismissed === true),
     show: () => change({ isPresented: true, unseen: null }),
     hide: () => change({ isPresented: false }),
     announceNewCycle: () => change({ isNewCycleReady: true }),

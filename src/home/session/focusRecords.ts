@@ -1,9 +1,12 @@
 import { noteWorkTab } from "@/cards/settings/workTab";
 import { createSignal } from "@/core/state/signal";
 import { toLocalDayKey } from "@/core/time/days";
-import { recordGrowthCompletion, recordGrowthPause, tintGrowthPlant } from "@/garden/entry";
+import { growthContinuationId, growthRoundId } from "@/garden/model/growthPlant";
+import { tagGrowthPlant } from "@/garden/model/growthState";
+import { recordGrowthCompletion, recordGrowthPause, updateGrowth } from "@/garden/model/growthStore";
 import { recordAnchorFocusStart } from "@/home/anchor/recordAnchorFocusStart";
 import { createPendingIntentionReview } from "@/intentions/closure/closureState";
+import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { noteProtectedFocusRoundCompleted } from "@/protection/entry";
 import { noteReviewOpportunity } from "@/settings/entry";
@@ -197,13 +200,17 @@ export function createFocusRecords(
       follow();
     },
 
-    onFocusPaused: recordGrowthPause,
+    onFocusPaused({ cycleSeed: seed, round, reopened }) {
+      if (seed === null) return;
+      const id = growthRoundId(seed, round);
+      recordGrowthPause(reopened ? growthContinuationId(id) : id);
+    },
 
     onFocusRoundObserved(observation) {
       cycleSeed = observation.cycleSeed;
       const text = session?.originalText ?? draft.state.get().text;
       recordGrowthCompletion({ ...observation, intentionText: text });
-      if (text.trim() && !observation.reopened) tintFlower(observation).catch(() => undefined);
+      if (text.trim() && !observation.reopened) tagFlower(observation).catch(() => undefined);
       if (observation.kind === "structured" && !observation.reopened) {
         const { companion, isFocused } = app.get();
         const isSeen = observation.foreground && isFocused;
@@ -285,10 +292,16 @@ export function createFocusRecords(
     },
   };
 
-  async function tintFlower({ cycleSeed: seed, round }: FocusRoundObservation) {
-    if (!session) return;
+  async function tagFlower({ cycleSeed: seed, round }: FocusRoundObservation) {
+    if (!session || seed === null) return;
     const category = await app.get().intentions.getCategory(session.categoryId);
-    if (category) tintGrowthPlant({ cycleSeed: seed, round, reopened: false }, category.color);
+    if (!category) return;
+    // "No tag" is not a name to put on a flower's card.
+    const tag = {
+      color: category.color,
+      name: category.id === UNCLASSIFIED_CATEGORY_ID ? "" : category.name,
+    };
+    updateGrowth((garden) => tagGrowthPlant(garden, growthRoundId(seed, round), tag));
   }
 
   return {

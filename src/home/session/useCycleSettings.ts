@@ -1,6 +1,6 @@
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { firstCycleSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
-import { useGarden } from "@/garden/entry";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useOnboarding } from "@/onboarding/entry";
 import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";
 import { settingsOfFocusPlan } from "@/planning/model/planningFocusPlan";
@@ -17,7 +17,10 @@ export function useCycleSettings(plan: PlanningFocusPlan | null): {
   const hasSavedTimerSettings = useAppPreferences((preferences) => preferences.hasSavedVererazuSettings);
   const own = useAppPreferences((preferences) => preferences.vererazuSettings);
   const { isNewUserInstall } = useOnboarding();
-  const { isReady, hasFailed, plantCount } = useGarden();
+  // Home is drawn again with each change of these, so only a newcomer's follows the garden.
+  const isReady = useGrowthStore(({ ready }) => isNewUserInstall && ready);
+  const hasFailed = useGrowthStore(({ failed }) => isNewUserInstall && failed);
+  const plantCount = useGrowthStore(({ state }) => (isNewUserInstall ? state.plants.length : 0));
   const first = firstFlowerCycleState({
     isNewUserInstall,
     preferencesReady,

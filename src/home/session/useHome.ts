@@ -4,7 +4,7 @@ import type { FocusCompanionHandle } from "@/companion/entry";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { createSignal, useSignal } from "@/core/state/signal";
-import { flushGrowth } from "@/garden/entry";
+import { flushGrowth } from "@/garden/model/growthStore";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { usePlanningForFocus } from "@/planning/planningForFocus";
 import { useThoughtVault } from "@/readiness/entry";

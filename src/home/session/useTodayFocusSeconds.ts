@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { recordGrowthFocusTotal } from "@/garden/entry";
+import { recordGrowthFocusTotal } from "@/garden/model/growthStore";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 
 /** Today's focus with the running session; null until it is read. The running seconds are followed only while `isShown`. */

@@ -11,13 +11,13 @@ import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { fontFamilies, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { GrowthBadge } from "@/garden/entry";
+import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { TomorrowAnchorCard } from "@/home/anchor/TomorrowAnchorCard";
 import { useFocusAtmosphereTile } from "@/home/atmospheres/useFocusAtmosphereTile";
 import { useWindowSize } from "@/platform/window";
 import { useFocusProtectionTile } from "@/protection/entry";
 import { useAmbientSoundTile } from "@/sound/views/useAmbientSoundTile";
-import { DailyFocusGoalProgress } from "@/statistics/entry";
+import { DailyFocusGoalProgress } from "@/statistics/goal/DailyFocusGoalProgress";
 
 const texts = appStrings.vererazu.home.controlSheet;
 
@@ -71,8 +71,8 @@ function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentP
   const companion = useSmartWylaTile(leave);
   const { review } = appStrings.mentalExercises.mindDump;
   const today = [
-    DailyFocusGoalProgress && <DailyFocusGoalProgress key="goal" row totalFocusSeconds={todayFocusSeconds} />,
-    GrowthBadge && <GrowthBadge key="flowers" row />,
+    <DailyFocusGoalProgress key="goal" row totalFocusSeconds={todayFocusSeconds} />,
+    <GrowthBadge key="flowers" row />,
     onOpenThoughts && (
       <ControlTile
         icon="tray-arrow-down"

@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { AppText } from "@/core/kit/AppText";
+import { PlantGlyph } from "@/garden/art/PlantGlyph";
+import { findPlant } from "@/garden/model/growthPlant";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
+import { useWaitingReveal, type WaitingReveal } from "@/garden/model/useWaitingReveal";
+
+interface Props {
+  /** Home is in front, and neither the summary nor another notice shows. */
+  hasRoom: boolean;
+  wrapperStyle: StyleProp<ViewStyle>;
+}
+
+/** Reveals the flowers that bloomed during focus, and tells what is new about them. */
+export function BloomNotice({ hasRoom, wrapperStyle }: Props) {
+  const { colors } = useTheme();
+  const reveal = useWaitingReveal(hasRoom);
+  // The bar keeps its words while it fades.
+  const [last, setLast] = useState<{ reveal: WaitingReveal; isDismissed: boolean } | null>(null);
+  if (reveal && reveal !== last?.reveal) setLast({ reveal, isDismissed: false });
+  const newest = last?.reveal.ids.at(-1);
+  const look = useGrowthStore(({ state }) => (newest ? findPlant(state.plants, newest)?.look : undefined));
+  if (!last) return null;
+  return (
+    <AppSnackbar
+      duration={Infinity}
+      onDismiss={() => setLast({ ...last, isDismissed: true })}
+      visible={reveal !== null && hasRoom && !last.isDismissed}
+      wrapperStyle={wrapperStyle}
+    >
+      <View style={styles.message}>
+        <PlantGlyph look={look} size={36} />
+        <AppText style={[styles.text, { color: colors.inverseOnSurface }]} variant="bodyMedium">
+          {last.reveal.speech.join(" ")}
+        </AppText>
+      </View>
+    </AppSnackbar>
+  );
+}
+
+const styles = StyleSheet.create({
+  message: { alignItems: "center", flexDirection: "row-reverse", gap: 10 },
+  text: { flex: 1, lineHeight: 22 },
+});
