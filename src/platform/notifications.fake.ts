@@ -31,6 +31,9 @@ function createFakeNotifications() {
 
   const fake = {
     supported: true,
+    outlivesApp: true,
+    hasChannels: true,
+    keepsFewPending: false,
     /** What `permission` answers; `answer` is what the user says when asked. */
     current: ALLOWED,
     answer: ALLOWED,
@@ -102,6 +105,9 @@ function createFakeNotifications() {
     },
     reset() {
       fake.supported = true;
+      fake.outlivesApp = true;
+      fake.hasChannels = true;
+      fake.keepsFewPending = false;
       fake.current = ALLOWED;
       fake.answer = ALLOWED;
       fake.timesAsked = 0;

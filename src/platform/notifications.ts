@@ -1,4 +1,5 @@
 import * as Native from "expo-notifications";
+import { Platform } from "react-native";
 import { nextDelivery, type NotificationTrigger } from "./notificationTimes";
 
 /** Local notifications. Where the device has none, `supported` is false and nothing is ever asked or shown. */
@@ -75,6 +76,12 @@ export interface NotificationPresentation {
 
 export interface NotificationService {
   readonly supported: boolean;
+  /** Pending notifications stay when the app ends; a browser forgets them with its page. */
+  readonly outlivesApp: boolean;
+  /** iOS has none: creating one does nothing there, and none is ever found. */
+  readonly hasChannels: boolean;
+  /** iOS keeps 64 in all, and drops the rest without a word. */
+  readonly keepsFewPending: boolean;
   permission(): Promise<NotificationPermission>;
   askPermission(): Promise<NotificationPermission>;
   createChannel(channel: NotificationChannel): Promise<void>;
@@ -130,6 +137,9 @@ const PARTIAL = new Map<number | undefined, NotificationPermission["partial"]>([
 
 export const notifications: NotificationService = {
   supported: true,
+  outlivesApp: true,
+  hasChannels: Platform.OS === "android",
+  keepsFewPending: Platform.OS === "ios",
   permission: async () => toPermission(await Native.getPermissionsAsync()),
   askPermission: async () =>
     toPermission(

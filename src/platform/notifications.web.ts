@@ -31,6 +31,9 @@ let alarm: Worker | null = null;
 
 export const notifications: NotificationService = {
   supported,
+  outlivesApp: false,
+  hasChannels: true,
+  keepsFewPending: false,
   permission: async () => readPermission(),
   async askPermission() {
     if (supported) await Notification.requestPermission();

@@ -40,7 +40,7 @@ import { KeyboardProvider } from "@/platform/keyboard";
 import { leftToRight } from "@/platform/leftToRight";
 import { notifications } from "@/platform/notifications";
 import { PlanningProvider } from "@/planning/PlanningProvider";
-import { PrayerRemindersProvider } from "@/prayer/entry";
+import { PrayerRemindersProvider } from "@/prayer/PrayerRemindersProvider";
 import { FocusProtectionProvider } from "@/protection/entry";
 import { RecallProvider, ThoughtVaultProvider } from "@/readiness/entry";
 import { FocusRoomsProvider } from "@/rooms/entry";

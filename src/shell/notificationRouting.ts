@@ -12,7 +12,7 @@ import {
   getPlanningReminderTarget,
 } from "@/planning/reminders/planningReminderTarget";
 import { type NotificationResponse, notifications, type ShownNotification } from "@/platform/notifications";
-import { isPrayerReminderNotification } from "@/prayer/entry";
+import { isPrayerReminderNotification } from "@/prayer/notifications/isPrayerReminderNotification";
 import { isThoughtVaultReminderNotification } from "@/readiness/entry";
 import { roomReminderTarget } from "@/rooms/entry";
 import { isFocusReminderNotification } from "@/timer/alerts/focusReminderNotifications";
