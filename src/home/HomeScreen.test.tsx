@@ -4,6 +4,7 @@ import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { testOccurrence } from "@/intentions/records/testOccurrence";
 import { PlanningProvider } from "@/planning/PlanningProvider";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { moveApp } from "@/platform/appState.fake";
@@ -13,6 +14,7 @@ import { preferencesServices } from "@/timer/alerts/preferencesServices";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
 import { useVererazuFocusSessionSummary } from "@/timer/session/focusDisplay";
+import { focusRequestFor, requestExerciseFocusStart } from "@/timer/session/focusStartRequest";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
 import { FocusAtmosphereProvider } from "./atmospheres/FocusAtmosphereProvider";
@@ -166,4 +168,16 @@ test("how the controls come back is told until the user has done it once", async
   press("إخفاء أدوات الجلسة");
   await clock.advance(1000);
   expect(screen.queryByText("المس الشاشة لتظهر أدوات الجلسة")).toBeNull();
+});
+
+test("a start that is asked for with a planned intention runs under its title and on its timer", async () => {
+  const clock = await openHome();
+  const focusPlan = { focusMinutes: 40, rounds: 2, shortBreakMinutes: 5, longBreakMinutes: 0 };
+  const request = focusRequestFor(testOccurrence({ title: "قراءة", focusPlan }));
+  act(() => requestExerciseFocusStart({ kind: "planned", request }));
+  await clock.advance(1000);
+  press("ابدأ بدون تنبيه");
+  await clock.advance(5000);
+  const { result } = renderHook(useVererazuFocusSessionSummary);
+  expect(result.current).toMatchObject({ intention: "قراءة", totalRounds: 2, remainingSeconds: 40 * 60 - 5 });
 });

@@ -33,3 +33,20 @@ test("an intention is planned with a reminder, outlasts a restart, is focused on
   await app.see("2، اكتملت نواياك كلها (1)");
   expect(reminders()).toEqual([]);
 });
+
+test("a link to a day is followed each time, and the day's first intention is suggested at home", async () => {
+  const app = await openApp();
+  await app.go("/planning?day=2026-04-20");
+  await app.press("العودة إلى اليوم");
+  await app.go("/planning?day=2026-04-20");
+  await app.see("الاثنين 20 أبريل");
+
+  await app.press("العودة إلى اليوم");
+  await app.press("أضف نية");
+  await app.type("ماذا تنوي أن تنجز؟", TITLE);
+  await app.press("أضف النية");
+  await app.go("/");
+  await app.fire(`اختيار نية «${TITLE}»`, "accessibilityAction");
+  expect(app.shows(`اختيار نية «${TITLE}»`)).toBe(false);
+  await app.see("التخطيط، بقيت اليوم نية واحدة");
+});

@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
   week: { flexDirection: "row-reverse" },
   day: { alignItems: "center", flex: 1, minHeight: 48 },
   outside: { opacity: 0.34 },
-  mark: { alignItems: "center", height: 12, justifyContent: "center" },
+  mark: { alignItems: "center", height: 12, justifyContent: "center", marginBottom: 4, marginTop: -2 },
   dot: { borderRadius: 3, height: 5, width: 5 },
   expander: {
     alignItems: "center",

@@ -16,9 +16,9 @@ import {
 import { usePlanning } from "@/planning/PlanningProvider";
 import { formatShortPlanningDate, namePlanningDay } from "@/planning/planningWording";
 import { existingTagId, useTags } from "@/planning/useTags";
-import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { EmptyDay, PastIntentions, StatusCard } from "./planningCards";
 import type { ScreenStore } from "./screenStore";
+import { useIsFocusBlocked } from "./useIsFocusBlocked";
 
 const texts = appStrings.planning;
 /** What was left open before these is no longer brought up. */
@@ -34,7 +34,7 @@ interface Props {
 /** The selected day, what earlier days left open, and what has no day. */
 export function PlanningLists({ screen, today, day, onDragActiveChange }: Props) {
   const { data, prepareFocus, hasReminderError, remindersTrimmed, retryReminders } = usePlanning();
-  const { hasSessionSummary: isCycleInProgress } = useVererazuFocusDisplay();
+  const focusBlocked = useIsFocusBlocked();
   const isFocused = useIsFocused();
   const isMovingPast = useSignal(screen.state, (state) => state.isMovingPast);
   const isEditorOpen = useSignal(screen.state, (state) => state.isEditorOpen);
@@ -46,7 +46,7 @@ export function PlanningLists({ screen, today, day, onDragActiveChange }: Props)
 
   const list = {
     tagsById,
-    focusBlocked: isCycleInProgress,
+    focusBlocked,
     onDragActiveChange,
     onReorder: screen.reorder,
     onToggle: screen.toggleIntention,

@@ -52,15 +52,16 @@ export function PlanningScreen() {
           <AppText accessibilityRole="header" variant="headlineSmall" style={styles.title}>
             {appStrings.navigation.planning}
           </AppText>
-          <IconButton
-            icon="plus"
-            iconColor={colors.onPrimary}
-            containerColor={colors.primary}
-            accessibilityLabel={texts.editor.newTitle}
-            disabled={!planning.isReady}
-            onPress={() => screen.openEditor(null)}
-            style={styles.add}
-          />
+          {planning.isReady ? (
+            <IconButton
+              icon="plus"
+              iconColor={colors.onPrimary}
+              containerColor={colors.primary}
+              accessibilityLabel={texts.editor.newTitle}
+              onPress={() => screen.openEditor(null)}
+              style={styles.add}
+            />
+          ) : null}
         </View>
         <ScrollView
           scrollEnabled={!isDragging}

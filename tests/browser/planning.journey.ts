@@ -1,0 +1,343 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { journey, type JourneyOptions } from "./journey";
+
+const MINUTE = 60_000;
+/** A Monday. */
+const now = "2026-03-02T08:00:00+02:00";
+const PHYSICS = "حل مسائل الفيزياء";
+const WORDS = "حفظ عشر كلمات";
+const BOOKS = "ترتيب الكتب";
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const card = (page: Page, title: string) => button(page, `تفاصيل «${title}»`);
+const day = (page: Page, number: number, state = "") => button(page, new RegExp(`^${number}، ${state}`));
+const tab = (page: Page, name: string) => page.getByRole("tab", { name: new RegExp(`^${name}`) });
+const choose = (page: Page, name: string) => page.getByRole("radio", { name, exact: true }).click();
+const title = (page: Page) => page.getByRole("textbox", { name: "نيتك", exact: true });
+/** For a moment after a layer has come or gone, a touch counts as the second half of a double tap. */
+const settle = (page: Page) =>
+  page.waitForFunction(() => !document.querySelector("[data-testid=double-tap-guard]"));
+
+async function openEditor(page: Page, existing?: string) {
+  // The card's middle may be one of its own buttons.
+  if (existing) await card(page, existing).click({ position: { x: 4, y: 30 } });
+  else await button(page, "نية جديدة").click();
+  await title(page).waitFor();
+  await settle(page);
+}
+
+async function onPage(page: Page, row: string, work: () => Promise<unknown>) {
+  await button(page, new RegExp(`^${row}: `)).click();
+  await work();
+  await button(page, "العودة إلى النية").last().click();
+}
+
+async function finish(page: Page, ...names: string[]) {
+  for (const name of names) await button(page, name).click();
+  await title(page).waitFor({ state: "detached" });
+  await settle(page);
+}
+
+async function add(page: Page, text: string, options?: () => Promise<unknown>) {
+  await openEditor(page);
+  await title(page).fill(text);
+  await options?.();
+  await finish(page, "أضف النية");
+}
+
+async function turnWheel(page: Page, name: string, value: number) {
+  await button(page, name).click();
+  const wheel = page.getByTestId("modal-surface").getByRole("slider", { name });
+  await wheel.waitFor();
+  await settle(page);
+  // Again and again: it snaps only to rows that are drawn already.
+  await page.waitForFunction(
+    ([view, wanted]) => {
+      const list = [...view!.querySelectorAll("div")].find(
+        (one) => getComputedStyle(one).overflowY === "auto",
+      )!;
+      list.scrollTop =
+        (wanted - Number(view!.ariaValueMin)) * (view!.firstElementChild as HTMLElement).offsetHeight;
+      return Number(view!.ariaValueNow) === wanted;
+    },
+    [await wheel.elementHandle(), value] as const,
+    { polling: 200 },
+  );
+  await button(page, "تم").click();
+  await wheel.waitFor({ state: "detached" });
+}
+
+function expectOrder(page: Page, titles: string[]) {
+  return page.waitForFunction(
+    (wanted) =>
+      [...document.querySelectorAll('[aria-label^="تفاصيل"]')].map((one) => one.ariaLabel).join() === wanted,
+    titles.map((one) => `تفاصيل «${one}»`).join(),
+  );
+}
+
+/** With the mouse on a desktop, and with a finger elsewhere. */
+async function pointerOf(page: Page, hasMouse: boolean) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    session.send("Input.dispatchTouchEvent", { type, touchPoints });
+  return {
+    down: (x: number, y: number) =>
+      hasMouse ? page.mouse.move(x, y).then(() => page.mouse.down()) : touch("touchStart", { x, y }),
+    move: (x: number, y: number) => (hasMouse ? page.mouse.move(x, y) : touch("touchMove", { x, y })),
+    up: () => (hasMouse ? page.mouse.up() : touch("touchEnd")),
+  };
+}
+
+const scenes: [string, JourneyOptions][] = [
+  ["on a short phone at night", { window: "small", dark: true }],
+  ["on a desktop", { window: "desktop" }],
+];
+
+for (const [scene, options] of scenes) {
+  journey(
+    `A week is planned ${scene}`,
+    async ({ page, step, reload }) => {
+      await page.goto("/");
+      await step("empty", async () => {
+        await tab(page, "التخطيط").click();
+        await page.getByText("يومك صفحة بيضاء").waitFor();
+      });
+      await step("blank", async () => {
+        await openEditor(page);
+        await button(page, "أضف النية").click();
+        await page.getByText("اكتب نيتك أولًا.").waitFor();
+      });
+      await step("no-weekday", async () => {
+        await title(page).fill(WORDS);
+        await onPage(page, "التكرار", async () => {
+          await choose(page, "كل أسبوع");
+          await page.getByRole("checkbox", { name: "الاثنين" }).click();
+        });
+        await button(page, "أضف النية").click();
+        await page.getByText("اختر يومًا واحدًا على الأقل.").waitFor();
+      });
+      await step("refused", async () => {
+        await choose(page, "كل يوم");
+        await button(page, "العودة إلى النية").last().click();
+        await onPage(page, "التذكير", () => page.getByRole("switch", { name: "ذكّرني بها" }).first().click());
+        await button(page, "أضف النية").click();
+        await button(page, "احفظ بدون تذكير").waitFor();
+      });
+      await finish(page, "احفظ بدون تذكير");
+      await add(page, PHYSICS);
+      await add(page, BOOKS, () => onPage(page, "اليوم", () => choose(page, "بدون يوم")));
+
+      await step("dragged", async () => {
+        await card(page, PHYSICS).evaluate((view) => view.scrollIntoView({ block: "center" }));
+        const { x, y, width } = (await card(page, PHYSICS).boundingBox())!;
+        const pointer = await pointerOf(page, options.window === "desktop");
+        await pointer.down(x + width / 2, y + 30);
+        await page.clock.runFor(500);
+        for (let moved = 10; moved <= 70; moved += 10) await pointer.move(x + width / 2, y + 30 - moved);
+        await pointer.up();
+        await expectOrder(page, [PHYSICS, WORDS, BOOKS]);
+        assert.equal(await title(page).count(), 0);
+      });
+      if (options.window !== "desktop") {
+        await step("swiped", async () => {
+          await button(page, "عرض الشهر").click();
+          await card(page, WORDS).evaluate((view) => view.scrollIntoView({ block: "center" }));
+          const { x, y, width } = (await card(page, PHYSICS).boundingBox())!;
+          const finger = await pointerOf(page, false);
+          // However slow the machine, this is no long press.
+          await page.clock.pauseAt((await page.evaluate(() => Date.now())) + MINUTE);
+          await finger.down(x + width / 2, y + 30);
+          for (let moved = 20; moved <= 120; moved += 20) await finger.move(x + width / 2, y + 30 + moved);
+          await finger.up();
+          await page.clock.resume();
+          assert.ok((await card(page, PHYSICS).boundingBox())!.y > y + 50, "a swipe on a card scrolls");
+          await button(page, "عرض الأسبوع").click();
+          await expectOrder(page, [PHYSICS, WORDS, BOOKS]);
+        });
+      }
+      await step("ticked", async () => {
+        await button(page, `أنجزت «${PHYSICS}»`).click();
+        await expectOrder(page, [WORDS, PHYSICS, BOOKS]);
+      });
+      await button(page, "تراجع").click();
+      await expectOrder(page, [PHYSICS, WORDS, BOOKS]);
+
+      await step("scope", async () => {
+        await day(page, 4).click();
+        await openEditor(page, WORDS);
+        await title(page).fill("حفظ عشرين كلمة");
+        await button(page, "متابعة").click();
+        await button(page, "كل المرات").waitFor();
+        await settle(page);
+      });
+      // Back closes only the question, and what was typed under it stays.
+      await page.evaluate(() => history.back());
+      await button(page, "كل المرات").waitFor({ state: "detached" });
+      await finish(page, "متابعة", "هذه المرة وما بعدها");
+      await button(page, `نقل «${BOOKS}» إلى 4 مارس`).click();
+      await day(page, 4, "بقي 2").waitFor();
+      await day(page, 5).click();
+      await openEditor(page, "حفظ عشرين كلمة");
+      await finish(page, "احذف النية", "هذه المرة فقط");
+      await step("month", async () => {
+        await button(page, "عرض الشهر").click();
+        await day(page, 31).waitFor();
+      });
+
+      await step("two-days-later", async () => {
+        await page.clock.setSystemTime("2026-03-04T08:00:00+02:00");
+        await reload();
+        await button(page, "عرض الأسبوع").click();
+        await day(page, 5, "لا نوايا").waitFor();
+        await expectOrder(page, [BOOKS, "حفظ عشرين كلمة"]);
+        await button(page, "انقل 3 نوايا إلى اليوم").scrollIntoViewIfNeeded();
+      });
+      await button(page, "انقل 3 نوايا إلى اليوم").click();
+      await day(page, 4, "بقي 5").waitFor();
+      await step("badge", async () => {
+        await tab(page, "المؤقت").click();
+        await page.getByRole("tab", { name: "التخطيط، بقيت اليوم 5 نوايا" }).waitFor();
+      });
+    },
+    { now, ...options },
+  );
+}
+
+journey(
+  "Focus starts from a card with its tag and its timer, and ticks it",
+  async ({ page, step, reload }) => {
+    const start = button(page, "ابدأ التركيز");
+    await page.goto("/");
+    await page.getByLabel("نية التركيز").fill("شيء آخر");
+    await page.getByLabel("نية التركيز").press("Enter");
+    await tab(page, "التخطيط").click();
+    await add(page, PHYSICS, async () => {
+      await onPage(page, "الوسم", async () => {
+        await page.getByText("وسم جديد").click();
+        await step("new-tag", () => page.getByRole("textbox", { name: "اسم الوسم" }).fill("فيزياء"));
+        await button(page, "أضف الوسم").click();
+        await step("tags", () => page.getByRole("radio", { name: "فيزياء", checked: true }).waitFor());
+      });
+      await onPage(page, "المؤقت", async () => {
+        await turnWheel(page, "عدد الجولات", 1);
+        await step("timer", () => turnWheel(page, "مدة جولة التركيز", 20));
+      });
+      await step("form", () => button(page, "الوسم: فيزياء").waitFor());
+    });
+    await step("replace", async () => {
+      await button(page, "ركّز عليها الآن").click();
+      await button(page, "بدّلها").waitFor();
+      await settle(page);
+    });
+    await step("prepared", async () => {
+      await button(page, "بدّلها").click();
+      await page.getByText("20:00").waitFor();
+      await button(page, "بدّلها").waitFor({ state: "detached" });
+    });
+    await step("plan", async () => {
+      await button(page, /^مؤقت هذه النية/).click();
+      await turnWheel(page, "مدة جولة التركيز", 18);
+    });
+    await button(page, "احفظ المؤقت").click();
+    await page.getByText("18:00").waitFor();
+    await settle(page);
+
+    // It breathes, and never stands as still as a click would wait for.
+    await start.click({ force: true });
+    await button(page, "ابدأ بدون تنبيه").click();
+    await page.getByText(/^17:5\d$/).waitFor();
+    await page.clock.fastForward(18 * MINUTE);
+    await button(page, "أنجزتها").click();
+    await button(page, "متابعة").click();
+    await step("own-timer-again", () => page.getByText("25:00").waitFor());
+
+    await step("ticked", async () => {
+      await reload();
+      await tab(page, "التخطيط").click();
+      await button(page, `إعادة فتح «${PHYSICS}»`).waitFor();
+      await page.getByText("فيزياء", { exact: true }).waitFor();
+    });
+    await openEditor(page, PHYSICS);
+    await step("activity", () => button(page, "تركيزك عليها: 18 دقيقة").click());
+    await page.keyboard.press("Escape");
+    await onPage(page, "الوسم", async () => {
+      await page.getByRole("radio", { name: "فيزياء" }).click({ delay: 900 });
+      await button(page, "احذف الوسم").click();
+      await step("delete-tag", () => button(page, "احتفظ به").waitFor());
+      await button(page, "احذف الوسم").click();
+      await page.getByRole("radio", { name: "بدون وسم", checked: true }).waitFor();
+    });
+    await finish(page, "احفظ");
+
+    await tab(page, "المؤقت").click();
+    await page.getByLabel("نية التركيز").fill(WORDS);
+    await start.click({ force: true });
+    await button(page, "إظهار أدوات الجلسة").click();
+    await step("captured", async () => {
+      await tab(page, "التخطيط").click();
+      await expectOrder(page, [WORDS, PHYSICS]);
+      assert.ok(await button(page, "لديك جلسة جارية").isDisabled());
+    });
+    await reload();
+    await button(page, "لديك جلسة جارية").waitFor();
+  },
+  { now },
+);
+
+journey(
+  "A tapped reminder opens its day, and tomorrow's intention waits in the field",
+  async ({ page, step, reload }) => {
+    await page.addInitScript(() => {
+      const shown: object[] = [];
+      class Recorded {
+        static permission = "granted";
+        constructor(_title: string, { body }: NotificationOptions) {
+          shown.push(Object.assign(this, { body }));
+        }
+        close() {}
+      }
+      class Alarm extends Worker {
+        constructor(address: string, options?: WorkerOptions) {
+          super(address, options);
+          if (address.includes("alarm")) Object.assign(globalThis, { alarm: this });
+        }
+      }
+      Object.assign(globalThis, { shown, Notification: Recorded, Worker: Alarm });
+    });
+    async function tapReminder(at: string, body: string) {
+      await page.clock.fastForward(Date.parse(at) - (await page.evaluate(() => Date.now())));
+      // The worker that wakes the page keeps the real time.
+      await page.evaluate("alarm.onmessage()");
+      await page.waitForFunction(`shown.some((one) => one.body === "${body}")`);
+      await page.evaluate(`shown.find((one) => one.body === "${body}").onclick()`);
+    }
+
+    await page.goto("/planning?day=2026-03-04");
+    await add(page, PHYSICS, () =>
+      onPage(page, "التذكير", () => page.getByRole("switch", { name: "ذكّرني بها" }).first().click()),
+    );
+    await tab(page, "المؤقت").click();
+    await button(page, "فتح لوحة الجلسة").click();
+    await page.getByText("نية الغد").click();
+    await page.getByLabel("بمَ ستبدأ غدًا؟").fill(WORDS);
+    await button(page, "ثبّت").click();
+    await step("anchor", () => page.getByText(/^تنتظرك غدًا/).waitFor());
+    await reload();
+    await tab(page, "التخطيط").click();
+    await day(page, 3, "بقي 1").waitFor();
+
+    await step("anchor-tapped", async () => {
+      await tapReminder("2026-03-03T09:00:00+02:00", WORDS);
+      await page.getByLabel(`تعديل النية: ${WORDS}`, { exact: true }).waitFor();
+    });
+    await tab(page, "التخطيط").click();
+    await day(page, 7).click();
+    await tab(page, "المؤقت").click();
+    await step("reminder-tapped", async () => {
+      await tapReminder("2026-03-04T09:00:00+02:00", PHYSICS);
+      await card(page, PHYSICS).waitFor();
+    });
+  },
+  { now, window: "tablet" },
+);
