@@ -14,6 +14,7 @@ export default function appMedia(server: StandIn) {
 
   offer("focusAtmosphereWomanWork", readProjectFile("assets/images/rain_woman_seamless_v2.mp4"), "mp4");
   offer("focusAtmosphereManWork", readProjectFile("assets/images/rain_man_seamless_v2.mp4"), "mp4");
+  offer("prayerCities", readProjectFile("tests/servers/prayer/cities.json"), "json");
   server.on(`GET ${CONTENT_ROOT}/app-media`, () => ({ schemaVersion: 1, media }));
   return { offer, withdraw: (key: string) => void delete media[key] };
 }
