@@ -1,15 +1,8 @@
 // The four cues at the timer's ends: one instrument, half wood and half glass, in D major
 // pentatonic, so that any two of them heard after each other sound like one family.
-import { mkdirSync, writeFileSync } from "node:fs";
-import { peak, scale } from "./signal.mjs";
+import { toneOf, writeChime } from "./writeChime.mjs";
 
-const RATE = 44100;
-const PEAK = 10 ** (-3 / 20);
-const folder = new URL("../../assets/sounds/", import.meta.url);
-
-const [D4, A4, B4, D5, E5, FS5, A5, D6] = [62, 69, 71, 74, 76, 78, 81, 86].map(
-  (key) => 440 * 2 ** ((key - 69) / 12),
-);
+const [D4, A4, B4, D5, E5, FS5, A5, D6] = [62, 69, 71, 74, 76, 78, 81, 86].map(toneOf);
 
 // Each partial: multiple of the tone, strength, share of the tone's ringing time.
 const WOOD = [
@@ -81,70 +74,4 @@ const cues = {
   },
 };
 
-function addNote(out, [start, tone, strength, partials, ringing, attack = 0.006]) {
-  const first = Math.round(start * RATE);
-  for (const [multiple, share, time] of partials) {
-    const decay = ringing * time;
-    for (let i = first; i < out.length; i += 1) {
-      const t = (i - first) / RATE;
-      const rise = t < attack ? 0.5 - 0.5 * Math.cos((Math.PI * t) / attack) : 1;
-      // Two strings a hair apart: the tone lives instead of standing still.
-      const phase = 2 * Math.PI * tone * multiple * t;
-      const wave = 0.82 * Math.sin(phase) + 0.18 * Math.sin(phase * 1.0006);
-      out[i] += strength * share * rise * Math.exp(-t / decay) * wave;
-    }
-  }
-}
-
-/** A small furnished room: eight echoes that feed each other and lose their treble first. */
-function inRoom(dry) {
-  const lines = [1123, 1307, 1499, 1693, 1889, 2083, 2297, 2531].map((n) => new Float64Array(n));
-  const soft = new Float64Array(lines.length);
-  return dry.map((x, i) => {
-    let sum = 0;
-    lines.forEach((line, k) => {
-      soft[k] += 0.45 * (line[i % line.length] - soft[k]);
-      sum += soft[k];
-    });
-    lines.forEach((line, k) => {
-      line[i % line.length] = x / 4 + 0.74 * (soft[k] - sum / 4);
-    });
-    return x + 0.22 * sum;
-  });
-}
-
-function fadeEnds(samples) {
-  const silence = 0.02 * RATE;
-  const fade = 0.6 * RATE;
-  return samples.map((x, i) => {
-    const left = Math.min(1, Math.max(0, (samples.length - silence - i) / fade));
-    return x * Math.sin((Math.PI / 2) * left) ** 2;
-  });
-}
-
-function wav(samples) {
-  const file = Buffer.alloc(44 + samples.length * 2);
-  file.write("RIFF", 0);
-  file.writeUInt32LE(file.length - 8, 4);
-  file.write("WAVEfmt ", 8);
-  file.writeUInt32LE(16, 16);
-  file.writeUInt16LE(1, 20);
-  file.writeUInt16LE(1, 22);
-  file.writeUInt32LE(RATE, 24);
-  file.writeUInt32LE(RATE * 2, 28);
-  file.writeUInt16LE(2, 32);
-  file.writeUInt16LE(16, 34);
-  file.write("data", 36);
-  file.writeUInt32LE(samples.length * 2, 40);
-  samples.forEach((x, i) => file.writeInt16LE(Math.round(x * 32767), 44 + i * 2));
-  return file;
-}
-
-mkdirSync(folder, { recursive: true });
-for (const [name, { seconds, notes }] of Object.entries(cues)) {
-  const dry = new Float64Array(Math.round(seconds * RATE));
-  notes.forEach((note) => addNote(dry, note));
-  const sound = fadeEnds(inRoom(dry));
-  writeFileSync(new URL(`${name}.wav`, folder), wav(scale(sound, PEAK / peak(sound))));
-  console.log(`${name}.wav`);
-}
+for (const [name, cue] of Object.entries(cues)) writeChime(name, cue);
