@@ -71,6 +71,8 @@ export const notificationModules = {
   },
   ExpoNotificationsEmitter: {
     ...emitter,
+    // Without its name the library takes it for an old module, and keeps the listeners to itself.
+    __expo_module_name__: "ExpoNotificationsEmitter",
     getLastNotificationResponse: () => null,
     clearLastNotificationResponse() {},
   },

@@ -1,0 +1,101 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { testPreferences } from "../../src/prayer/testPlaces";
+import { journey } from "./journey";
+
+const RECORD = "@ostrel/prayer-reminders/v1";
+const RENEWAL = "حي على الصلاة. افتح أوستريل ليستمر التذكير بعدها.";
+
+interface Shown {
+  title: string;
+  body: string;
+  tag: string;
+}
+
+/** Keeps what the page shows as notifications, and gets hold of its alarm, which runs on the real clock. */
+function watchNotifications() {
+  const watched = { shown: [] as object[], ring() {}, timesSet: 0 };
+  class Recorded {
+    static permission = "granted";
+    constructor(title: string, { body, tag }: NotificationOptions) {
+      watched.shown.push(Object.assign(this, { title, body, tag }));
+    }
+    close() {}
+  }
+  class WatchedWorker extends Worker {
+    constructor(address: string, options?: WorkerOptions) {
+      super(address, options);
+      if (!String(address).includes("alarm")) return;
+      const post = this.postMessage.bind(this);
+      watched.ring = () => post(0);
+      this.postMessage = (delay: unknown) => {
+        watched.timesSet += 1;
+        post(delay);
+      };
+    }
+  }
+  Object.assign(globalThis, { watched, Notification: Recorded, Worker: WatchedWorker });
+}
+
+function store(page: Page, key: string, text: string) {
+  return page.evaluate(
+    (entry) =>
+      new Promise((done) => {
+        const opening = indexedDB.open("ostrel");
+        opening.onsuccess = () => {
+          const writing = opening.result.transaction("records", "readwrite");
+          writing.objectStore("records").put(entry.text, entry.key);
+          writing.oncomplete = done;
+        };
+      }).then(() => undefined),
+    { key, text },
+  );
+}
+
+/** The alarm is set anew with every notification that is scheduled. */
+const weekIsScheduled = (page: Page) => page.waitForFunction("watched.timesSet >= 35");
+
+/** Sets the clock, and gives all that was shown since the page loaded, once there are so many. */
+async function shownBy(page: Page, time: string, count: number): Promise<Shown[]> {
+  await page.clock.setSystemTime(time);
+  await page.evaluate("watched.ring()");
+  await page.waitForFunction(`watched.shown.length >= ${count}`);
+  return page.evaluate("watched.shown.map(({ title, body, tag }) => ({ title, body, tag }))");
+}
+
+journey(
+  "Prayers are announced once each, through reloads, and a tap leads to their settings",
+  async ({ page, step, reload }) => {
+    await page.addInitScript(watchNotifications);
+    await page.goto("/");
+    await page.getByLabel("نية التركيز").waitFor();
+    await store(page, RECORD, JSON.stringify({ version: 1, preferences: testPreferences() }));
+    await reload();
+    await weekIsScheduled(page);
+
+    await reload();
+    await weekIsScheduled(page);
+    await page.getByLabel("نية التركيز").waitFor();
+    assert.deepEqual(await shownBy(page, "2026-03-02T12:08:00+02:00", 1), [
+      { title: "حان وقت صلاة الظهر", body: "حي على الصلاة.", tag: "prayer-reminder-v1:2026-03-02:dhuhr" },
+    ]);
+    await step("tapped", async () => {
+      await page.evaluate("watched.shown[0].onclick()");
+      await page.waitForURL(/settings-section\?section=wyla-companion&target=prayer/);
+    });
+
+    // Ten minutes later dhuhr would be ahead again.
+    const adjustments = { ...testPreferences().adjustments, dhuhr: 10 };
+    await store(page, RECORD, JSON.stringify({ version: 1, preferences: testPreferences({ adjustments }) }));
+    await reload();
+    await weekIsScheduled(page);
+    const week = await shownBy(page, "2026-03-12T00:00:00+02:00", 35);
+    assert.equal(new Set(week.map(({ tag }) => tag)).size, 35);
+    assert.equal(week[0]!.tag, "prayer-reminder-v1:2026-03-02:asr");
+    assert.deepEqual(
+      week.filter(({ body }) => body === RENEWAL),
+      [week[34]],
+    );
+  },
+  { now: "2026-03-02T09:00:00+02:00", withoutServers: true },
+);
