@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/statistics/entry"), "AchievementsScreen");
+export default lazyScreen(() => import("@/statistics/StatisticsScreen"), "StatisticsScreen");

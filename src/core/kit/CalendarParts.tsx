@@ -1,22 +1,23 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { weekDayLetters, weekDays } from "@/core/texts/calendar";
+import { orderedWeekdays, type WeekStartDay } from "@/core/time/weeks";
 import { AppText } from "./AppText";
 import { fontFamilies } from "./theme";
 
-/** The letters above a calendar's columns, Sunday at the right. */
-export function CalendarWeekdays() {
+/** The letters above a calendar's columns, the week's first day at the right. */
+export function CalendarWeekdays({ firstWeekday = 0 }: { firstWeekday?: WeekStartDay }) {
   const { colors } = useTheme();
   return (
     <View style={styles.weekdays}>
-      {weekDayLetters.map((letter, weekday) => (
+      {orderedWeekdays(firstWeekday).map((weekday) => (
         <AppText
-          key={letter}
+          key={weekday}
           accessibilityLabel={weekDays[weekday]}
           variant="labelMedium"
           style={[styles.weekday, { color: colors.onSurfaceVariant }]}
         >
-          {letter}
+          {weekDayLetters[weekday]}
         </AppText>
       ))}
     </View>
@@ -27,15 +28,20 @@ interface DayNumberProps {
   number: number;
   isSelected: boolean;
   isToday: boolean;
+  /** Between the two ends of a chosen range. */
+  isInRange?: boolean;
+  disabled?: boolean;
 }
 
-export function CalendarDayNumber({ number, isSelected, isToday }: DayNumberProps) {
+export function CalendarDayNumber({ number, isSelected, isToday, isInRange, disabled }: DayNumberProps) {
   const { colors } = useTheme();
-  const color = isSelected ? colors.onPrimaryContainer : isToday ? colors.primary : colors.onSurface;
+  const plain = disabled ? colors.onSurfaceDisabled : colors.onSurface;
+  const color = isSelected ? colors.onPrimaryContainer : isToday ? colors.primary : plain;
   return (
     <View
       style={[
         styles.circle,
+        isInRange && { backgroundColor: `${colors.primary}14` },
         isSelected && { backgroundColor: colors.primaryContainer, borderColor: colors.primary },
       ]}
     >

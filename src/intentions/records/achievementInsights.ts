@@ -20,6 +20,16 @@ export interface IntentionNamingInsight {
   plannedDurationSeconds: number;
 }
 
+/** Six hours each, from midnight on. */
+const FOCUS_PERIODS = ["night", "morning", "afternoon", "evening"] as const;
+export type FocusPeriod = (typeof FOCUS_PERIODS)[number];
+
+export interface StrongestFocusPeriod {
+  period: FocusPeriod;
+  sessionCount: number;
+  percentage: number;
+}
+
 export interface AchievementSnapshot {
   calmSeconds: number;
   /** Completed rounds. */
@@ -35,6 +45,9 @@ export interface AchievementSnapshot {
 }
 
 export const ACHIEVEMENT_UPDATE_MIN_SECONDS = 60;
+export const FOCUS_PATTERN_MIN_DAY_COUNT = 3;
+export const FOCUS_PATTERN_MIN_SESSION_COUNT = 6;
+export const FOCUS_PATTERN_MIN_TOTAL_SECONDS = 5400;
 export const INTENTION_INSIGHT_MIN_SESSION_SECONDS = 60;
 export const INTENTION_INSIGHT_MIN_SESSION_COUNT = 6;
 export const INTENTION_INSIGHT_MIN_DAY_COUNT = 3;
@@ -63,6 +76,30 @@ export function hasMeaningfulSessionAchievementUpdate(
     session.actualDurationSeconds >= ACHIEVEMENT_UPDATE_MIN_SECONDS &&
     (session.kind === "focus" || session.status === "completed")
   );
+}
+
+export function hasEnoughFocusPatternData(snapshot: AchievementSnapshot): boolean {
+  return (
+    snapshot.focusDayCount >= FOCUS_PATTERN_MIN_DAY_COUNT &&
+    snapshot.startedFocusSessionCount >= FOCUS_PATTERN_MIN_SESSION_COUNT &&
+    snapshot.totalFocusSeconds >= FOCUS_PATTERN_MIN_TOTAL_SECONDS
+  );
+}
+
+/** The part of the day in which most sessions began; a tie names none. */
+export function getStrongestFocusPeriod(countsByHour: readonly number[]): StrongestFocusPeriod | null {
+  const counts = FOCUS_PERIODS.map((_, index) =>
+    countsByHour.slice(index * 6, index * 6 + 6).reduce((sum, count) => sum + Math.max(0, count), 0),
+  );
+  const sessionCount = Math.max(...counts);
+  const strongest = counts.indexOf(sessionCount);
+  if (strongest !== counts.lastIndexOf(sessionCount)) return null;
+  const total = counts.reduce((sum, count) => sum + count, 0);
+  return {
+    period: FOCUS_PERIODS[strongest]!,
+    sessionCount,
+    percentage: Math.round((sessionCount / total) * 100),
+  };
 }
 
 type InsightSession = Pick<

@@ -4,12 +4,14 @@ import {
   daysBetween,
   isLocalDayKey,
   type LocalDayKey,
+  startOfDay,
   startOfWeek,
   toLocalDayKey,
 } from "@/core/time/days";
+import { DEFAULT_WEEK_START_DAY } from "@/core/time/weeks";
 
 export const STATISTICS_PRESETS = ["last-seven", "today", "week", "month", "all", "custom"] as const;
-type StatisticsPreset = (typeof STATISTICS_PRESETS)[number];
+export type StatisticsPreset = (typeof STATISTICS_PRESETS)[number];
 
 /** What the user looks at; the two days only with "custom". */
 export interface StatisticsPeriod {
@@ -35,7 +37,7 @@ export interface StatisticsFilter {
   categoryIds?: readonly string[];
 }
 
-function isValidStatisticsDay(value: unknown): value is LocalDayKey {
+export function isValidStatisticsDay(value: unknown): value is LocalDayKey {
   return isLocalDayKey(value) && value >= "1970-01-01";
 }
 
@@ -46,12 +48,27 @@ export function isValidStatisticsPeriod(value: unknown): value is StatisticsPeri
   return preset !== "custom" || (isValidStatisticsDay(from) && isValidStatisticsDay(to) && from <= to);
 }
 
+/** The start of the day; null for no real day, or one before 1970. */
+export function parseStatisticsDay(text: string): Date | null {
+  return isValidStatisticsDay(text) ? new Date(startOfDay(text)) : null;
+}
+
+export function shiftStatisticsDay(day: LocalDayKey, days: number): LocalDayKey {
+  if (!isValidStatisticsDay(day)) throw new Error("Invalid statistics date");
+  return addDays(day, days);
+}
+
+/** Both ends counted; 0 when one of them is no day. */
+export function statisticsDayCount({ from, to }: StatisticsRange): number {
+  return isValidStatisticsDay(from) && isValidStatisticsDay(to) ? daysBetween(from, to) + 1 : 0;
+}
+
 /** The days that a period covers at a moment; "all" begins with the first day that has data. */
 export function resolveStatisticsRange(
   period: StatisticsPeriod,
   now: number,
   firstDataDay: LocalDayKey | null,
-  weekStartDay: number,
+  weekStartDay: number = DEFAULT_WEEK_START_DAY,
 ): StatisticsRange {
   if (!isValidStatisticsPeriod(period)) throw new Error("Invalid statistics period");
   const today = toLocalDayKey(now);
@@ -60,7 +77,7 @@ export function resolveStatisticsRange(
       if (period.to! > today) throw new Error("Future statistics period");
       return { from: period.from!, to: period.to! };
     case "last-seven":
-      return { from: addDays(today, -6), to: today };
+      return { from: shiftStatisticsDay(today, -6), to: today };
     case "week":
       return { from: startOfWeek(today, weekStartDay), to: today };
     case "month":
@@ -79,11 +96,15 @@ export function statisticsComparisonRanges(
   now: number,
 ): { current: StatisticsComparisonRange; previous: StatisticsComparisonRange } | null {
   if (period.preset === "all") return null;
-  const dayCount = daysBetween(range.from, range.to) + 1;
+  const dayCount = statisticsDayCount(range);
   if (range.to < toLocalDayKey(now)) {
     return {
       current: { ...range, through: null },
-      previous: { from: addDays(range.from, -dayCount), to: addDays(range.to, -dayCount), through: null },
+      previous: {
+        from: shiftStatisticsDay(range.from, -dayCount),
+        to: shiftStatisticsDay(range.to, -dayCount),
+        through: null,
+      },
     };
   }
   const current = { ...range, through: now };
@@ -94,8 +115,11 @@ export function statisticsComparisonRanges(
     return { current, previous: { from: firstOfMonth(to), to, through: atTimeOfDay(to, now) } };
   }
   const shift = period.preset === "week" ? 7 : dayCount;
-  const to = addDays(range.to, -shift);
-  return { current, previous: { from: addDays(range.from, -shift), to, through: atTimeOfDay(to, now) } };
+  const to = shiftStatisticsDay(range.to, -shift);
+  return {
+    current,
+    previous: { from: shiftStatisticsDay(range.from, -shift), to, through: atTimeOfDay(to, now) },
+  };
 }
 
 export function matchesStatisticsFilter(

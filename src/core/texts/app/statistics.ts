@@ -17,8 +17,10 @@ function durationInWords(seconds: number): string {
   return formatTodayFocusDuration(Math.round(seconds), "nominative");
 }
 
+/** Whole minutes, like every other time on these screens: the same time must read the same everywhere. */
 function compactSeconds(seconds: number): string {
-  return compactDuration(seconds / 60);
+  const whole = Math.round(seconds);
+  return compactDuration(whole < 60 ? whole / 60 : Math.floor(whole / 60));
 }
 
 /** Below a minute "< 1 د", so that a short session never reads as none. */
@@ -130,7 +132,7 @@ export const statisticsStrings = {
   chartMinutes: "بالدقائق",
   chartOtherTags: "وسوم أخرى",
   chartTagValue: (tag: string, seconds: number) => `${tag}: ${durationInWords(seconds)}`,
-  chartGoalValue: (goalSeconds: number) => `الهدف: ${compactSeconds(goalSeconds)}`,
+  chartGoalValue: (goalSeconds: number) => `الهدف: ${compactDuration(goalSeconds / 60)}`,
   chartVaryingGoals: "يختلف الهدف من يوم إلى يوم",
   showGoals: "إظهار الهدف اليومي",
   showGoalsOnChart: "أظهر هدفي على الرسم",
@@ -141,9 +143,7 @@ export const statisticsStrings = {
   bucketDetails: (range: string, seconds: number) => `${range}: ${durationInWords(seconds)}`,
 
   chartViews: { total: "المجموع", tags: "حسب الوسوم" },
-  emptyPeriod: "لا تركيز في هذه الفترة بعد",
-  emptyPastPeriod: "لا تركيز في هذه الفترة",
-  emptyPeriodHint: "كل دقيقة تركيز تظهر هنا.",
+  emptyPeriod: "لا تركيز في هذه الفترة. كل دقيقة تركّزها تظهر هنا.",
   selectColumnHint: "اضغط عمودًا لترى تفاصيله.",
   goalReached: "حققت هدفك",
   goalExtra: (seconds: number) => `حققت هدفك وزدت ${focusInWords(seconds)}`,

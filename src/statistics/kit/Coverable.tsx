@@ -1,0 +1,17 @@
+import type { PropsWithChildren } from "react";
+import { StyleSheet, View } from "react-native";
+import { hiddenInPlace } from "@/platform/hiddenInPlace";
+
+/** Fills its parent. While another view stands in its place it stays laid out, and keeps its scroll position. */
+export function Coverable({ isCovered, children }: PropsWithChildren<{ isCovered: boolean }>) {
+  return (
+    <View
+      aria-hidden={isCovered}
+      collapsable={false}
+      importantForAccessibility={isCovered ? "no-hide-descendants" : "auto"}
+      style={[StyleSheet.absoluteFill, isCovered && hiddenInPlace]}
+    >
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,28 @@
+import type { PropsWithChildren } from "react";
+import { View } from "react-native";
+import { AppText } from "@/core/kit/AppText";
+import { GlassSurface } from "@/core/kit/GlassSurface";
+import { MutedText } from "./MutedText";
+import { statisticsStyles } from "./statisticsStyles";
+
+export function StatisticsCard({
+  title,
+  subtitle,
+  children,
+}: PropsWithChildren<{ title?: string; subtitle?: string }>) {
+  return (
+    <GlassSurface style={statisticsStyles.card} variant="content">
+      {title || subtitle ? (
+        <View>
+          {title ? (
+            <AppText accessibilityRole="header" style={statisticsStyles.title} variant="titleMedium">
+              {title}
+            </AppText>
+          ) : null}
+          {subtitle ? <MutedText>{subtitle}</MutedText> : null}
+        </View>
+      ) : null}
+      {children}
+    </GlassSurface>
+  );
+}

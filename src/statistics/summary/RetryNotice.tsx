@@ -1,0 +1,28 @@
+import { StyleSheet, View } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { radius, space } from "@/core/kit/theme";
+import { common } from "@/core/texts/app/common";
+import { AlertText } from "@/statistics/kit/MutedText";
+import { statisticsStyles } from "@/statistics/kit/statisticsStyles";
+
+/** A failure that leaves the page usable. */
+export function RetryNotice({ text, onRetry }: { text: string; onRetry: () => void }) {
+  const { colors } = useTheme();
+  return (
+    <View style={[statisticsStyles.line, styles.notice, { backgroundColor: colors.secondaryContainer }]}>
+      <AlertText style={[statisticsStyles.flex, { color: colors.onSecondaryContainer }]}>{text}</AlertText>
+      <Button compact onPress={() => onRetry()} textColor={colors.onSecondaryContainer}>
+        {common.retry}
+      </Button>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    borderRadius: radius.row,
+    paddingLeft: space.xs,
+    paddingRight: space.md,
+    paddingVertical: space.xs,
+  },
+});
