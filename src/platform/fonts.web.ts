@@ -16,11 +16,13 @@ export function useFonts(fonts: Record<string, number | string>): [isLoaded: boo
   return result;
 }
 
-const loaded = new Set<string>();
+/** The address of each family. No style sheet names them, so whoever copies the page asks here. */
+export const loadedFonts = new Map<string, string>();
 
 async function loadFont(family: string, source: number | string) {
-  if (loaded.has(family)) return;
-  const face = new FontFace(family, `url(${JSON.stringify(Asset.fromModule(source).uri)})`);
+  if (loadedFonts.has(family)) return;
+  const { uri } = Asset.fromModule(source);
+  const face = new FontFace(family, `url(${JSON.stringify(uri)})`);
   document.fonts.add(await face.load());
-  loaded.add(family);
+  loadedFonts.set(family, uri);
 }
