@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { getDialogWidth } from "@/core/kit/responsiveLayout";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
@@ -122,7 +123,7 @@ function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss():
           onMoreDays={() => setDayCount(dayCount + DAYS_AT_A_TIME)}
           onSelect={setSelected}
           state={state}
-          width={Math.min(window.width, MAX_WIDTH) - 2 * space.gutter}
+          width={getDialogWidth(window.width, MAX_WIDTH, 1, 0) - 2 * space.gutter}
         />
       ) : null}
       {tab === "flowers" ? (

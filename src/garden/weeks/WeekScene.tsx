@@ -17,6 +17,7 @@ import { WeekWyla } from "./WeekWyla";
 import { weekWylaScene } from "./weekWylaScene";
 
 const STAGE = weekWylaScene();
+const UNDER_POT = { ...STAGE.pot, top: STAGE.pot.top + STAGE.pot.height - 17, height: 26 };
 const LAKE = { left: 0, top: 0, ...isletMeadowArt.frame };
 const DAYLIGHT = { dark: false, resting: false };
 const SHADOW_STOPS = [
@@ -59,7 +60,8 @@ export function WeekScene({ placed, pose, star, transform, moving = false, onLoa
         />
       </At>
       <IsletMeadow {...meadow} layer="behind" />
-      {pictures ? <FootShadow figure={figure} pose={pose} /> : null}
+      {pictures ? <Shadow box={underFeet(figure, pose)} /> : null}
+      <Shadow box={placeBox(UNDER_POT, transform)} />
       <At box={placeBox(STAGE.pot, transform)}>
         <PlantPicture source={pot} />
       </At>
@@ -82,7 +84,7 @@ function At({ box, children }: { box: Box; children: ReactNode }) {
   return <View style={[styles.placed, box]}>{children}</View>;
 }
 
-function FootShadow({ figure, pose }: { figure: Box; pose: WeekPose }) {
+function underFeet(figure: Box, pose: WeekPose): Box {
   const feet = pose === "calm" ? VIDEO_WYLA_SEAT_FEET : VIDEO_WYLA_FEET;
   const width = 1.5 * feet.width;
   const height = 0.42 * feet.width;
@@ -91,7 +93,10 @@ function FootShadow({ figure, pose }: { figure: Box; pose: WeekPose }) {
     offsetX: figure.left,
     offsetY: figure.top,
   };
-  const box = placeBox({ left: feet.x - width / 2, top: feet.y - height / 2, width, height }, clip);
+  return placeBox({ left: feet.x - width / 2, top: feet.y - height / 2, width, height }, clip);
+}
+
+function Shadow({ box }: { box: Box }) {
   return (
     <At box={box}>
       <SoftEllipse color="#12201A" height={box.height} stops={SHADOW_STOPS} width={box.width} />

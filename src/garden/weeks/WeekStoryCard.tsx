@@ -127,7 +127,10 @@ const styles = StyleSheet.create({
   bottom: { bottom: 76, gap: 10, left: 24, position: "absolute", right: 24 },
   figures: { flexDirection: "row" },
   figure: { flex: 1, paddingHorizontal: 6 },
-  divided: { borderLeftColor: "rgba(24,52,42,0.18)", borderLeftWidth: 2 * StyleSheet.hairlineWidth },
+  divided: {
+    borderLeftColor: "rgba(24,52,42,0.18)",
+    borderLeftWidth: Math.min(1, 2 * StyleSheet.hairlineWidth),
+  },
   value: { color: INK, fontFamily: fontFamilies.bold, fontSize: 26, lineHeight: 36, textAlign: "center" },
   label: { color: MUTED, fontFamily: fontFamilies.medium, fontSize: 13, lineHeight: 20, textAlign: "center" },
   app: { color: INK, fontFamily: fontFamilies.bold },

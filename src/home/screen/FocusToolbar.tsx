@@ -56,16 +56,19 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
       style={styles.button}
     />
   );
+  const fade = { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "auto" } as const;
   return (
-    <Animated.View
+    <View
       aria-hidden={isHidden}
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
-      style={[styles.column, { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "auto" }]}
+      style={styles.column}
     >
-      <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
-        <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
-      </ThemeProvider>
-      <View style={[styles.bar, { backgroundColor: look.surface, borderColor: look.border }]}>
+      <Animated.View style={fade}>
+        <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
+          <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
+        </ThemeProvider>
+      </Animated.View>
+      <Animated.View style={[styles.bar, fade, { backgroundColor: look.surface, borderColor: look.border }]}>
         {draw({
           icon: activeCount > 0 && isMuted ? "headphones-off" : "headphones",
           label: activeCount > 0 ? focusMode.manageSound : focusMode.chooseSound,
@@ -75,8 +78,8 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
         <RoundButton colors={hasCompanion ? palette : colors} size={BUTTON_SIZE} />
         {after ? draw(after) : <View style={styles.button} />}
         {draw({ icon: "stop-circle-outline", label: focusMode.endSession, onPress: control.requestEnd })}
-      </View>
-    </Animated.View>
+      </Animated.View>
+    </View>
   );
 }
 
@@ -112,7 +115,8 @@ function useExtensionButton(): ToolbarButton | null {
 }
 
 const styles = StyleSheet.create({
-  column: { alignItems: "center", gap: 8 },
+  // Beside the handle, taps are the islet's.
+  column: { alignItems: "center", gap: 8, pointerEvents: "box-none" },
   bar: {
     alignItems: "center",
     alignSelf: "center",

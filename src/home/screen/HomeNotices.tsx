@@ -53,8 +53,8 @@ export function HomeNotices() {
     <AppPortal>
       <BloomNotice
         hasRoom={isFocused && !isSummaryOpen && !hasOtherNotice}
-        // In a quiet focus there is no tab bar, and any higher it would cover the islet that it speaks of.
-        wrapperStyle={quiet.isOn ? undefined : place.wrapperStyle}
+        // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
+        wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
       />
       <AppSnackbar
         {...place}
