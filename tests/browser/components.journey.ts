@@ -8,7 +8,7 @@ for (const dark of [false, true]) {
     `Every component, ${dark ? "dark" : "light"}`,
     async ({ page, step }) => {
       await page.setViewportSize({ width: 390, height: 1750 });
-      for (const section of ["rows", "controls", "figures", "shell", "dialogs", "cards"])
+      for (const section of ["rows", "controls", "figures", "shell", "dialogs", "cards", "garden", "watch"])
         await step(section, async () => {
           await page.goto(`/?section=${section}${dark ? "&dark" : ""}`);
           await page.getByRole("tablist", { name: "الأقسام" }).waitFor();
@@ -119,4 +119,48 @@ async function swipe(page: Page, distance: number): Promise<void> {
   }
   await page.waitForTimeout(200);
   await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}
+
+for (const reducedMotion of ["no-preference", "reduce"] as const) {
+  journey(`The pot plays its stages and blooms once, motion: ${reducedMotion}`, async ({ page, step }) => {
+    await page.emulateMedia({ reducedMotion });
+    await page.goto("/?section=garden");
+    const grow = () => page.getByText("المرحلة التالية").click();
+    const picture = (name: string) => page.getByTestId("growing-plant").locator(`img[src*="/${name}."]`);
+    const waitForPicture = async (name: string) =>
+      page.waitForFunction(
+        (image) => (image as HTMLImageElement).complete,
+        await picture(name).first().elementHandle(),
+      );
+    await step("sprout", () => waitForPicture("sprout"));
+    await grow();
+    await step("leaves", () => waitForPicture("leaves"));
+    await grow();
+    for (const name of reducedMotion === "reduce" ? ["dew"] : ["9", "10", "11"]) await waitForPicture(name);
+    await step("bud", () => waitForPicture("bud"));
+
+    // Notes what the pot shows in each drawn frame, until the bloom has ended.
+    const watching = page.getByTestId("growing-plant").evaluate(async (pot) => {
+      const frames: string[][] = [];
+      while (!document.body.textContent.includes("مرات التفتح: 1")) {
+        await new Promise(requestAnimationFrame);
+        const shown = [...pot.querySelectorAll("img")].filter((image) =>
+          image.checkVisibility({ opacityProperty: true }),
+        );
+        frames.push(shown.map((image) => image.src));
+      }
+      return frames;
+    });
+    await grow();
+    const frames = await watching;
+    assert.ok(
+      frames.every((shown) => shown.length > 0),
+      "the plant blinked",
+    );
+    assert.equal(
+      frames.flat().some((source) => /\/\d+\.\w+\.webp$/.test(source)),
+      reducedMotion !== "reduce",
+    );
+    await step("flower", () => page.getByText("مرات التفتح: 1").waitFor());
+  });
 }

@@ -31,6 +31,7 @@ for (const name of names) {
       entryPoints: [`${folder}${name}`],
       // The app's settings read the version there, and the package needs a device.
       alias: { "expo-constants": `${folder}noConstants.ts` },
+      loader: { ".webp": "empty" },
       bundle: true,
       format: "esm",
       logLevel: "warning",

@@ -99,7 +99,7 @@ const moments: Record<string, Moment> = {
 };
 
 test.each(Object.entries(moments))(
-  "killed after any single write of %s, the app has exactly that focus",
+  "killed after any single write of %s, the app has exactly that focus and its flowers",
   async (_name, moment) => {
     const restorePower = () => void Object.assign(mockPower, { writesLeft: Infinity, wasCut: false });
     for (let writes = 0, wasCut = true; wasCut; writes += 1) {
@@ -117,11 +117,13 @@ test.each(Object.entries(moments))(
       expect({
         writes,
         sessions: await home.readSessions(COLUMNS),
+        flowers: home.flowers().length,
         summedUp: home.summary()?.focusSeconds,
         isInRound: home.phone.state.phase === "focus" && home.phone.state.status !== "idle",
       }).toEqual({
         writes,
         sessions: [moment.record],
+        flowers: moment.record.rounds,
         summedUp: moment.isSummedUp ? moment.record.seconds : undefined,
         isInRound: false,
       });

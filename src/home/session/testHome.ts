@@ -1,5 +1,6 @@
 import type { FocusCompanionHandle } from "@/companion/entry";
 import { createVererazuSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
+import { createGrowthStore, flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
 import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
 import { planningForFocus } from "@/planning/planningForFocus";
@@ -35,6 +36,7 @@ afterEach(async () => {
 
 /** The home screen without its drawing: the real timer, the real records, and what ties them together. */
 export async function openHome(settings: Partial<VererazuSettings> = {}) {
+  await readGarden();
   let store = openStore();
   const plan = createPlanningStore(createPlanningRepository()).planning;
   await plan.get().retryStorage();
@@ -96,6 +98,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     {
       settings: { ...createVererazuSettings("balanced"), ...settings },
       ...stores.records.events,
+      beforeSessionPersist: flushGrowth,
     },
     undefined,
     keyValueStore,
@@ -110,6 +113,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     overrides,
     phone,
     plan,
+    flowers: () => getGrowthSnapshot().state.plants,
     summary: () => home.summaries.state.get().summary,
     async close() {
       phone.kill();
@@ -121,6 +125,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
       await home.close();
       meanwhile?.();
       phone.sleep(ms);
+      await readGarden();
       store = openStore();
       await phone.pass(100);
       Object.assign(home, createStores());
@@ -143,6 +148,14 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     },
   };
   return home;
+}
+
+/** The app's one garden outlives a test and a restart: it is given what a new start would read. */
+async function readGarden() {
+  const fresh = createGrowthStore(keyValueStore);
+  await fresh.flushGrowth();
+  updateGrowth(() => fresh.getGrowthSnapshot().state);
+  await flushGrowth();
 }
 
 function openStore() {

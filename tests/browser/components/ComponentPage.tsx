@@ -23,9 +23,11 @@ import { Cards } from "./Cards";
 import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
 import { Figures } from "./Figures";
+import { Garden } from "./Garden";
 import { Rows } from "./Rows";
 import { Shell } from "./Shell";
 import { StoreProvider } from "./store";
+import { Watch } from "./Watch";
 
 const sections = {
   rows: Rows,
@@ -34,6 +36,8 @@ const sections = {
   shell: Shell,
   dialogs: Dialogs,
   cards: Cards,
+  garden: Garden,
+  watch: Watch,
 };
 type Section = keyof typeof sections;
 
@@ -44,6 +48,8 @@ const options: { value: Section; label: string }[] = [
   { value: "shell", label: "الإطار" },
   { value: "dialogs", label: "النوافذ" },
   { value: "cards", label: "بطاقات" },
+  { value: "garden", label: "غرس" },
+  { value: "watch", label: "الساعة" },
 ];
 
 /** The address chooses: `?section=dialogs&dark`. */
@@ -73,12 +79,16 @@ export function ComponentPage() {
                     style={{ backgroundColor: canvasSurfaceColors[isDark ? "dark" : "light"].canvasTop }}
                     contentContainerStyle={styles.page}
                   >
-                    <SegmentedControl
-                      accessibilityLabel="الأقسام"
-                      options={options}
-                      value={section}
-                      onChange={setSection}
-                    />
+                    <ScrollView horizontal>
+                      <View style={{ width: options.length * 84 }}>
+                        <SegmentedControl
+                          accessibilityLabel="الأقسام"
+                          options={options}
+                          value={section}
+                          onChange={setSection}
+                        />
+                      </View>
+                    </ScrollView>
                     <View style={styles.content}>
                       <Content />
                     </View>

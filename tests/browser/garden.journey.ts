@@ -1,0 +1,215 @@
+import assert from "node:assert/strict";
+import { readFileSync } from "node:fs";
+import type { Page } from "playwright-core";
+import { journey } from "./journey";
+
+const INTENTION = "قراءة الفصل الثالث";
+const HEAD = "@vererazu/focus-growth/v4";
+const MINUTE = 60_000;
+/** A Monday; the week began on Saturday. */
+const now = "2026-03-02T09:00:00";
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const isletFlowers = (page: Page) => page.getByTestId(/^islet-flower-/);
+
+async function press(page: Page, name: string | RegExp) {
+  await button(page, name).last().click();
+  // Past the time in which a second tap counts as a slip.
+  await page.clock.runFor(700);
+}
+
+/** Lets time jump and lives through the last seconds. */
+async function pass(page: Page, minutes: number) {
+  await page.clock.fastForward(minutes * MINUTE - 2000);
+  await page.clock.runFor(3000);
+}
+
+async function startFocus(page: Page) {
+  await page.goto("/");
+  await page.getByLabel("نية التركيز").fill(INTENTION);
+  // It breathes, and never stands as still as a click would wait for.
+  await button(page, "ابدأ التركيز").click({ force: true });
+  await press(page, "ابدأ بدون تنبيه");
+  await page.getByRole("tab").first().waitFor({ state: "detached" });
+}
+
+async function showControls(page: Page) {
+  await page.clock.runFor(2500);
+  await page.touchscreen.tap(20, 60);
+  await page.clock.runFor(400);
+}
+
+/** Reads the stored value, after writing it if one is given. The app must have made its database, or not be open. */
+function stored(page: Page, key: string, value?: string) {
+  return page.evaluate(
+    ([name, text]) =>
+      new Promise<string | undefined>((resolve) => {
+        const opening = indexedDB.open("ostrel");
+        opening.onupgradeneeded = () => opening.result.createObjectStore("records");
+        opening.onsuccess = () => {
+          const records = opening.result.transaction("records", "readwrite").objectStore("records");
+          if (text !== undefined) records.put(text, name!);
+          const reading = records.get(name!);
+          records.transaction.oncomplete = () => resolve(reading.result);
+        };
+      }),
+    [key, value],
+  );
+}
+
+/** The width and height of the picture that the button saves. */
+async function savePicture(page: Page, name: string) {
+  // The picture is drawn from a copy of the view, which has to bring the app's font along.
+  await page.evaluate(() => {
+    const { serializeToString } = XMLSerializer.prototype;
+    XMLSerializer.prototype.serializeToString = function (node) {
+      const copy = serializeToString.call(this, node);
+      if (!/@font-face[^}]*Tajawal/.test(copy)) console.error("The picture has no font.");
+      return copy;
+    };
+  });
+  const download = page.waitForEvent("download");
+  await press(page, name);
+  const picture = readFileSync(await (await download).path());
+  assert.equal(picture.toString("latin1", 1, 4), "PNG");
+  return [picture.readUInt32BE(16), picture.readUInt32BE(20)];
+}
+
+journey(
+  "Rounds grow flowers on the islet, and the garden keeps them",
+  async ({ page, step, reload }) => {
+    await startFocus(page);
+    await step("first-flower", async () => {
+      await pass(page, 25);
+      await page.getByText("أول وايلا الياسمين في حديقتك · 1 من 28.").waitFor();
+      await isletFlowers(page).waitFor();
+    });
+    await step("garden", async () => {
+      await page.clock.runFor(5000);
+      await press(page, "افتح حديقتي");
+      await page.getByLabel("منذ البداية: 1").waitFor();
+      await page.clock.runFor(700);
+    });
+    await step("card", async () => {
+      await press(page, `وايلا الياسمين · ${INTENTION}`);
+      await page.getByText("الأولى من نوعها في حديقتك · 1 من 28").waitFor();
+    });
+    const [width = 0] = await savePicture(page, "مشاركة");
+    assert.ok(width > 600);
+    await step("book", async () => {
+      await page.keyboard.press("Escape");
+      await button(page, "مشاركة").waitFor({ state: "detached" });
+      await page.getByRole("tab", { name: "الدفتر" }).click();
+      await page.getByText("المكتشفة: 1 من 28").waitFor();
+      await page.getByText("0 من 10 ساعات").waitFor();
+    });
+
+    await reload();
+    await isletFlowers(page).waitFor();
+    await pass(page, 5);
+    await press(page, "ابدأ الجولة 2");
+    await showControls(page);
+    await press(page, "إيقاف مؤقت");
+    await press(page, "متابعة");
+    await pass(page, 25);
+    await page.getByText(/· 2\sمن 28\.$/).waitFor();
+    for (const round of [3, 4]) {
+      await pass(page, 5);
+      await press(page, `ابدأ الجولة ${round}`);
+      await pass(page, 25);
+      if (round === 3) await page.getByText(/وعليها قطرات ندى/).waitFor();
+    }
+    await step("summary", async () => {
+      await page.getByLabel("أزهار مكتسبة: 4").waitFor();
+      await page.getByText("نادرة", { exact: true }).waitFor();
+      assert.equal(await page.getByText("جديدة", { exact: true }).count(), 3);
+      await page.clock.runFor(2500);
+    });
+    await step("garden-over-summary", async () => {
+      await press(page, "حديقتي");
+      await page.getByLabel("منذ البداية: 4").waitFor();
+      await page.clock.runFor(700);
+      await press(page, /^وايلا عبّاد الشمس/);
+      await page.getByText("زهرة نادرة ظهرت لأنك أكملت دورة كاملة").waitFor();
+    });
+  },
+  { now },
+);
+
+journey(
+  "The first flower of a new week puts the old meadow away as an island",
+  async ({ page, step }) => {
+    const plants = ["jasmine", "rose", "iris", "tulip", "daisy", "anemone", "rose", "hibiscus"].map(
+      (species, index) => ({
+        id: `${index + 1}:1`,
+        completedAt: new Date(`2026-02-26T1${index}:00:00+02:00`).getTime(),
+        durationSeconds: 1500,
+        intentionText: "مراجعة الأحياء",
+        look: { species, color: "light", dew: false },
+      }),
+    );
+    const flags = { introSeen: false, firstBloomSeen: false, display: "normal" };
+    const meadow = { week: "2026-02-21", weekStartDay: 6 };
+    const garden = { version: 3, plants, cycles: {}, active: null, pausedRound: null, meadow, ...flags };
+    await page.goto("/metadata.json");
+    await stored(page, "@vererazu/focus-growth/v3", JSON.stringify(garden));
+
+    await step("old-week", async () => {
+      await startFocus(page);
+      await isletFlowers(page).nth(7).waitFor();
+    });
+    await step("new-week", async () => {
+      await pass(page, 25);
+      await isletFlowers(page).nth(1).waitFor({ state: "detached" });
+      await isletFlowers(page).waitFor();
+      await page.clock.runFor(5000);
+    });
+    await step("island", async () => {
+      await press(page, "افتح حديقتي");
+      await button(page, "أسبوع 21 – 27 فبراير 2026، 8 أزهار").scrollIntoViewIfNeeded();
+      await page.clock.runFor(700);
+    });
+    await step("photo", () => press(page, "افتح صورة أسبوع 21 – 27 فبراير 2026"));
+    assert.deepEqual(await savePicture(page, "مشاركة في القصة"), [1080, 1920]);
+    await page.keyboard.press("Escape");
+    await page.getByRole("tab", { name: "الدفتر" }).click();
+    await step("nearest", () => page.getByText("أكمل جولة في نية «مراجعة الأحياء» من جديد").waitFor());
+  },
+  { now, dark: true },
+);
+
+journey(
+  "A damaged garden says so, stays untouched, and does not stop the timer",
+  async ({ page, step }) => {
+    const damaged = '{"layout":1,"pieces":1,"state":{}}';
+    await page.goto("/metadata.json");
+    await stored(page, HEAD, damaged);
+    await startFocus(page);
+    await pass(page, 25);
+    await page.getByText("راحة قصيرة").waitFor();
+    await showControls(page);
+    // On a short phone the controls stand on the islet, and each keeps its own taps.
+    await button(page, "افتح حديقتي").click({ position: { x: 20, y: 30 }, trial: true });
+    await step("row", () => press(page, "فتح لوحة الجلسة"));
+    await step("retry", async () => {
+      await press(page, "حديقتي، تعذّر حفظ الغرس");
+      await press(page, "إعادة المحاولة");
+      await page
+        .getByRole("alert")
+        .getByText(/تعذّر حفظ الغرس أو تحميله/)
+        .waitFor();
+    });
+    assert.equal(await stored(page, HEAD), damaged);
+
+    // The round's flower has waited for the garden.
+    const flags = { introSeen: false, firstBloomSeen: false, display: "normal" };
+    const state = { version: 3, cycles: {}, active: null, pausedRound: null, ...flags };
+    await stored(page, HEAD, JSON.stringify({ layout: 1, pieces: 0, state }));
+    await press(page, "إعادة المحاولة");
+    await page.getByLabel("منذ البداية: 1").waitFor();
+    await page.keyboard.press("Escape");
+    await page.getByLabel("منذ البداية: 1").waitFor({ state: "detached" });
+    await button(page, "حديقتي، زهرة واحدة").waitFor();
+  },
+  { now, window: "small" },
+);
