@@ -1,3 +1,8 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
+import { useOnboarding } from "@/onboarding/entry";
 
-export default lazyScreen(() => import("@/cards/screens"), "DeckScreen");
+const DeckScreen = lazyScreen(() => import("@/study/deck/DeckScreen"), "DeckScreen");
+
+export default function CardsDeckRoute() {
+  return <DeckScreen chosenUnits={useOnboarding().units} />;
+}

@@ -1,3 +1,8 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
+import { useOnboarding } from "@/onboarding/entry";
 
-export default lazyScreen(() => import("@/cards/screens"), "DraftsScreen");
+const DraftsScreen = lazyScreen(() => import("@/study/drafts/DraftsScreen"), "DraftsScreen");
+
+export default function CardsDraftsRoute() {
+  return <DraftsScreen chosenUnits={useOnboarding().units} />;
+}

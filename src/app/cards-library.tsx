@@ -1,7 +1,7 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
 
-const CardLibraryScreen = lazyScreen(() => import("@/cards/screens"), "CardLibraryScreen");
+const CardLibraryScreen = lazyScreen(() => import("@/study/library/CardLibraryScreen"), "CardLibraryScreen");
 
 export default function CardLibraryRoute() {
   return <CardLibraryScreen horizon={useOnboarding().horizon?.answer ?? null} />;

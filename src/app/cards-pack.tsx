@@ -1,3 +1,8 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
+import { useOnboarding } from "@/onboarding/entry";
 
-export default lazyScreen(() => import("@/cards/screens"), "PackScreen");
+const CardPackScreen = lazyScreen(() => import("@/study/library/CardPackScreen"), "CardPackScreen");
+
+export default function CardPackRoute() {
+  return <CardPackScreen chosenUnits={useOnboarding().units} />;
+}

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/cards/screens"), "PasteListScreen");
+export default lazyScreen(() => import("@/study/paste/PasteListScreen"), "PasteListScreen");

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/cards/screens"), "RecitationScreen");
+export default lazyScreen(() => import("@/study/recite/RecitationScreen"), "RecitationScreen");

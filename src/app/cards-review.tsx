@@ -1,7 +1,7 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
 
-const CardsReviewScreen = lazyScreen(() => import("@/cards/screens"), "CardsReviewScreen");
+const CardsReviewScreen = lazyScreen(() => import("@/study/review/CardsReviewScreen"), "CardsReviewScreen");
 
 export default function CardsReviewRoute() {
   const { units, horizon } = useOnboarding();

@@ -1,7 +1,10 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
 
-const SelfTestRunScreen = lazyScreen(() => import("@/cards/screens"), "SelfTestRunScreen");
+const SelfTestRunScreen = lazyScreen(
+  () => import("@/study/selftests/SelfTestRunScreen"),
+  "SelfTestRunScreen",
+);
 
 export default function CardsTestRunRoute() {
   return <SelfTestRunScreen chosenUnits={useOnboarding().units} />;

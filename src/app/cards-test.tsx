@@ -1,7 +1,10 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
 
-const SelfTestHubScreen = lazyScreen(() => import("@/cards/screens"), "SelfTestHubScreen");
+const SelfTestHubScreen = lazyScreen(
+  () => import("@/study/selftests/SelfTestHubScreen"),
+  "SelfTestHubScreen",
+);
 
 export default function CardsTestRoute() {
   return <SelfTestHubScreen chosenUnits={useOnboarding().units} />;

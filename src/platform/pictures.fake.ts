@@ -1,5 +1,5 @@
 import { files } from "./files.fake";
-import type { Picture, PictureSize } from "./pictures";
+import type { Picture, PictureArea, PictureSize } from "./pictures";
 
 let copies = 0;
 
@@ -12,4 +12,13 @@ export async function toJpeg(
   const target = files.uri("cache", "pictures", `${(copies += 1)}.jpg`);
   await files.copy(uri, target);
   return { uri: target, width: side.width ?? 100, height: side.height ?? 100 };
+}
+
+/** Every picture measures the same here. */
+export async function measurePicture(_uri: string): Promise<PictureSize> {
+  return { width: 1280, height: 960 };
+}
+
+export function cropToJpeg(uri: string, quality: number, area: PictureArea): Promise<Picture> {
+  return toJpeg(uri, quality, area);
 }

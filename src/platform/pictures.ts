@@ -18,3 +18,34 @@ export async function toJpeg(uri: string, quality: number, side?: Partial<Pictur
   const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: quality });
   return { uri: saved.uri, width: saved.width, height: saved.height };
 }
+
+export interface PictureArea extends PictureSize {
+  originX: number;
+  originY: number;
+}
+
+export async function measurePicture(uri: string): Promise<PictureSize> {
+  const context = ImageManipulator.manipulate(uri);
+  try {
+    const picture = await context.renderAsync();
+    const { width, height } = picture;
+    picture.release();
+    return { width, height };
+  } finally {
+    context.release();
+  }
+}
+
+/** A JPEG of a part of the picture. */
+export async function cropToJpeg(uri: string, quality: number, area: PictureArea): Promise<Picture> {
+  const context = ImageManipulator.manipulate(uri);
+  try {
+    const picture = await context.crop(area).renderAsync();
+    const saved = await picture
+      .saveAsync({ format: SaveFormat.JPEG, compress: quality })
+      .finally(() => picture.release());
+    return { uri: saved.uri, width: saved.width, height: saved.height };
+  } finally {
+    context.release();
+  }
+}

@@ -1,3 +1,4 @@
+import type { ExpoSpeechRecognitionModule } from "expo-speech-recognition";
 import { nativeModule } from "./nativeModule";
 
 /** Speech to text by the device. Where it is missing, `available` is false and `start` rejects. */
@@ -36,41 +37,47 @@ export interface SpeechRecognition {
   subscribe(listener: (event: SpeechEvent) => void): () => void;
 }
 
-/**
- * What the app's own native module `OstrelSpeech` must give. It sends its events as
- * "speech", and "end" after every "start", whatever happened in between.
- */
-interface NativeSpeech {
-  isAvailable(): boolean;
-  getPermission(): Promise<{ granted: boolean; canAskAgain: boolean }>;
-  askPermission(): Promise<{ granted: boolean; canAskAgain: boolean }>;
-  getState(): Promise<SpeechState>;
-  getDefaultService(): Promise<string | null>;
-  getLocales(service: string | null): Promise<string[]>;
-  start(options: SpeechOptions): Promise<void>;
-  stop(): void;
-  abort(): void;
-  addListener(event: "speech", listener: (event: SpeechEvent) => void): { remove(): void };
-}
-
-const native = nativeModule<NativeSpeech>("OstrelSpeech");
+// Importing the package itself throws in a build without its native part, so only its types are taken.
+const native = nativeModule<typeof ExpoSpeechRecognitionModule>("ExpoSpeechRecognition");
 const NOT_GRANTED = { granted: false, canAskAgain: false };
 
 export const speechRecognition: SpeechRecognition = {
-  available: () => native?.isAvailable() ?? false,
-  permission: async () => native?.getPermission() ?? NOT_GRANTED,
-  askPermission: async () => native?.askPermission() ?? NOT_GRANTED,
-  state: async () => native?.getState() ?? "inactive",
-  service: async () => native?.getDefaultService() ?? null,
-  locales: async (service) => native?.getLocales(service ?? null) ?? [],
-  async start(options) {
+  available: () => native?.isRecognitionAvailable() ?? false,
+  permission: async () => native?.getPermissionsAsync() ?? NOT_GRANTED,
+  askPermission: async () => native?.requestPermissionsAsync() ?? NOT_GRANTED,
+  state: async () => native?.getStateAsync() ?? "inactive",
+  service: async () => native?.getDefaultRecognitionService().packageName || null,
+  locales: async (service) =>
+    (await native?.getSupportedLocales({ androidRecognitionServicePackage: service }))?.locales ?? [],
+  async start({ locale, interimResults, continuous, onDevice = false, hints, service }) {
     if (!native) throw new Error("Speech recognition is not available on this device.");
-    await native.start(options);
+    native.start({
+      lang: locale,
+      interimResults,
+      continuous,
+      requiresOnDeviceRecognition: onDevice,
+      ...(hints && { contextualStrings: [...hints] }),
+      ...(service && { androidRecognitionServicePackage: service }),
+    });
   },
   stop: () => native?.stop(),
   abort: () => native?.abort(),
   subscribe(listener) {
-    const subscription = native?.addListener("speech", listener);
-    return () => subscription?.remove();
+    if (!native) return () => {};
+    const subscriptions = [
+      native.addListener("start", () => listener({ kind: "start" })),
+      native.addListener("result", ({ results: [best], isFinal }) =>
+        listener({
+          kind: "result",
+          transcript: best?.transcript ?? "",
+          isFinal,
+          // The recognisers say 0 or -1 when they have no figure.
+          confidence: best && best.confidence > 0 ? best.confidence : null,
+        }),
+      ),
+      native.addListener("error", ({ error, message }) => listener({ kind: "error", code: error, message })),
+      native.addListener("end", () => listener({ kind: "end" })),
+    ];
+    return () => subscriptions.forEach((subscription) => subscription.remove());
   },
 };

@@ -1,16 +1,9 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/entry";
 
-const CardsHomeScreen = lazyScreen(() => import("@/cards/screens"), "CardsHomeScreen", "scene");
+const CardsHomeScreen = lazyScreen(() => import("@/study/home/CardsHomeScreen"), "CardsHomeScreen");
 
 export default function CardsRoute() {
-  const { goals, exams, units, horizon } = useOnboarding();
-  return (
-    <CardsHomeScreen
-      chosenExams={exams}
-      chosenUnits={units}
-      horizon={horizon}
-      sampleTried={goals.includes("cards")}
-    />
-  );
+  const { exams, units, horizon } = useOnboarding();
+  return <CardsHomeScreen chosenExams={exams} chosenUnits={units} horizon={horizon} />;
 }

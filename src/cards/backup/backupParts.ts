@@ -1,7 +1,21 @@
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
+import {
+  EMPTY_MISTAKES,
+  type MistakesRecord,
+  parseMistakesValue,
+  updateMistakes,
+} from "@/cards/mistakes/mistakesRecord";
 import type { StudyState } from "@/cards/scheduling/studyState";
+import {
+  EMPTY_SELF_TESTS,
+  parseSelfTestsValue,
+  type SelfTestsRecord,
+} from "@/cards/selftests/selfTestsRecord";
+import { changeSelfTests, currentSelfTests } from "@/cards/selftests/selfTestsStore";
 import { parseSubjects, type SubjectsRecord, updateSubjects } from "@/cards/subjects/subjectsRecord";
 import { asFields } from "@/core/parse";
+import { createMistakesPart, mergeMistakesRecord } from "./mistakesPart";
+import { createSelfTestsPart, mergeSelfTestsRecord, type SelfTestsPart } from "./selfTestsPart";
 import {
   createStudyPlanPart,
   mergeStudyState,
@@ -20,6 +34,8 @@ export interface CardsBackup {
   schedules: readonly CardSchedule[];
   subjects?: SubjectsRecord;
   studyPlan?: StudyPlanPart;
+  selfTests?: SelfTestsPart;
+  mistakes?: MistakesRecord;
 }
 
 /** Hears what was refused: "cards.12", or the name of a part that was left out. */
@@ -29,27 +45,43 @@ export type BackupReport = (path: string) => void;
 export interface BackupSources {
   subjects?: SubjectsRecord | null;
   study?: StudyState | null;
+  selfTests?: SelfTestsRecord | null;
+  mistakes?: MistakesRecord | null;
 }
 
-type Parts = Pick<CardsBackup, "subjects" | "studyPlan">;
+type Parts = Pick<CardsBackup, "subjects" | "studyPlan" | "selfTests" | "mistakes">;
 
 export async function readCardsBackupSources(readStudy: () => StudyState): Promise<BackupSources> {
   return {
     // A change that changes nothing reads after all pending writes.
     subjects: await updateSubjects((record) => record).catch(() => null),
+    selfTests: await currentSelfTests().catch(() => null),
+    mistakes: await updateMistakes((record) => record).catch(() => null),
     study: readStudy(),
   };
 }
 
-export function createCardsBackupParts(sources: BackupSources, decks: readonly Deck[]): Parts {
+export function createCardsBackupParts(
+  sources: BackupSources,
+  decks: readonly Deck[],
+  cards: readonly Card[],
+): Parts {
   const subjects = sources.subjects && createSubjectsPart(sources.subjects, decks);
   const studyPlan = sources.study && createStudyPlanPart(sources.study, decks);
-  return { ...(subjects && { subjects }), ...(studyPlan && { studyPlan }) };
+  const selfTests = sources.selfTests && createSelfTestsPart(sources.selfTests);
+  const mistakes = sources.mistakes && createMistakesPart(sources.mistakes, cards);
+  return {
+    ...(subjects && { subjects }),
+    ...(studyPlan && { studyPlan }),
+    ...(selfTests && { selfTests }),
+    ...(mistakes && { mistakes }),
+  };
 }
 
 export function parseCardsBackupParts(
   backup: Record<string, unknown>,
   decks: readonly Deck[],
+  cards: readonly Card[],
   report: BackupReport,
 ): Parts {
   const parts: Parts = {};
@@ -63,6 +95,10 @@ export function parseCardsBackupParts(
       report("studyPlan");
     }
   }
+  const selfTests = createSelfTestsPart(parseSelfTestsValue(takePart("selfTests")) ?? EMPTY_SELF_TESTS);
+  if (selfTests) parts.selfTests = selfTests;
+  const mistakes = createMistakesPart(parseMistakesValue(takePart("mistakes")) ?? EMPTY_MISTAKES, cards);
+  if (mistakes) parts.mistakes = mistakes;
   return parts;
 
   function takePart(name: keyof Parts): Record<string, unknown> | null {
@@ -76,7 +112,7 @@ export function parseCardsBackupParts(
 
 /** Adds to what the device holds, one part after another; the first failure ends it. */
 export async function restoreCardsBackupParts(
-  { decks, subjects, studyPlan }: CardsBackup,
+  { decks, cards, subjects, studyPlan, selfTests, mistakes }: CardsBackup,
   deviceDecks: readonly Deck[],
   now: number,
   updateStudy: (change: (study: StudyState) => StudyState) => Promise<void>,
@@ -84,4 +120,9 @@ export async function restoreCardsBackupParts(
   const byId = new Map([...decks, ...deviceDecks].map((deck) => [deck.id, deck]));
   if (subjects) await restoreSubjectsPart(subjects, byId, deviceDecks, now);
   if (studyPlan) await updateStudy((study) => mergeStudyState(study, studyPlan, byId));
+  if (selfTests) await changeSelfTests((record) => mergeSelfTestsRecord(record, selfTests, now));
+  if (mistakes) {
+    const cardIds = new Set(cards.map((card) => card.id));
+    await updateMistakes((record) => mergeMistakesRecord(record, mistakes, cardIds));
+  }
 }

@@ -1,12 +1,12 @@
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { asArray, asFields } from "@/core/parse";
 import {
+  type BackupReport,
   type BackupSources,
   CARDS_BACKUP_VERSION,
+  type CardsBackup,
   createCardsBackupParts,
   parseCardsBackupParts,
-  type CardsBackup,
-  type BackupReport,
 } from "./backupParts";
 import { parseCardRecord, parseDeckRecord, parseScheduleRecord } from "./backupRecords";
 
@@ -34,7 +34,7 @@ export function createCardsBackup(
     decks: [...decks],
     cards: [...cards],
     schedules: [...schedules.values()].filter((schedule) => cardIds.has(schedule.cardId)),
-    ...createCardsBackupParts(sources, decks),
+    ...createCardsBackupParts(sources, decks, cards),
   };
   const refused: string[] = [];
   if (!parseCardsBackup(backup, (path) => refused.push(path)) || refused.length > 0) {
@@ -87,7 +87,7 @@ export function parseCardsBackup(value: unknown, report: BackupReport = () => un
     decks: checkedDecks,
     cards: checkedCards,
     schedules: checkedSchedules,
-    ...parseCardsBackupParts(fields, checkedDecks, report),
+    ...parseCardsBackupParts(fields, checkedDecks, checkedCards, report),
   };
 }
 

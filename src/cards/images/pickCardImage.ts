@@ -2,7 +2,7 @@ import { MAX_CARD_IMAGE_SIDE, parseCardImage } from "@/cards/content/cardMedia";
 import type { CardImage } from "@/cards/content/types";
 import { files } from "@/platform/files";
 import { type PickedPicture, PickerError, pickPictures, takePicture } from "@/platform/pickers";
-import { toJpeg } from "@/platform/pictures";
+import { type Picture, toJpeg } from "@/platform/pictures";
 import { cardImageHash, releaseCardImage, retainCardImage, storeCardImage } from "./cardImages";
 
 const QUALITY = 0.7;
@@ -14,7 +14,11 @@ const QUALITY = 0.7;
 export async function pickCardImage(source: "camera" | "library"): Promise<CardImage | null> {
   const picked = source === "camera" ? await takePhoto() : (await pickPictures(1))?.[0];
   if (!picked) return null;
-  const saved = await toJpeg(picked.uri, QUALITY, shortenedSide(picked));
+  return adoptCardImage(await toJpeg(picked.uri, QUALITY, shortenedSide(picked)));
+}
+
+/** Moves a cached JPEG among the cards' pictures, and holds it until `releaseCardImage`. */
+export async function adoptCardImage(saved: Picture): Promise<CardImage> {
   try {
     const bytes = await files.readBytes(saved.uri);
     const image = parseCardImage({

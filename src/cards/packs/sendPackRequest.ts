@@ -34,6 +34,8 @@ interface PackRequest<T> {
   timeoutMs?: number;
   /** In the place of the pack headers. */
   headers?: Record<string, string>;
+  /** Further refusals that mean "not offered here". */
+  isRegionRefusal?: (status: number, code: unknown) => boolean;
   /** Null for an answer that cannot be used. */
   parse: (payload: unknown) => T | null;
 }
@@ -44,7 +46,10 @@ export async function sendPackRequest<T>(request: PackRequest<T>): Promise<T> {
     const { response, payload } = await withinTime(request.timeoutMs ?? 15_000, (signal) =>
       Promise.race([exchange(request, signal), timeUp(signal)]),
     );
-    if (!response.ok) throw new PackRequestError(refusalReason(response.status, payload));
+    if (!response.ok) {
+      const isRegion = request.isRegionRefusal?.(response.status, asFields(payload)?.code);
+      throw new PackRequestError(isRegion ? "region" : refusalReason(response.status, payload));
+    }
     const parsed = request.parse(payload);
     if (parsed === null) throw new PackRequestError("server");
     return parsed;

@@ -1,6 +1,7 @@
 import { cardCollection, cardsInDeck } from "@/cards/content/cardCollection";
 import {
   CARD_LIMITS,
+  type CardContent,
   type CardContentInput,
   cleanText,
   editCardContent,
@@ -15,6 +16,8 @@ import type { StoreParts } from "./storeParts";
 export type CardOperations = ReturnType<typeof createCardOperations>;
 
 export function createCardOperations({ core, loading }: StoreParts) {
+  const roomIn = (deckId: string) => CARD_LIMITS.cardsPerDeck - cardsInDeck(core.allCards(), deckId).length;
+
   /** Without a choice of chapter they go where the user's last card of the deck went. */
   async function add(
     deckId: string,
@@ -23,7 +26,7 @@ export function createCardOperations({ core, loading }: StoreParts) {
     wylaNote = "",
   ): Promise<Card[]> {
     const deck = core.requireDeck(deckId);
-    const room = CARD_LIMITS.cardsPerDeck - cardsInDeck(core.allCards(), deckId).length;
+    const room = roomIn(deckId);
     const chapter =
       chapterId === undefined ? defaultChapterId(deck, core.allCards()) : validChapterId(deck, chapterId);
     const time = core.now();
@@ -59,6 +62,17 @@ export function createCardOperations({ core, loading }: StoreParts) {
       contents: readonly CardContentInput[],
       chapterId?: string | null,
     ): Promise<number> => loading.change(async () => (await add(deckId, contents, chapterId)).length),
+
+    /** All of them, or it fails with "deck_full". */
+    addAllCards: (
+      deckId: string,
+      contents: readonly CardContent[],
+      chapterId: string | null,
+    ): Promise<void> =>
+      loading.change(async () => {
+        if (contents.length > roomIn(deckId)) throw new Error("deck_full");
+        await add(deckId, contents, chapterId);
+      }),
 
     /** "stale" when the card is no longer the one that the editor was opened with. */
     editCard: (card: Card, input: CardContentInput, note: string): Promise<"stale" | null> =>

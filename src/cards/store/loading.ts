@@ -10,11 +10,12 @@ import {
 import { openCardImages } from "@/cards/images/cardImages";
 import { syncPackAudio } from "@/cards/packs/packAudio";
 import { fetchPackImages } from "@/cards/packs/packImages";
+import { recoverTestPictures } from "@/cards/selftests/selfTestImages";
 import { readSubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { readTabState } from "@/cards/subjects/tabState";
-import type { DayPlan } from "./dayPlan";
-import { adoptDemoDecks, addDemoDeck } from "./demoDeck";
 import type { CardsSettings } from "./createCardsSettings";
+import type { DayPlan } from "./dayPlan";
+import { addDemoDeck, adoptDemoDecks } from "./demoDeck";
 import type { StoreCore } from "./storeCore";
 
 export interface LoadOperations {
@@ -46,7 +47,9 @@ export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSet
       core.patch({ status: "error" });
       throw error;
     }
-    void openCardImages().then(cleanupCardImages);
+    void openCardImages()
+      .then(cleanupCardImages)
+      .then(() => recoverTestPictures(core.allCards()));
     void fetchPackImages(() => referencedCardImageIds("pack"));
     void syncPackAudio(referencedPackAudio);
   }

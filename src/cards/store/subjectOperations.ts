@@ -111,14 +111,15 @@ export function createSubjectOperations(
 }
 
 /** One for each place, also when two screens ask at once. */
-const ensureMistakesDeck = createShared(
+export const ensureMistakesDeck = createShared(
   async (getCards: () => Cards, place: string, title: string): Promise<string> => {
     await getCards().load();
     const { mistakes } = await readSubjectsRecord();
     const known = getCards().decks.find((deck) => deck.id === mistakes[place]);
     if (known) return known.id;
+    const subject = place === FREE_SCOPE ? "" : title.trim();
     const deck = await getCards().createDeck(
-      place === FREE_SCOPE ? cardSubjectsStrings.mistakes : cardSubjectsStrings.mistakesDeckTitle(title),
+      subject ? cardSubjectsStrings.mistakesDeckTitle(subject) : cardSubjectsStrings.mistakes,
     );
     await changeSubjects((record) => ({ ...record, mistakes: { ...record.mistakes, [place]: deck.id } }));
     return deck.id;

@@ -39,6 +39,17 @@ export const cardsStrings = {
     loadFailed: "تعذّر تحميل بطاقاتك. حاول مجددًا.",
     retry: common.retry,
     withWyla: "مع وايلا",
+    draftsWaiting: (count: number) => `${countOf(count, "card")} بانتظار موافقتك`,
+    reminderDone: "لا مراجعات مستحقة الآن.",
+  },
+  /** In the place of the texts that offer the companion, while he is not there. */
+  withoutWyla: {
+    emptyCreate: "أنشئ بطاقاتك بنفسك",
+    invite: "اكتب بطاقاتك، أو الصق قائمة، أو افتح ملفًا من زميل",
+    freeInvite: "هنا ما تدرسه خارج موادك وامتحاناتك.",
+    missingSubject: "اكتب بطاقاتها بنفسك، أو الصقها من قائمة.",
+    tests: "نماذج جاهزة بتصحيح وشرح",
+    noMistakes: "هنا تُجمع الأسئلة التي أخطأت فيها لتراجعها حتى تتقنها. احفظها من نتيجة أي اختبار.",
   },
   counts: {
     cards: (count: number) => countOf(count, "card"),

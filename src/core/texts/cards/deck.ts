@@ -62,6 +62,8 @@ export const deck = {
   moveTitle: "في أي مجموعة تدمجها؟",
   moveDescription: (title: string) => `تنتقل بطاقات «${title}» وتقدمك فيها، ثم تزول المجموعة القديمة.`,
   moveDone: (title: string) => `صارت بطاقاتها في «${title}».`,
+  full: "امتلأت هذه المجموعة. أضف البقية إلى مجموعة أخرى.",
+  noExam: "غير محدّد",
   moveFull: "لا تتسع تلك المجموعة لكل هذه البطاقات.",
   moveFailed: "تعذّر الدمج. حاول مجددًا.",
 

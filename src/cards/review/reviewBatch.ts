@@ -1,0 +1,66 @@
+import { freeReviewCards, scopeSnapshot, scopeTodayIds } from "@/cards/progress/reviewScope";
+import { deckSnapshot, studySnapshot } from "@/cards/progress/studySnapshot";
+import { presentFreePractice } from "@/cards/scheduling/batches";
+import { actualDueReviewIds, nextDueDay, scopedCards } from "@/cards/scheduling/dueCards";
+import { extraNewCards } from "@/cards/scheduling/newCards";
+import { isFresh } from "@/cards/scheduling/planCards";
+import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
+import type { CardsState } from "@/cards/store/cardsState";
+
+/** What a visit of the review is about. */
+export interface ReviewTarget {
+  deckId: string | null;
+  chapterId: string | null;
+  /** The decks of the subject that the cards tab shows; null for no limit. */
+  scope: ReadonlySet<string> | null;
+  /** Opened from a reminder: only what is due now. */
+  onlyDue: boolean;
+}
+
+/** Today's plan, extra new cards, what lies beyond the plan, or practice without grades. */
+export type BatchKind = "today" | "more" | "extend" | "free";
+
+/** All that there is of a kind, not yet cut to one sitting. */
+export function reviewCandidates(
+  state: CardsState,
+  target: ReviewTarget,
+  kind: BatchKind,
+  now: number,
+): readonly string[] {
+  const { deckId, chapterId, scope } = target;
+  const whole = deckId ? deckSnapshot(state) : studySnapshot(state);
+  if (kind === "free") {
+    const ids = freeReviewCards(scopeSnapshot(whole, scope), deckId, chapterId);
+    return presentFreePractice(whole, ids, `${now}:${Math.random()}`);
+  }
+  if (kind === "more") return extraNewCards(scopeSnapshot(whole, scope), deckId, chapterId);
+  if (target.onlyDue) return actualDueReviewIds(whole, now, deckId, chapterId);
+  const extend = kind === "extend";
+  if (scope) return scopeTodayIds(whole, now, state.introducedToday, scope, extend);
+  return buildTodayQueue(whole, now, state.introducedToday, deckId, chapterId, extend).cardIds;
+}
+
+/** How a visit can go on after a sitting. */
+export interface WaysOn {
+  today: number;
+  /** The others are offered once today's cards are done. */
+  more: number;
+  beyond: boolean;
+  free: boolean;
+  next: { daysAhead: number; count: number } | null;
+}
+
+export function waysOn(state: CardsState, target: ReviewTarget, isExtended: boolean, now: number): WaysOn {
+  const candidates = (kind: BatchKind) => reviewCandidates(state, target, kind, now);
+  const today = candidates(isExtended ? "extend" : "today").length;
+  if (today > 0) return { today, more: 0, beyond: false, free: false, next: null };
+  const { deckId, chapterId, scope } = target;
+  const scoped = scopeSnapshot(deckId ? deckSnapshot(state) : studySnapshot(state), scope);
+  return {
+    today,
+    more: candidates("more").length,
+    beyond: candidates("extend").some((id) => !isFresh(state.schedules.get(id))),
+    free: scopedCards(scoped, deckId, chapterId).length > 0,
+    next: nextDueDay(scoped, now, deckId, chapterId),
+  };
+}

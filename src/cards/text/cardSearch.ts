@@ -1,0 +1,34 @@
+import type { Card } from "@/cards/content/types";
+import { stripDirectionMarks } from "./textDirection";
+
+type Searchable = Pick<Card, "front" | "back" | "hint">;
+
+/** Vowel signs, the stretching stroke, and the braces round a gap. */
+const IGNORED = /[\u064B-\u065F\u0670\u0640{}]/g;
+
+/** An edit replaces its card, so a key never grows stale. */
+const keys = new WeakMap<Searchable, string>();
+
+export function searchKey(text: string): string {
+  return stripDirectionMarks(text)
+    .toLowerCase()
+    .replace(IGNORED, "")
+    .replace(/[أإآ]/g, "ا")
+    .replace(/\s+/g, " ")
+    .trim();
+}
+
+export function cardSearch(query: string): (card: Searchable) => boolean {
+  const wanted = searchKey(query);
+  return (card) => wanted === "" || keyOf(card).includes(wanted);
+}
+
+function keyOf(card: Searchable): string {
+  let key = keys.get(card);
+  if (key === undefined) {
+    // No query holds a line feed, so none matches across two sides.
+    key = `${searchKey(card.front)}\n${searchKey(card.back)}\n${searchKey(card.hint)}`;
+    keys.set(card, key);
+  }
+  return key;
+}

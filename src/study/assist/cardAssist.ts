@@ -1,0 +1,158 @@
+import type { Card } from "@/cards/content/types";
+import { MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
+import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
+import type { Cards } from "@/cards/store/cards";
+import {
+  type CardsAssistReply,
+  extraUse,
+  PendingGenerationConflictError,
+  type WylaAccess,
+  type WylaGate,
+} from "@/companion/cards/cardHelp";
+import {
+  cardsAssistIssue,
+  cardsMistakesAvailable,
+  clearPendingGeneration,
+  requestCardsAssist,
+  savePendingGeneration,
+  wylaCardOperations,
+} from "@/companion/cards/entry";
+import { randomId } from "@/core/hash";
+import { asFields } from "@/core/parse";
+import { changeFields, createSignal } from "@/core/state/signal";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import {
+  cardExplainContext,
+  cardExplainText,
+  cardMaterial,
+  explanationOf,
+  hasPictureOnlySide,
+  issueText,
+  pictureFields,
+  similarFields,
+} from "./assistRequests";
+
+const { assist: texts, generate } = cardsStrings;
+
+type Operation = "explain" | "refine" | "similar";
+
+interface AssistState {
+  busy: Operation | null;
+  message: string | null;
+  explanation: { cardId: string; requestId: string; text: string } | null;
+  similar: { cardId: string; requestId: string; question: SimilarQuestionData } | null;
+}
+
+/** The companion's help on one card, one request at a time. */
+export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate, openDrafts: () => void) {
+  const state = createSignal<AssistState>({ busy: null, message: null, explanation: null, similar: null });
+  const say = (message: string | null) => changeFields(state, { message });
+  /** So that another question on a card is not the last one again. */
+  const previous = new Map<string, string>();
+
+  type Ask = (fields: object) => Promise<CardsAssistReply>;
+
+  function start(mode: Operation, work: (ask: Ask, requestId: string) => Promise<void>): void {
+    const cost = getGate().points.text;
+    async function run(access: WylaAccess): Promise<void> {
+      if (state.get().busy) return;
+      changeFields(state, { busy: mode, message: null });
+      const requestId = randomId();
+      const ask: Ask = async (fields) => {
+        const reply = await requestCardsAssist({ requestId, mode, ...fields, ...extraUse(access) });
+        getGate().applyUsage(reply);
+        return reply;
+      };
+      try {
+        await work(ask, requestId);
+        changeFields(state, { busy: null });
+      } catch (error) {
+        changeFields(state, { busy: null });
+        const issue = cardsAssistIssue(error);
+        if (error instanceof PendingGenerationConflictError) say(generate.pendingRequest);
+        else if (issue === "balance") getGate().refused(cost, (next) => void run(next), access);
+        else say(issueText(issue));
+      }
+    }
+    getGate().gate(cost, (access) => void run(access), mode);
+  }
+
+  const operations = {
+    clearMessage: () => say(null),
+    /** When another card comes up. */
+    clearAnswers: () => changeFields(state, { explanation: null, similar: null }),
+
+    explain(card: Card): void {
+      if (!cardMaterial(card)) return say(texts.needsText);
+      start("explain", async (ask, requestId) => {
+        const deck = getCards().decks.find(({ id }) => id === card.deckId);
+        const fields = {
+          text: cardExplainText(card),
+          ...pictureFields(card),
+          ...cardExplainContext(card, deck),
+        };
+        const text = explanationOf(await ask(fields));
+        if (text) changeFields(state, { explanation: { cardId: card.id, requestId, text } });
+        else say(generate.issues.failed);
+      });
+    },
+
+    keepExplanation(): void {
+      const { explanation } = state.get();
+      if (!explanation) return;
+      wylaCardOperations(getCards)
+        .explain(`explain:${explanation.requestId}`, explanation.cardId, explanation.text)
+        .then(
+          () => say(texts.saved),
+          () => say(cardsStrings.drafts.failed),
+        );
+    },
+
+    askSimilar(card: Card, trap?: string): void {
+      if (!card.front.trim() && !card.frontImage?.alt) return say(texts.needsText);
+      start("similar", async (ask, requestId) => {
+        changeFields(state, { similar: null });
+        if (!(await cardsMistakesAvailable())) return say(generate.issues.unavailable);
+        const question = parseSimilarQuestion(
+          (await ask(similarFields(card, trap, previous.get(card.id)))).result,
+        );
+        if (!question) return say(generate.issues.failed);
+        previous.set(card.id, question.question);
+        changeFields(state, { similar: { cardId: card.id, requestId, question } });
+      });
+    },
+
+    refine(card: Card): void {
+      if (hasPictureOnlySide(card)) return say(texts.needsText);
+      start("refine", async (ask, requestId) => {
+        const target = {
+          deckId: card.deckId,
+          chapterId: null,
+          replaces: { cardId: card.id, version: card.version },
+        };
+        await savePendingGeneration({ requestId, createdAt: Date.now(), origin: null, ...target });
+        const forget = () => clearPendingGeneration(requestId).catch(() => undefined);
+        try {
+          const { result } = await ask({ text: cardMaterial(card), ...pictureFields(card) });
+          const batches = sanitizeGeneratedBatches(asFields(result)?.batches, MAX_REFINED_CARDS);
+          if (batches.length > 0) {
+            await wylaCardOperations(getCards).addGenerated(
+              requestId,
+              batches,
+              { ...target, newDeckTitle: "" },
+              null,
+            );
+          }
+          await forget();
+          say(batches.length > 0 ? texts.refined : generate.empty);
+          if (batches.length > 0) openDrafts();
+        } catch (error) {
+          // After a lost connection the answer may still come, and is fetched by this record.
+          if (cardsAssistIssue(error) !== "connection") await forget();
+          throw error;
+        }
+      });
+    },
+  };
+  return { state, operations };
+}

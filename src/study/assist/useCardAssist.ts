@@ -1,0 +1,31 @@
+import { router } from "expo-router";
+import { useState } from "react";
+import { useCardsStore } from "@/cards/CardsProvider";
+import { isCompanionAvailable, useWylaGate } from "@/companion/cards/entry";
+import { useSignal } from "@/core/state/signal";
+import { useLatest } from "@/study/kit/useLatest";
+import { createCardAssist } from "./cardAssist";
+
+export type CardAssist = ReturnType<typeof useCardAssist>;
+
+/** `onDrafts` hears that the page of drafts is about to open. */
+export function useCardAssist(onDrafts?: () => void) {
+  const { cards } = useCardsStore();
+  const gate = useWylaGate();
+  const getGate = useLatest(gate);
+  const getListener = useLatest(onDrafts);
+  const [assist] = useState(() =>
+    createCardAssist(cards.get, getGate, () => {
+      getListener()?.();
+      router.push("/cards-drafts");
+    }),
+  );
+  const { dialog, covering } = gate;
+  return {
+    ...useSignal(assist.state),
+    ...assist.operations,
+    available: isCompanionAvailable(),
+    dialog,
+    covering,
+  };
+}

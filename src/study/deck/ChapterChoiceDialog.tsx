@@ -1,0 +1,47 @@
+import type { DeckChapter } from "@/cards/content/types";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { mixedTitle } from "@/core/texts/direction";
+import { StudyDialog } from "@/study/kit/freshDialog";
+import { withTick } from "@/study/kit/withTick";
+
+interface ChoicesProps {
+  chapters: readonly DeckChapter[];
+  value: string | null;
+  /** A first row that is no chapter yet. */
+  extra?: { label: string; onPress: () => void } | null;
+  onChoose: (chapterId: string | null) => void;
+}
+
+export function ChapterChoices({ chapters, value, extra, onChoose }: ChoicesProps) {
+  return (
+    <EditorChoiceGroup>
+      {extra ? <EditorChoiceRow label={extra.label} onPress={withTick(extra.onPress)} /> : null}
+      {[...chapters, { id: null, title: cardsStrings.deck.noChapter }].map(({ id, title }) => (
+        <EditorChoiceRow
+          key={id}
+          label={mixedTitle(title)}
+          selected={id === value}
+          onPress={withTick(() => onChoose(id))}
+        />
+      ))}
+    </EditorChoiceGroup>
+  );
+}
+
+export function ChapterChoiceDialog({
+  visible,
+  onDismiss,
+  title = cardsStrings.chapter.field,
+  ...choices
+}: ChoicesProps & { visible: boolean; title?: string; onDismiss: () => void }) {
+  return (
+    <StudyDialog closable visible={visible} title={title} onDismiss={onDismiss}>
+      <ChapterChoices {...choices} />
+    </StudyDialog>
+  );
+}
+
+export function chapterName(chapters: readonly DeckChapter[], chapterId: string | null): string {
+  return chapters.find(({ id }) => id === chapterId)?.title ?? cardsStrings.deck.noChapter;
+}

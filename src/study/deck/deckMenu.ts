@@ -1,0 +1,94 @@
+import { ownsChapters } from "@/cards/content/chapters";
+import type { Card, Deck } from "@/cards/content/types";
+import type { Cards } from "@/cards/store/cards";
+import { isCompanionAvailable } from "@/companion/cards/entry";
+import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import { openPage } from "@/core/kit/pageNavigation";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { pageHref } from "@/study/kit/cardsNavigation";
+import type { Notice } from "@/study/kit/NoticeBar";
+import { withTick } from "@/study/kit/withTick";
+import { canBeRecited } from "@/study/recite/recitation";
+import { recitationHref } from "@/study/recite/RecitationOffer";
+import { type DeckDialog, type DeckPage, reviewHref } from "./deckPage";
+import { packLinkSharing, shareDeck } from "./sharing";
+
+const { deck: deckTexts, chapter: chapterTexts, pack } = cardsStrings;
+
+/** The user's own other decks. */
+export function mergeTargets(deck: Deck, decks: readonly Deck[]): Deck[] {
+  return deck.pack
+    ? []
+    : decks.filter((other) => other.id !== deck.id && !other.pack && other.source !== "demo");
+}
+
+interface MenuInput {
+  page: DeckPage;
+  cards: Cards;
+  isMistakes: boolean;
+  onDialog: (dialog: DeckDialog | null) => void;
+  onNotice: (notice: Notice) => void;
+}
+
+/** What can be done with a deck or a chapter. Each entry closes the menu first. */
+export function deckMenu({ page, cards, isMistakes, onDialog, onNotice }: MenuInput): GlassDialogAction[] {
+  const { deck, chapter } = page;
+  const hasCards = page.cards.length > 0;
+  const withWyla = isCompanionAvailable();
+  const isOwn = ownsChapters(deck);
+  const shareLink = deck.pack && packLinkSharing(deck.pack.id, (chapter ?? deck).title, chapter?.id);
+  const entry = (
+    label: string,
+    action: DeckDialog | (() => unknown),
+    tone: "choice" | "danger" = "choice",
+  ) => ({
+    label,
+    tone,
+    onPress: withTick(() => {
+      onDialog(typeof action === "function" ? null : action);
+      if (typeof action === "function") action();
+    }),
+  });
+  const practise = () => openPage(reviewHref(page, { mode: "free" }));
+  const adding = [
+    withWyla && entry(deckTexts.addWithWyla, { kind: "wyla" }),
+    entry(cardsStrings.paste.title, () =>
+      openPage(pageHref("/cards-paste", { deck: deck.id, chapter: chapter?.id })),
+    ),
+    withWyla &&
+      hasCards &&
+      entry(cardsStrings.recite.menu, () => openPage(recitationHref(recitedFirst(page, cards)))),
+  ];
+  const entries = chapter
+    ? [
+        hasCards && entry(deckTexts.freeReviewChapter, practise),
+        isOwn && entry(chapterTexts.rename, { kind: "renameChapter" }),
+        ...adding,
+        shareLink && entry(pack.shareChapter, shareLink),
+        isOwn && entry(chapterTexts.delete, { kind: "delete" }, "danger"),
+      ]
+    : [
+        hasCards && entry(deckTexts.freeReview, practise),
+        entry(deckTexts.rename, { kind: "rename" }),
+        isOwn && entry(deckTexts.addChapter, { kind: "newChapter" }),
+        ...adding,
+        !deck.pack && !isMistakes && entry(cardSubjectsStrings.move, { kind: "move" }),
+        mergeTargets(deck, cards.decks).length > 0 && entry(deckTexts.moveToDeck, { kind: "merge" }),
+        shareLink && entry(pack.share, shareLink),
+        !deck.pack &&
+          hasCards &&
+          entry(cardsStrings.share.action, () => shareDeck(deck, cards.cards, onNotice)),
+        entry(deckTexts.delete, { kind: "delete" }, "danger"),
+      ];
+  return entries.flatMap((action) => action || []);
+}
+
+/** The cards that are due soonest; those never studied come last. */
+function recitedFirst(page: DeckPage, { schedules }: Cards): string[] {
+  const due = (card: Card) => schedules.get(card.id)?.due ?? Number.MAX_SAFE_INTEGER;
+  return page.cards
+    .filter(canBeRecited)
+    .sort((a, b) => due(a) - due(b))
+    .map(({ id }) => id);
+}

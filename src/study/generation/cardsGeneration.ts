@@ -1,0 +1,357 @@
+import type { CardImage } from "@/cards/content/types";
+import { MAX_KEPT_CARDS, MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
+import { releaseCardImage } from "@/cards/images/cardImages";
+import { createMistakeSaver } from "@/cards/mistakes/mistakeSaver";
+import { parsePhotoMistake } from "@/cards/mistakes/photoMistake";
+import { storeMistakeFigure } from "@/cards/mistakes/storeMistakeFigure";
+import type { Cards } from "@/cards/store/cards";
+import {
+  CARD_PAGE_LIMIT,
+  type CardsAssistReply,
+  extraUse,
+  MAX_PDF_PAGES_PER_REQUEST,
+  PdfPagesError,
+  type PendingGeneration,
+  PendingGenerationConflictError,
+  type WylaAccess,
+  type WylaGate,
+} from "@/companion/cards/cardHelp";
+import {
+  captureStudyImage,
+  cardsAssistIssue,
+  cardsAssistNeededPoints,
+  cardsImagesMax,
+  cardsVideoAvailable,
+  clearPendingGeneration,
+  pickPdf,
+  pickStudyImages,
+  readPendingGeneration,
+  requestCardsAssist,
+  savePendingGeneration,
+  waitForCardsAssist,
+  wylaCardOperations,
+} from "@/companion/cards/entry";
+import { randomId } from "@/core/hash";
+import { successFeedback } from "@/core/kit/hapticFeedback";
+import { asFields, asString } from "@/core/parse";
+import { changeFields, createSignal } from "@/core/state/signal";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { issueText } from "@/study/assist/assistRequests";
+import { failure, type Notice } from "@/study/kit/NoticeBar";
+import {
+  type GenerationWay,
+  isComplete,
+  type Material,
+  materialCost,
+  materialFields,
+  NO_MATERIAL,
+  SPENT_MATERIAL,
+} from "./material";
+
+const texts = cardsStrings.generate;
+const info = (text: string): Notice => ({ text, tone: "info" });
+
+/** Where the cards go. A photographed mistake becomes one finished card, and needs its deck. */
+export interface GenerationTarget {
+  deckId: string | null;
+  chapterId: string | null;
+  mistake: boolean;
+}
+
+export interface SavedMistake {
+  deckId: string;
+  cardId: string;
+  front: string;
+  back: string;
+  trap: string | null;
+  figure: CardImage | null;
+}
+
+export interface GenerationState extends Material {
+  /** Null while the sheet is closed. */
+  way: GenerationWay | null;
+  target: GenerationTarget;
+  photoLimit: number;
+  notice: Notice | null;
+  /** The request that the sheet waits for, or last saw. */
+  pending: PendingGeneration | null;
+  savedMistake: SavedMistake | null;
+  busy: boolean;
+  picking: boolean;
+}
+
+interface Host {
+  getCards: () => Cards;
+  getGate: () => WylaGate;
+  /** Whether its page is in front. A picker that puts the app in the background does not change that. */
+  isPresented: () => boolean;
+  /** For what must be said while the sheet is closed. */
+  onNotice: (notice: Notice) => void;
+  openDrafts: () => void;
+}
+
+/** What an answer was made from, if it was sent from here just now. */
+type Sent = { way: GenerationWay; photo?: string; limit: number } | null;
+
+export type CardsGeneration = ReturnType<typeof createCardsGeneration>;
+
+/**
+ * Turns material into drafts. The request is written down before it is sent, so its answer is stored
+ * exactly once: by the press that sent it, by a later press, or when the page is next shown.
+ */
+export function createCardsGeneration(host: Host) {
+  const state = createSignal<GenerationState>({
+    ...NO_MATERIAL,
+    way: null,
+    target: { deckId: null, chapterId: null, mistake: false },
+    photoLimit: 1,
+    notice: null,
+    pending: null,
+    savedMistake: null,
+    busy: false,
+    picking: false,
+  });
+  const change = (part: Partial<GenerationState>) => changeFields(state, part);
+  let epoch = 0;
+
+  /** Whether a step that begins now may still change what the user sees, once it has waited. */
+  function presentable(): () => boolean {
+    const own = epoch;
+    return () => own === epoch && host.isPresented();
+  }
+
+  function tell(notice: Notice): void {
+    if (state.get().way) change({ notice });
+    else host.onNotice(notice);
+  }
+
+  async function forget({ requestId }: PendingGeneration): Promise<void> {
+    await clearPendingGeneration(requestId);
+    if (state.get().pending?.requestId === requestId) change({ pending: null });
+  }
+
+  async function takeDrafts(
+    reply: CardsAssistReply,
+    record: PendingGeneration,
+    sent: Sent,
+    isShown: () => boolean,
+    opens: boolean,
+  ) {
+    const result = asFields(reply.result) ?? {};
+    const batches = sanitizeGeneratedBatches(
+      result.batches,
+      record.replaces ? MAX_REFINED_CARDS : (sent?.limit ?? MAX_KEPT_CARDS),
+    );
+    const { requestId, deckId, chapterId, replaces, origin } = record;
+    const target = { deckId, chapterId, replaces, newDeckTitle: asString(result.title) ?? "" };
+    const count =
+      batches.length > 0
+        ? await wylaCardOperations(host.getCards).addGenerated(requestId, batches, target, origin)
+        : 0;
+    await forget(record);
+    if (!isShown()) return;
+    if (batches.length === 0) return tell(info(reply.charged === false ? texts.emptyFree : texts.empty));
+    successFeedback();
+    // What was gathered for another request was never sent, and stays.
+    change({ way: null, notice: null, ...(sent && { ...SPENT_MATERIAL[sent.way], note: "" }) });
+    if (opens) host.openDrafts();
+    else
+      tell({
+        ...info(texts.ready(count)),
+        action: { label: texts.sheet.openDrafts, onPress: host.openDrafts },
+      });
+  }
+
+  async function takeMistake(
+    reply: CardsAssistReply,
+    record: PendingGeneration,
+    sent: Sent,
+    isShown: () => boolean,
+  ) {
+    const mistake = parsePhotoMistake(reply.result);
+    const { deckId, requestId } = record;
+    if (!mistake?.card || !deckId) {
+      await forget(record);
+      if (isShown()) tell(info(texts.mistake.unread(mistake?.explanation ?? null)));
+      return;
+    }
+    const figure =
+      sent?.photo && mistake.figure ? await storeMistakeFigure(sent.photo, mistake.figure) : null;
+    const cardId = await createMistakeSaver(host.getCards)
+      .savePhoto(deckId, requestId, mistake, figure)
+      .catch(() => null);
+    if (figure) releaseCardImage(figure.id);
+    // The record stays, so that a later try saves the card.
+    if (!cardId) return void (isShown() && tell(failure(texts.mistake.failed)));
+    await forget(record);
+    if (!isShown()) return;
+    successFeedback();
+    const savedMistake = { ...mistake.card, deckId, cardId, trap: mistake.trap, figure };
+    change({ way: null, notice: null, savedMistake, ...(sent && SPENT_MATERIAL.photo) });
+  }
+
+  /** `opens`: the user is waiting for it, and goes on to the drafts. */
+  async function collect(
+    record: PendingGeneration,
+    answer: Promise<CardsAssistReply>,
+    sent: Sent,
+    isShown: () => boolean,
+    opens: boolean,
+  ) {
+    change({ pending: record });
+    try {
+      const reply = await answer;
+      host.getGate().applyUsage(reply);
+      await (record.mistake
+        ? takeMistake(reply, record, sent, isShown)
+        : takeDrafts(reply, record, sent, isShown, opens));
+    } catch (error) {
+      // After a lost connection the answer may still come.
+      if (cardsAssistIssue(error) !== "connection") await forget(record).catch(() => undefined);
+      throw error;
+    }
+  }
+
+  function collectEarlier(record: PendingGeneration, isShown: () => boolean, opens: boolean): Promise<void> {
+    if (isShown()) tell(info(texts.recovering));
+    return collect(record, waitForCardsAssist(record.requestId), null, isShown, opens);
+  }
+
+  async function send(way: GenerationWay, access: WylaAccess, isShown: () => boolean): Promise<void> {
+    const material = state.get();
+    const { target, count, keepWording, photos } = material;
+    const { fields, origin } = await materialFields(way, material);
+    const { deckId, chapterId, mistake } = target;
+    const record = {
+      requestId: randomId(),
+      createdAt: Date.now(),
+      deckId,
+      chapterId,
+      replaces: null,
+      origin,
+      ...(mistake && { mistake }),
+    };
+    await savePendingGeneration(record);
+    const options = {
+      count,
+      keepWording,
+      note: material.note.trim(),
+      ...(count === null && { maxCards: MAX_KEPT_CARDS }),
+    };
+    const body = mistake
+      ? ({ mode: "mistake", image: photos[0] } as const)
+      : ({ mode: "drafts", ...fields, ...options } as const);
+    const answer = requestCardsAssist({ requestId: record.requestId, ...body, ...extraUse(access) });
+    await collect(record, answer, { way, photo: photos[0], limit: count ?? MAX_KEPT_CARDS }, isShown, true);
+  }
+
+  function showFailure(error: unknown): void {
+    if (error instanceof PendingGenerationConflictError) {
+      change({ pending: error.pending });
+      return tell(info(texts.pendingRequest));
+    }
+    const text =
+      error instanceof PdfPagesError ? texts.pdfErrors[error.code] : issueText(cardsAssistIssue(error));
+    if (text) tell(failure(text));
+    else change({ notice: null });
+  }
+
+  /** Without `access` the gate has not been asked yet. */
+  async function submit(access?: WylaAccess): Promise<void> {
+    const shown = state.get();
+    const { way, pending, target } = shown;
+    if (shown.busy || !way || (!pending && !isComplete(way, shown))) return;
+    const isShown = presentable();
+    const gate = host.getGate();
+    const cost = materialCost(way, shown, gate.points);
+    const whenAllowed = (given: WylaAccess) => void (isShown() && submit(given));
+    let afterwards = () => {};
+    change({ busy: true, notice: null });
+    try {
+      const stored = await readPendingGeneration();
+      if (stored) await collectEarlier(stored, isShown, true);
+      else if (pending) change({ pending: null, notice: failure(texts.issues.expired) });
+      else if (access) await send(way, access, isShown);
+      else afterwards = () => gate.gate(cost, whenAllowed, target.mistake ? "mistake" : "cards");
+    } catch (error) {
+      if (isShown()) showFailure(error);
+      if (access && cardsAssistIssue(error) === "balance") {
+        afterwards = () => gate.refused(cardsAssistNeededPoints(error) ?? cost, whenAllowed, access);
+      }
+    }
+    change({ busy: false });
+    if (isShown()) afterwards();
+  }
+
+  async function openPdf(isShown: () => boolean): Promise<void> {
+    try {
+      const pdf = await pickPdf();
+      if (!pdf || !isShown()) return;
+      change({
+        way: "pdf",
+        pdf,
+        firstPage: "1",
+        lastPage: String(Math.min(pdf.pageCount, MAX_PDF_PAGES_PER_REQUEST)),
+      });
+    } catch (error) {
+      if (isShown())
+        tell(failure(texts.pdfErrors[error instanceof PdfPagesError ? error.code : "read-failed"]));
+    }
+  }
+
+  return {
+    state,
+    change,
+    submit: () => submit(),
+
+    open(way: GenerationWay, wanted: GenerationTarget): void {
+      if (state.get().busy) return tell(info(texts.recovering));
+      epoch += 1;
+      const isShown = presentable();
+      const mistake = wanted.mistake && way === "photo" && wanted.deckId !== null;
+      change({ target: { ...wanted, mistake }, notice: null, way: way === "pdf" ? null : way });
+      host.getGate().know();
+      if (way === "pdf") void openPdf(isShown);
+      // Only one photo of a mistake is sent.
+      else if (mistake) change({ photoLimit: 1, photos: state.get().photos.slice(0, 1) });
+      else if (way === "photo")
+        void cardsImagesMax().then((photoLimit) => isShown() && change({ photoLimit }));
+      else if (way === "youtube") {
+        change({ takesLinks: null });
+        void cardsVideoAvailable().then((takesLinks) => isShown() && change({ takesLinks }));
+      }
+    },
+
+    async choosePhoto(source: "camera" | "gallery"): Promise<void> {
+      const { picking, photoLimit, photos } = state.get();
+      if (picking) return;
+      const isShown = presentable();
+      change({ picking: true });
+      try {
+        const room = Math.max(1, photoLimit - photos.length);
+        const picked =
+          source === "camera"
+            ? [await captureStudyImage(CARD_PAGE_LIMIT)]
+            : await pickStudyImages(room, CARD_PAGE_LIMIT);
+        const added = picked.filter((photo) => photo !== null);
+        const kept = photoLimit > 1 ? state.get().photos : [];
+        if (added.length > 0 && isShown())
+          change({ photos: [...kept, ...added].slice(0, photoLimit), notice: null });
+      } catch {
+        if (isShown()) tell(failure(texts.imageFailed));
+      }
+      change({ picking: false });
+    },
+
+    /** Picks up a request that was left, also by an earlier run of the app. */
+    async recover(): Promise<void> {
+      const isShown = presentable();
+      const record = await readPendingGeneration().catch(() => null);
+      if (state.get().busy) return;
+      if (!record) return change({ pending: null });
+      change({ busy: true });
+      await collectEarlier(record, isShown, false).catch((error) => isShown() && showFailure(error));
+      change({ busy: false });
+    },
+  };
+}

@@ -1,0 +1,53 @@
+import { router, useIsFocused } from "expo-router";
+import { useEffect, useState } from "react";
+import { useCardsStore } from "@/cards/CardsProvider";
+import { isCompanionAvailable, useWylaGate } from "@/companion/cards/entry";
+import { useSignal } from "@/core/state/signal";
+import type { Notice } from "@/study/kit/NoticeBar";
+import { useLatest } from "@/study/kit/useLatest";
+import { useMounted } from "@/study/kit/useMounted";
+import { createCardsGeneration } from "./cardsGeneration";
+import { GenerationSheet } from "./GenerationSheet";
+import { SavedMistakeDialog } from "./SavedMistakeDialog";
+
+interface Options {
+  /** While true, a request that was left is picked up each time the page comes to the front. */
+  recover: boolean;
+  onNotice: (notice: Notice) => void;
+}
+
+/** Cards from the user's material, written by the companion. The page places `element` among its dialogs. */
+export function useCardsGeneration({ recover, onNotice }: Options) {
+  const { cards } = useCardsStore();
+  const gate = useWylaGate();
+  const isFocused = useIsFocused();
+  const isMounted = useMounted();
+  const latest = useLatest({ gate, isFocused, onNotice });
+  const [generation] = useState(() =>
+    createCardsGeneration({
+      getCards: cards.get,
+      getGate: () => latest().gate,
+      isPresented: () => isMounted() && latest().isFocused,
+      onNotice: (notice) => latest().onNotice(notice),
+      openDrafts: () => router.push("/cards-drafts"),
+    }),
+  );
+  const available = isCompanionAvailable();
+  const isOpen = useSignal(generation.state, ({ way }) => way !== null);
+  const savedMistake = useSignal(generation.state, (state) => state.savedMistake);
+  useEffect(() => {
+    if (recover && available && isFocused) void generation.recover();
+  }, [recover, available, isFocused, generation]);
+
+  const element = (
+    <>
+      <GenerationSheet visible={isOpen && isFocused && !gate.covering} generation={generation} />
+      <SavedMistakeDialog
+        mistake={savedMistake}
+        onDismiss={() => generation.change({ savedMistake: null })}
+      />
+      {gate.dialog}
+    </>
+  );
+  return { available, open: generation.open, element };
+}

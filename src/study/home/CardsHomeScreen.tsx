@@ -1,0 +1,165 @@
+import { LinearGradient } from "expo-linear-gradient";
+import { router } from "expo-router";
+import { useEffect, useMemo, useState } from "react";
+import { ScrollView, StyleSheet } from "react-native";
+import { ImageBannerSlot } from "@/campaigns/entry";
+import { studyDay } from "@/cards/progress/studyDay";
+import { studySnapshot } from "@/cards/progress/studySnapshot";
+import type { ExamHorizon } from "@/cards/subjects/examHorizon";
+import { defaultSubjectScope, resolveSubjectScope, scopeSubject } from "@/cards/subjects/subjects";
+import { useSubjectsRecord } from "@/cards/subjects/useSubjectsRecord";
+import { useCardsTab, useTabState } from "@/cards/subjects/useTabState";
+import { useSubjects } from "@/cards/useSubjects";
+import { WylaHelp } from "@/companion/entry";
+import { AppBackground } from "@/core/background/AppBackground";
+import { CalmReveal, useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { useTextParams } from "@/study/kit/cardsNavigation";
+import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
+import { layout } from "@/study/kit/layout";
+import { type Notice, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { useHeldStudyView } from "@/study/kit/useShownCards";
+import { useRowColors } from "@/study/rows/useRowColors";
+import { CardReminderSettings } from "@/study/settings/CardReminderSettings";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { AuthoringDialogs } from "./AuthoringDialogs";
+import { Discovery } from "./Discovery";
+import { HomeBlocks } from "./HomeBlocks";
+import type { Home, HomeDialog } from "./homeDialog";
+import { HomeHeader } from "./HomeHeader";
+import { SubjectDialogs } from "./SubjectDialogs";
+import { useHomeCatalog } from "./useHomeCatalog";
+
+const texts = cardSubjectsStrings;
+
+interface Props {
+  chosenExams: readonly string[];
+  chosenUnits: readonly string[];
+  horizon: ExamHorizon | null;
+}
+
+/** The cards tab: what to study today in the chosen scope, and where the cards come from. */
+export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
+  const status = useCardsStatus();
+  const { cards, now } = useHeldStudyView();
+  const hasSubjects = useSubjectsRecord() !== null;
+  const hasTabState = useTabState() !== null;
+  const isLoaded = useCalmRevealPresented(cards.status === "ready" && hasSubjects && hasTabState);
+  const catalog = useHomeCatalog(isLoaded);
+  const tab = useCardsTab(catalog.live);
+  const subjects = useSubjects(catalog.held, chosenUnits);
+  const focus = useVererazuFocusDisplay();
+  const inset = useTabContentInset();
+  const { contentMaxWidth } = useResponsiveLayout();
+  const [dialog, setDialog] = useState<HomeDialog | null>(null);
+  const [notice, setNotice] = useNotice();
+  const hasFailed = status === "error" && !isLoaded;
+  useAppLaunchScreenReady(catalog.isRevealed || hasFailed);
+  useArrivalNotices(catalog.isPresented, setNotice);
+
+  // The one look at every card; a change of scope only adds up its shares.
+  const day = useMemo(() => studyDay(studySnapshot(cards), now), [cards, now]);
+  const scope = resolveSubjectScope(subjects.view, tab.scope);
+  const subject = scopeSubject(subjects.view, scope);
+  const home: Home = {
+    day,
+    subjects,
+    scope,
+    subject,
+    catalog: catalog.held,
+    horizon,
+    open: setDialog,
+    tell: setNotice,
+  };
+  const isUndisturbed = catalog.isPresented && !focus.isFocusChromeHidden;
+
+  return (
+    <AppBackground>
+      <SafeAreaFrame edges={["top", "left", "right"]} style={layout.fill}>
+        {hasFailed ? (
+          <CardsPending />
+        ) : (
+          <CalmReveal ready={catalog.isRevealed} style={[styles.column, { maxWidth: contentMaxWidth }]}>
+            <HomeHeader home={home} />
+            <ScrollView
+              key={scope}
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={[styles.content, { paddingBottom: inset + space.xl }]}
+            >
+              {catalog.isRevealed ? (
+                <>
+                  <ImageBannerSlot
+                    placement="cards"
+                    present={isUndisturbed && !focus.hasFocusSessionSummary}
+                  />
+                  <HomeBlocks home={home} isPresented={catalog.isPresented} drafts={cards.drafts.length} />
+                  {scope === defaultSubjectScope(subjects.view) ? (
+                    <Discovery home={home} chosenExams={chosenExams} isLoading={catalog.isLoading} />
+                  ) : null}
+                  <CardReminderSettings flat />
+                  {tab.guideTipSeen ? null : (
+                    <StudyButton
+                      compact
+                      look="quiet"
+                      icon="help-circle-outline"
+                      label={texts.explain}
+                      style={styles.explain}
+                      onPress={() => setDialog({ kind: "guide" })}
+                    />
+                  )}
+                </>
+              ) : null}
+            </ScrollView>
+          </CalmReveal>
+        )}
+      </SafeAreaFrame>
+      <BottomFade height={inset + space.xl} />
+      <WylaHelp topic="cards_chat" active={isUndisturbed && !focus.isVererazuFocusRunning} />
+      <SubjectDialogs home={home} dialog={dialog} catalog={catalog.live} onChanged={catalog.refresh} />
+      <AuthoringDialogs
+        home={home}
+        dialog={dialog}
+        catalog={catalog.live}
+        isPresented={catalog.isPresented}
+        onChanged={catalog.refresh}
+      />
+      <NoticeBar notice={notice} inset={inset - space.md} onDismiss={() => setNotice(null)} />
+    </AppBackground>
+  );
+}
+
+/** What the page that the user came from has to say: a pack was added, a reminder found nothing due. */
+function useArrivalNotices(isPresented: boolean, tell: (notice: Notice) => void): void {
+  const { added, reminder } = useTextParams();
+  useEffect(() => {
+    if (!isPresented || !(added || reminder)) return;
+    tell(success(added ? texts.packAdded(added) : cardsStrings.home.reminderDone));
+    router.setParams({ added: undefined, reminder: undefined });
+  }, [isPresented, added, reminder, tell]);
+}
+
+/** The rows pass under the tab bar, and fade before they get there. */
+function BottomFade({ height }: { height: number }) {
+  const { canvasBottom } = useRowColors().canvas;
+  return (
+    <LinearGradient
+      colors={[`${canvasBottom}00`, canvasBottom]}
+      locations={[0, Math.min(1, space.xxxl / height)]}
+      style={[styles.fade, { height }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignSelf: "center", width: "100%" },
+  content: { paddingHorizontal: space.gutter, paddingTop: space.xxs },
+  explain: { alignSelf: "center", marginTop: space.stack },
+  fade: { bottom: 0, left: 0, pointerEvents: "none", position: "absolute", right: 0 },
+});

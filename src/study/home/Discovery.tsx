@@ -1,0 +1,68 @@
+import { StyleSheet, View } from "react-native";
+import { chosenExamsFirst, localExamSections } from "@/cards/packs/examSections";
+import { usePackExperiments } from "@/cards/packs/usePackCatalog";
+import { type OtherExam, otherExams } from "@/cards/subjects/examTracks";
+import { followedSubjectIds } from "@/cards/subjects/subjects";
+import { SectionLabel } from "@/core/kit/SectionLabel";
+import { space } from "@/core/kit/theme";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { ArrivalFade } from "@/study/kit/ArrivalFade";
+import { layout } from "@/study/kit/layout";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { addedPackIds } from "@/study/library/PackRow";
+import { useRowColors } from "@/study/rows/useRowColors";
+import { type Home, openOtherExam, otherExamName } from "./homeDialog";
+import { PackShowcase } from "./PackShowcase";
+import { showcasePacks } from "./subjectPacks";
+
+interface Props {
+  home: Home;
+  /** The exams that the user named at the start come first. */
+  chosenExams: readonly string[];
+  isLoading: boolean;
+}
+
+/** What the library has besides: exams for someone who follows none yet, else further exams and packs. */
+export function Discovery({ home: { day, subjects, catalog }, chosenExams, isLoading }: Props) {
+  const remembered = usePackExperiments().experiments;
+  if (!catalog) return isLoading ? <PackShowcase catalog={null} exams={[]} packs={[]} /> : null;
+  const followed = followedSubjectIds(subjects.view);
+  const showsExams = followed.length === 0 && (catalog.experiments ?? remembered).examPacks === "on";
+  const exams = showsExams ? chosenExamsFirst(localExamSections(catalog), chosenExams) : [];
+  const archivedPacks = subjects.view.archived.flatMap(({ packIds }) => packIds);
+  const packs = showcasePacks(catalog, new Set([...addedPackIds(day.snapshot.decks), ...archivedPacks]));
+  return (
+    <ArrivalFade>
+      {exams.length > 0 ? null : <OtherExamsRow exams={otherExams(catalog, followed)} />}
+      {exams.length + packs.length > 0 ? (
+        <PackShowcase catalog={catalog} exams={exams} packs={packs} />
+      ) : null}
+    </ArrivalFade>
+  );
+}
+
+function OtherExamsRow({ exams }: { exams: readonly OtherExam[] }) {
+  const { tier } = useRowColors();
+  if (exams.length === 0) return null;
+  return (
+    <View style={styles.exams}>
+      <SectionLabel tone="strong">{cardsStrings.scopes.othersTitle}</SectionLabel>
+      <View style={layout.wrap}>
+        {exams.map((exam) => (
+          <StudyButton
+            key={exam.sectionId}
+            compact
+            look="tonal"
+            icon="plus"
+            label={otherExamName(exam)}
+            colors={{ surface: tier.outlineChip, ink: tier.outlineChipInk }}
+            style={{ borderColor: tier.outlineChipBorder, borderWidth: 1 }}
+            onPress={() => openOtherExam(exam)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ exams: { gap: space.xs, marginTop: space.section } });

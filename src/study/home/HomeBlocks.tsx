@@ -1,0 +1,151 @@
+import { router } from "expo-router";
+import { useState } from "react";
+import { dayShare } from "@/cards/progress/studyDay";
+import { subjectName } from "@/cards/subjects/studyPlaces";
+import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
+import { hasScopeChoice, type Subject } from "@/cards/subjects/subjects";
+import { isCompanionAvailable } from "@/companion/cards/entry";
+import { openPage } from "@/core/kit/pageNavigation";
+import { SettingsRow } from "@/core/kit/SettingsRow";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { mixedTitle } from "@/core/texts/direction";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { selfTestHubHref } from "@/study/kit/cardsNavigation";
+import { failure, success } from "@/study/kit/NoticeBar";
+import { RowsGroup } from "@/study/kit/RowsGroup";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { withTick } from "@/study/kit/withTick";
+import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesRows";
+import { UtilityRow } from "@/study/rows/UtilityRow";
+import { FirstTestOffer, SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
+import type { Home } from "./homeDialog";
+import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
+import { AfterExamNote, EmptyIntro, LinkHint } from "./notes";
+import { ScopeHero } from "./ScopeHero";
+
+const texts = cardSubjectsStrings;
+
+interface Props {
+  home: Home;
+  isPresented: boolean;
+  /** The companion's cards that wait for the user's approval. */
+  drafts: number;
+}
+
+/** What the chosen scope holds, from the top. Each block is there only when it has something to show. */
+export function HomeBlocks({ home, isPresented, drafts }: Props) {
+  const {
+    day,
+    subjects: { view },
+    scope,
+    subject,
+    catalog,
+  } = home;
+  const isNewHere = view.subjects.length === 0 && day.snapshot.decks.every(({ source }) => source === "demo");
+  const tested = subject && subject.kind !== "free" ? { subject, catalog, day } : null;
+  return (
+    <>
+      {isNewHere ? <EmptyIntro home={home} /> : null}
+      <AfterExamNote home={home} />
+      <ScopeHero home={home} />
+      {drafts > 0 && isCompanionAvailable() ? (
+        <UtilityRow
+          icon="star-four-points-outline"
+          title={cardsStrings.drafts.title}
+          value={cardsStrings.home.draftsWaiting(drafts)}
+          onPress={() => openPage("/cards-drafts")}
+        />
+      ) : null}
+      {tested ? <SelfTestRow {...tested} /> : null}
+      {/* It is offered once, and must not be spent while nobody sees it. */}
+      {tested && isPresented ? <FirstTestOffer {...tested} /> : null}
+      {subject ? <MistakesRow subject={subject} day={day} /> : null}
+      {subject ? <DeckRows home={home} subject={subject} /> : <SubjectRows home={home} />}
+      {subject ? <OtherPacks home={home} subject={subject} /> : null}
+      {tested ? <SubjectWaitingRows home={home} subject={tested.subject} /> : null}
+      <LinkHint home={home} />
+      {scope === ALL_SCOPE || !hasScopeChoice(view) ? <FinishedSubjects home={home} /> : null}
+    </>
+  );
+}
+
+function SubjectWaitingRows({ home: { day, catalog, open }, subject }: { home: Home; subject: Subject }) {
+  const withWyla = isCompanionAvailable();
+  const needed = useCardsUntilQuickTest({ subject, catalog, day });
+  const hasMistakes = subject.mistakesDeckId !== null && dayShare(day, [subject.mistakesDeckId]).total > 0;
+  // Without any card the hero says so itself.
+  const invitesCards = subject.ownDeckIds.length === 0 && (subject.packIds.length > 0 || hasMistakes);
+  return (
+    <RowsGroup>
+      {needed && (
+        <SettingsRow
+          iconRound
+          icon="clipboard-check-outline"
+          title={selfTestStrings.title}
+          description={needed}
+          onPress={withTick(() => openPage(selfTestHubHref(subject.id)))}
+        />
+      )}
+      {withWyla && !hasMistakes && (
+        <SettingsRow
+          iconRound
+          icon="alert-decagram-outline"
+          title={texts.mistakes}
+          description={selfTestStrings.mistakes.inviteLine}
+          onPress={withTick(() => router.setParams(photographMistakeParams(subject.id)))}
+        />
+      )}
+      {invitesCards && (
+        <SettingsRow
+          iconRound
+          icon="plus"
+          title={texts.inviteAction}
+          description={(withWyla ? texts : cardsStrings.withoutWyla).invite}
+          onPress={withTick(() => open({ kind: "create", place: subject.id }))}
+        />
+      )}
+    </RowsGroup>
+  );
+}
+
+function FinishedSubjects({ home: { subjects, tell } }: { home: Home }) {
+  const [isOpen, setOpen] = useState(false);
+  const { archived } = subjects.view;
+  if (archived.length === 0) return null;
+  if (!isOpen)
+    return (
+      <UtilityRow
+        icon="archive-outline"
+        title={texts.finishedShow(archived.length)}
+        onPress={() => setOpen(true)}
+      />
+    );
+
+  const restore = (subject: Subject) =>
+    subjects.restoreSubject(subject.id).then(
+      () => tell(success(texts.restored(subjectName(subject)))),
+      () => tell(failure(texts.failed)),
+    );
+
+  return (
+    <RowsGroup label={texts.finishedLabel}>
+      {archived.map((subject) => (
+        <SettingsRow
+          key={subject.id}
+          icon="archive-outline"
+          title={mixedTitle(subjectName(subject))}
+          trailing={
+            <StudyButton
+              compact
+              look="tonal"
+              label={texts.restore}
+              accessibilityLabel={`${texts.restore} ${subjectName(subject)}`}
+              onPress={() => void restore(subject)}
+            />
+          }
+        />
+      ))}
+    </RowsGroup>
+  );
+}

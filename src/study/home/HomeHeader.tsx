@@ -1,0 +1,52 @@
+import { dayShare } from "@/cards/progress/studyDay";
+import { subjectName } from "@/cards/subjects/studyPlaces";
+import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
+import { examCountdown, hasScopeChoice, scopeDeckSet, scopeSubject } from "@/cards/subjects/subjects";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { addSubjectDialog, type Home, switchScope } from "./homeDialog";
+import { rowBadge } from "./rowLines";
+import { ScopeHeader, ScopeHeaderTool } from "./ScopeHeader";
+
+const texts = cardSubjectsStrings;
+
+export function HomeHeader({ home }: { home: Home }) {
+  const {
+    day,
+    subjects: { view },
+    scope,
+    subject,
+    open,
+  } = home;
+  const nameOf = (id: string) => (id === ALL_SCOPE ? texts.all : subjectName(scopeSubject(view, id)));
+  const choices = (hasScopeChoice(view) ? [ALL_SCOPE, ...view.scopes] : []).map((id) => {
+    const listed = scopeSubject(view, id);
+    const share = dayShare(day, scopeDeckSet(view, id));
+    const days = listed && examCountdown(listed, day.now);
+    return {
+      id,
+      title: nameOf(id),
+      line: days === null ? null : texts.rowDays(days),
+      badge: rowBadge(share),
+      label: texts.scopeLabel(nameOf(id), share.left),
+    };
+  });
+  const title = view.scopes.length === 0 ? cardsStrings.title : nameOf(scope);
+  return (
+    <ScopeHeader
+      title={title}
+      choices={choices}
+      value={scope}
+      onChange={(id) => switchScope(id)}
+      onAdd={() => open(addSubjectDialog())}
+    >
+      <ScopeHeaderTool icon="plus" tone="add" label={texts.add} onPress={() => open({ kind: "add" })} />
+      <ScopeHeaderTool
+        icon="dots-horizontal"
+        tone="neutral"
+        label={texts.menu(title)}
+        onPress={() => open({ kind: "menu", subject })}
+      />
+    </ScopeHeader>
+  );
+}

@@ -1,0 +1,202 @@
+import { type ReactNode, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { Icon, TouchableRipple, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { scopeHeaderToolColors } from "@/core/kit/colorSets";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies, radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { mixedTitle } from "@/core/texts/direction";
+import { StudyDialog } from "@/study/kit/freshDialog";
+import { layout } from "@/study/kit/layout";
+import { Rule } from "@/study/kit/Panel";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { StudyText } from "@/study/kit/StudyText";
+import { withTick } from "@/study/kit/withTick";
+import { CountBadge } from "@/study/rows/CountBadge";
+import type { RowBadge } from "@/study/rows/rowBadge";
+
+const texts = cardSubjectsStrings;
+export const SCOPE_HEADER_HEIGHT = touchTarget + space.xs;
+/** From so many characters the title is one size smaller. */
+const SCOPE_TITLE_STEP_AT = 14;
+const DISC = 36;
+
+interface ScopeChoice {
+  id: string;
+  title: string;
+  line: string | null;
+  badge: RowBadge | null;
+  /** What a screen reader says. */
+  label: string;
+}
+
+interface Props {
+  title: string;
+  choices: readonly ScopeChoice[];
+  value: string;
+  onChange: (id: string) => void;
+  onAdd: () => void;
+  /** The tools at the far end. */
+  children: ReactNode;
+}
+
+/** The name of what is being studied; where there is more than one thing, it opens the choice. */
+export function ScopeHeader({ title, choices, value, onChange, onAdd, children }: Props) {
+  const { colors } = useTheme();
+  const [isOpen, setOpen] = useState(false);
+  const canSwitch = choices.length >= 2;
+  const name = (
+    <AppText
+      role={canSwitch ? undefined : "heading"}
+      numberOfLines={1}
+      variant={[...title.trim()].length >= SCOPE_TITLE_STEP_AT ? "headlineSmall" : "headlineMedium"}
+      style={styles.title}
+    >
+      {mixedTitle(title)}
+    </AppText>
+  );
+
+  function choose(id: string) {
+    setOpen(false);
+    if (id === value) return;
+    selectionFeedback();
+    onChange(id);
+  }
+
+  function add() {
+    setOpen(false);
+    onAdd();
+  }
+
+  return (
+    <View style={[layout.row, styles.header]}>
+      <View style={[layout.fill, layout.row]}>
+        {canSwitch ? (
+          <Pressable
+            role="button"
+            aria-label={texts.headerLabel(title)}
+            accessibilityHint={texts.chooseScope}
+            onPress={withTick(() => setOpen(true))}
+            style={[layout.row, styles.switch]}
+            testID="scope-header-switch"
+          >
+            {name}
+            <Icon source="chevron-down" size={24} color={colors.onSurfaceVariant} />
+          </Pressable>
+        ) : (
+          name
+        )}
+      </View>
+      {children}
+      <StudyDialog
+        closable
+        closeDisc
+        visible={isOpen && canSwitch}
+        title={texts.switcher}
+        onDismiss={() => setOpen(false)}
+        testID="scope-picker"
+      >
+        {choices.map((choice) => (
+          <ChoiceRow
+            key={choice.id}
+            {...choice}
+            isCurrent={choice.id === value}
+            onPress={() => choose(choice.id)}
+          />
+        ))}
+        <View style={[layout.tight, layout.below]}>
+          <Rule />
+          <StudyButton look="text" icon="plus" label={texts.addScope} onPress={add} />
+        </View>
+      </StudyDialog>
+    </View>
+  );
+}
+
+function ChoiceRow({
+  title,
+  line,
+  badge,
+  label,
+  isCurrent,
+  onPress,
+}: ScopeChoice & { isCurrent: boolean; onPress: () => void }) {
+  const { dark } = useTheme();
+  const { surface } = scopeHeaderToolColors[dark ? "dark" : "light"].neutral;
+  return (
+    <TouchableRipple
+      borderless
+      role="button"
+      aria-label={label}
+      aria-selected={isCurrent}
+      onPress={onPress}
+      style={[styles.choice, isCurrent && { backgroundColor: surface }]}
+    >
+      <View style={layout.row}>
+        <View style={layout.fill}>
+          <StudyText
+            numberOfLines={2}
+            variant="bodyLarge"
+            tone={isCurrent ? "primary" : "plain"}
+            style={isCurrent ? typeRoles.heading : typeRoles.label}
+          >
+            {mixedTitle(title)}
+          </StudyText>
+          <StudyText numberOfLines={2} tone="muted" style={typeRoles.secondary}>
+            {line}
+          </StudyText>
+        </View>
+        {badge ? <CountBadge badge={badge} /> : null}
+      </View>
+    </TouchableRipple>
+  );
+}
+
+export function ScopeHeaderTool({
+  icon,
+  tone,
+  label,
+  onPress,
+}: {
+  icon: string;
+  tone: "add" | "neutral";
+  label: string;
+  onPress: () => void;
+}) {
+  const { surface, ink } = scopeHeaderToolColors[useTheme().dark ? "dark" : "light"][tone];
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={withTick(onPress)}
+      style={({ pressed }) => [layout.centred, styles.tool, pressed && styles.pressed]}
+    >
+      <View style={[layout.centred, styles.disc, { backgroundColor: surface }]}>
+        <Icon source={icon} size={22} color={ink} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    gap: 0,
+    marginTop: space.xs,
+    minHeight: SCOPE_HEADER_HEIGHT,
+    paddingLeft: space.gutter - 6,
+    paddingRight: space.gutter,
+  },
+  title: { flexShrink: 1, fontFamily: fontFamilies.extraBold, lineHeight: 44 },
+  switch: { flexShrink: 1, gap: space.xxs, minHeight: touchTarget },
+  choice: {
+    borderRadius: radius.row,
+    justifyContent: "center",
+    minHeight: 60,
+    paddingHorizontal: space.sm,
+    paddingVertical: space.xxs,
+  },
+  tool: { height: touchTarget, width: touchTarget },
+  disc: { borderRadius: DISC / 2, height: DISC, width: DISC },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,76 @@
+import type { Deck } from "@/cards/content/types";
+import type { ExamUnit } from "@/cards/packs/examUnits";
+import { hasPackServer } from "@/cards/packs/packAddresses";
+import type { PackCatalog, PackSection } from "@/cards/packs/packCatalog";
+import type { StudyDay } from "@/cards/progress/studyDay";
+import type { ExamHorizon } from "@/cards/subjects/examHorizon";
+import type { OtherExam } from "@/cards/subjects/examTracks";
+import type { StudyPlace } from "@/cards/subjects/studyPlaces";
+import { ALL_SCOPE, FREE_SCOPE } from "@/cards/subjects/subjectIds";
+import type { Subject } from "@/cards/subjects/subjects";
+import { chooseExamScope } from "@/cards/subjects/tabState";
+import type { useSubjects } from "@/cards/useSubjects";
+import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
+import { trackEvent } from "@/core/analytics/trackEvent";
+import { openPage } from "@/core/kit/pageNavigation";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { pageHref } from "@/study/kit/cardsNavigation";
+import type { Notice } from "@/study/kit/NoticeBar";
+
+/** What lies over the cards' home, one at a time. */
+export type HomeDialog =
+  | { kind: "add" | "addSubject" | "whichExam" | "guide" }
+  | { kind: "units"; section: PackSection; units: readonly ExamUnit[] }
+  | { kind: "restore"; subjects: readonly Subject[] }
+  /** Without a subject: a new one, and the menu of all. */
+  | { kind: "name" | "menu"; subject: Subject | null }
+  | { kind: "date" | "remove" | "archive" | "delete"; subject: Subject }
+  | { kind: "nextExam"; afterLibrary: boolean }
+  | { kind: "create" | "write"; place: string }
+  | { kind: "move"; into: StudyPlace | null };
+
+/** What the page's parts share. */
+export interface Home {
+  day: StudyDay;
+  subjects: ReturnType<typeof useSubjects>;
+  scope: string;
+  /** None for all subjects together. */
+  subject: Subject | null;
+  catalog: PackCatalog | null;
+  horizon: ExamHorizon | null;
+  open: (dialog: HomeDialog | null) => void;
+  tell: (notice: Notice) => void;
+}
+
+/** With a library there is a choice; without, the subject is the user's own. */
+export function addSubjectDialog(): HomeDialog {
+  return hasPackServer() ? { kind: "addSubject" } : { kind: "name", subject: null };
+}
+
+export function openLibrary(section?: string): void {
+  openPage(pageHref("/cards-library", { section }));
+}
+
+export function openOtherExam({ sectionId }: OtherExam): void {
+  trackEvent(ANALYTICS_EVENTS.otherExamTap, { section: sectionId });
+  openLibrary(sectionId);
+}
+
+export function otherExamName({ title, subjects }: OtherExam): string {
+  return subjects ? cardsStrings.scopes.otherSubjects(title) : title;
+}
+
+/** The user's own decks that belong to no subject, and could be moved into one. */
+export function movableDecks({ day, subjects }: Home): Deck[] {
+  return day.snapshot.decks.filter(
+    ({ id, source }) => source !== "demo" && subjects.view.free?.ownDeckIds.includes(id),
+  );
+}
+
+/** By the user's own choice, which is counted. */
+export function switchScope(scope: string): void {
+  chooseExamScope(scope);
+  trackEvent(ANALYTICS_EVENTS.cardScopeSwitch, {
+    scope: scope === ALL_SCOPE ? "all" : scope === FREE_SCOPE ? "mine" : "track",
+  });
+}

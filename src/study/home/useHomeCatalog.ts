@@ -1,0 +1,52 @@
+import { useIsFocused } from "expo-router";
+import { useEffect, useState } from "react";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
+import { usePackCatalog, useStoredPackCatalog } from "@/cards/packs/usePackCatalog";
+import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { useLatest } from "@/study/kit/useLatest";
+
+/** How long the page waits for the first catalog before it shows without one. */
+export const FIRST_CATALOG_WAIT_MS = 3000;
+
+/** Whether the newer catalog takes away something that the page shows. */
+export function revokes(held: PackCatalog, next: PackCatalog | null): boolean {
+  if (!next) return true;
+  const keepsPacks = held.packs.every((pack) => next.packs.some(({ id }) => id === pack.id));
+  const keepsSections = held.sections.every((section) =>
+    next.sections.some(({ id, local }) => id === section.id && (local || !section.local)),
+  );
+  return !keepsPacks || !keepsSections;
+}
+
+/**
+ * Asks for the catalog each time the page comes to the front. While it is there the page keeps the one that
+ * it showed first, so that nothing moves under the finger; its dialogs read the live one.
+ */
+export function useHomeCatalog(isPageReady: boolean) {
+  const isFocused = useIsFocused();
+  const { catalog: fetched, status } = usePackCatalog(isFocused);
+  const stored = useStoredPackCatalog();
+  const live = fetched ?? stored.catalog;
+
+  const [hasWaited, setWaited] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setWaited(true), FIRST_CATALOG_WAIT_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  const isReady = isPageReady && (live !== null || hasWaited || (status === "error" && stored.ready));
+  const isRevealed = useCalmRevealPresented(isReady);
+  const isPresented = isRevealed && isFocused;
+
+  const [held, setHeld] = useState(live);
+  if (held !== live && (!isPresented || !held || revokes(held, live))) setHeld(live);
+  const getLive = useLatest(live);
+  return {
+    live,
+    held,
+    isLoading: status === "loading",
+    isRevealed,
+    isPresented,
+    /** After the user has changed the subjects: an exam that they followed may be in the live one only. */
+    refresh: () => setHeld(getLive()),
+  };
+}

@@ -1,0 +1,30 @@
+import { useEffect } from "react";
+import { useCards } from "@/cards/CardsProvider";
+import type { CardsState } from "@/cards/store/cardsState";
+import { CalmWait } from "@/core/kit/CalmWait";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { layout } from "./layout";
+import { StudyButton } from "./StudyButton";
+import { PageMessage } from "./StudyPage";
+
+/** Any screen may be the first to need the cards. */
+export function useCardsStatus(): CardsState["status"] {
+  const status = useCards((cards) => cards.status);
+  const load = useCards((cards) => cards.load);
+  useEffect(() => {
+    if (status === "idle") void load();
+  }, [status, load]);
+  return status;
+}
+
+/** Stands in for a page's content until the cards are there. */
+export function CardsPending() {
+  const status = useCards((cards) => cards.status);
+  const reload = useCards((cards) => cards.reload);
+  if (status !== "error") return <CalmWait style={[layout.fill, layout.centred]} />;
+  return (
+    <PageMessage text={cardsStrings.home.loadFailed}>
+      <StudyButton look="tonal" label={cardsStrings.home.retry} onPress={() => void reload()} />
+    </PageMessage>
+  );
+}

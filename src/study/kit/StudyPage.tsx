@@ -1,0 +1,87 @@
+import type { ComponentProps, PropsWithChildren, ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { AppBackground } from "@/core/background/AppBackground";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { space } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { useCardsBack } from "./cardsNavigation";
+import { layout } from "./layout";
+import { StudyText } from "./StudyText";
+
+interface Props extends Omit<ComponentProps<typeof ScreenHeader>, "style"> {
+  children?: ReactNode;
+  /** Stays below what scrolls. */
+  footer?: ReactNode;
+}
+
+/** The frame of every card screen above the tabs: a header over one column. */
+export function StudyPage({
+  children,
+  footer,
+  onBack,
+  backLabel = appStrings.common.back,
+  ...header
+}: Props) {
+  useAppLaunchScreenReady(true);
+  const { contentMaxWidth } = useResponsiveLayout();
+  const back = useCardsBack();
+  return (
+    <AppBackground>
+      <SafeAreaFrame style={layout.fill}>
+        <View style={[styles.column, { maxWidth: contentMaxWidth }]}>
+          <ScreenHeader
+            {...header}
+            backLabel={backLabel}
+            onBack={() => (onBack ? onBack() : back())}
+            style={styles.header}
+          />
+          {children}
+          {footer ? <View style={styles.footer}>{footer}</View> : null}
+        </View>
+      </SafeAreaFrame>
+    </AppBackground>
+  );
+}
+
+export function PageScroll(props: ComponentProps<typeof KeyboardAwareScrollView>) {
+  return (
+    <KeyboardAwareScrollView
+      showsVerticalScrollIndicator={false}
+      {...props}
+      style={layout.fill}
+      contentContainerStyle={[styles.content, props.contentContainerStyle]}
+    />
+  );
+}
+
+/** In the place of a page's content: why there is none, and what can be done. */
+export function PageMessage({ title, text, children }: PropsWithChildren<{ title?: string; text: string }>) {
+  return (
+    <View style={[layout.fill, layout.centred, layout.stack, styles.message]}>
+      <StudyText centred variant="titleMedium">
+        {title}
+      </StudyText>
+      <StudyText centred live tone="muted" variant="bodyLarge">
+        {text}
+      </StudyText>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignSelf: "center", flex: 1, width: "100%" },
+  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
+  content: {
+    gap: space.stack,
+    paddingBottom: space.xl,
+    paddingHorizontal: space.gutter,
+    paddingTop: space.xs,
+  },
+  footer: { gap: space.xxs, paddingBottom: space.md, paddingHorizontal: space.gutter, paddingTop: space.xs },
+  message: { padding: space.xl },
+});

@@ -1,0 +1,9 @@
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+
+/** The action, after the haptic that every press on a row or a choice plays. */
+export function withTick(action: () => unknown): () => void {
+  return () => {
+    selectionFeedback();
+    action();
+  };
+}

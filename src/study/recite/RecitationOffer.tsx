@@ -1,0 +1,45 @@
+import type { Href } from "expo-router";
+import { StyleSheet, View } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { useCardsSettings } from "@/cards/CardsProvider";
+import { MAX_RECITATION_CARDS } from "@/companion/cards/cardHelp";
+import { isCompanionAvailable } from "@/companion/cards/entry";
+import { openPage } from "@/core/kit/pageNavigation";
+import { radius } from "@/core/kit/theme";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { pageHref } from "@/study/kit/cardsNavigation";
+import { layout } from "@/study/kit/layout";
+import { StudyButton } from "@/study/kit/StudyButton";
+
+const texts = cardsStrings.recite;
+
+export function recitationHref(cardIds: readonly string[]): Href {
+  return pageHref("/cards-recite", { ids: cardIds.slice(0, MAX_RECITATION_CARDS).join(",") });
+}
+
+/** Until the user has tried a recitation, or has said no to it. */
+export function RecitationOffer({ cardIds }: { cardIds: readonly string[] }) {
+  const { colors } = useTheme();
+  const { settings, updateSettings } = useCardsSettings();
+  if (!isCompanionAvailable() || settings.recitation === "dismissed" || cardIds.length === 0) return null;
+  return (
+    <View style={[layout.row, styles.offer, { backgroundColor: colors.primaryContainer }]}>
+      <StudyButton
+        compact
+        look="tonal"
+        icon="microphone-outline"
+        label={texts.offer}
+        onPress={() => openPage(recitationHref(cardIds))}
+        style={layout.fill}
+      />
+      <IconButton
+        icon="close"
+        size={18}
+        accessibilityLabel={texts.offerLater}
+        onPress={() => void updateSettings({ recitation: "dismissed" })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ offer: { borderRadius: radius.pill, gap: 0 } });

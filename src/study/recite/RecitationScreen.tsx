@@ -1,0 +1,223 @@
+import { Fragment, useEffect, useState } from "react";
+import { View } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { useCardsStore } from "@/cards/CardsProvider";
+import { cardCollection } from "@/cards/content/cardCollection";
+import type { Card } from "@/cards/content/types";
+import type { Cards } from "@/cards/store/cards";
+import { MAX_RECITATION_CARDS, RECITE_BLOCK } from "@/companion/cards/cardHelp";
+import { isCompanionAvailable, useWylaGate, WylaReportAction } from "@/companion/cards/entry";
+import { AbsentScreen } from "@/core/kit/absent";
+import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { FilterChip } from "@/core/kit/FilterChip";
+import { successFeedback } from "@/core/kit/hapticFeedback";
+import { useSignal } from "@/core/state/signal";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { useCardsBack, useTextParams } from "@/study/kit/cardsNavigation";
+import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
+import { layout } from "@/study/kit/layout";
+import { carryNotice, failure, FOOTER_INSET, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
+import { Panel, Rule } from "@/study/kit/Panel";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { PageScroll, StudyPage } from "@/study/kit/StudyPage";
+import { StudyText } from "@/study/kit/StudyText";
+import { useAction } from "@/study/kit/useAction";
+import { useLatest } from "@/study/kit/useLatest";
+import { withTick } from "@/study/kit/withTick";
+import { CardsSessionTimer } from "@/study/review/CardsSessionTimer";
+import { CardImageView } from "@/study/text/CardImageView";
+import { CardQuestion } from "@/study/text/CardQuestion";
+import { QuestionLine } from "@/study/text/CardSummary";
+import { CardText } from "@/study/text/CardText";
+import { CardTextField } from "@/study/text/CardTextField";
+import { canBeRecited, createRecitation, MAX_RECITED_ANSWER, type Recitation } from "./recitation";
+
+const texts = cardsStrings.recite;
+const FRAME = {
+  title: texts.title,
+  size: "inline",
+  backIcon: "close",
+  backLabel: cardsStrings.review.close,
+} as const;
+const GRADES = [
+  [1, cardsStrings.review.again],
+  [2, cardsStrings.review.hard],
+  [3, cardsStrings.review.good],
+] as const;
+
+export function RecitationScreen() {
+  const { ids = "" } = useTextParams();
+  const isReady = useCalmRevealPresented(useCardsStatus() === "ready");
+  if (!isCompanionAvailable()) return <AbsentScreen title={cardsStrings.title} />;
+  if (isReady) return <Reciting key={ids} ids={ids} />;
+  return (
+    <StudyPage {...FRAME}>
+      <CardsPending />
+    </StudyPage>
+  );
+}
+
+function recitedCards({ cards }: Cards, ids: string): Card[] {
+  const wanted = new Set(ids.split(",").filter(Boolean).slice(0, MAX_RECITATION_CARDS));
+  return [...wanted].flatMap((id) => cardCollection(cards).byId.get(id) ?? []).filter(canBeRecited);
+}
+
+function Reciting({ ids }: { ids: string }) {
+  const store = useCardsStore();
+  const back = useCardsBack();
+  const gate = useWylaGate();
+  const getGate = useLatest(gate);
+  const saving = useAction();
+  const [notice, setNotice] = useNotice();
+  const [cards] = useState(() => recitedCards(store.cards.get(), ids));
+  const [recitation] = useState(() => createRecitation(cards, store.cards.get, getGate, setNotice));
+  const { position, answer, grading, feedback, grades } = useSignal(recitation.state);
+  const card = cards[position ?? -1];
+
+  useEffect(() => {
+    getGate().know();
+    // Who has found the recitation needs no offer of it.
+    const { settings, updateSettings } = store.cards.get();
+    if (settings.recitation !== "dismissed") void updateSettings({ recitation: "dismissed" });
+    return recitation.close;
+  }, [getGate, store, recitation]);
+
+  const save = () =>
+    recitation.save().then(
+      (count) => {
+        successFeedback();
+        carryNotice(success(texts.saved(count)));
+        back();
+      },
+      () => setNotice(failure(cardsStrings.review.saveFailed)),
+    );
+
+  function footer() {
+    if (card && feedback !== null)
+      return (
+        <StudyButton label={card === cards.at(-1) ? texts.finish : texts.next} onPress={recitation.next} />
+      );
+    if (card)
+      return (
+        <StudyButton
+          label={grading ? texts.grading : texts.send}
+          busy={grading}
+          disabled={!answer.trim()}
+          onPress={recitation.send}
+        />
+      );
+    if (grades.size > 0) {
+      return (
+        <>
+          <StudyButton label={texts.save(grades.size)} busy={saving.busy} onPress={() => saving.run(save)} />
+          <StudyButton
+            compact
+            look="text"
+            label={texts.restart}
+            disabled={saving.busy}
+            onPress={recitation.begin}
+          />
+        </>
+      );
+    }
+    const start = gate.priced
+      ? texts.startWithCost(Math.ceil(cards.length / RECITE_BLOCK) * gate.points.recite)
+      : texts.start;
+    return (
+      <StudyButton
+        icon="microphone-outline"
+        label={position === null ? start : texts.restart}
+        disabled={cards.length === 0}
+        onPress={recitation.begin}
+      />
+    );
+  }
+
+  return (
+    <StudyPage {...FRAME} footer={footer()}>
+      <CardsSessionTimer />
+      <PageScroll key={position}>
+        {card ? (
+          <>
+            <StudyText tone="muted" variant="labelLarge">
+              {texts.progress(cards.indexOf(card) + 1, cards.length)}
+            </StudyText>
+            <RecitedCard card={card} recitation={recitation} />
+          </>
+        ) : (
+          <>
+            <StudyText tone="muted">{texts.intro}</StudyText>
+            <StudyText tone="muted" variant="bodySmall">
+              {position === null && gate.priced && texts.cost(gate.points.recite, RECITE_BLOCK)}
+            </StudyText>
+            {cards.map((listed) => (
+              <Fragment key={listed.id}>
+                <Rule />
+                <QuestionLine card={listed} numberOfLines={3} />
+                {position === null ? null : <GradeChoices cardId={listed.id} recitation={recitation} />}
+              </Fragment>
+            ))}
+          </>
+        )}
+      </PageScroll>
+      {gate.dialog}
+      <NoticeBar notice={notice} inset={FOOTER_INSET} onDismiss={() => setNotice(null)} />
+    </StudyPage>
+  );
+}
+
+function RecitedCard({ card, recitation }: { card: Card; recitation: Recitation }) {
+  const { colors } = useTheme();
+  const { answer, grading, feedback, dictation } = useSignal(recitation.state);
+  const isListening = dictation === "listening";
+  const microphone = (
+    <IconButton
+      icon={isListening ? "stop" : "microphone-outline"}
+      iconColor={colors.primary}
+      accessibilityLabel={isListening ? texts.stopDictation : texts.dictate}
+      disabled={grading || feedback !== null || dictation === "preparing" || dictation === "finishing"}
+      onPress={withTick(recitation.dictate)}
+      style={layout.bare}
+    />
+  );
+  return (
+    <>
+      <Panel>
+        {card.frontImage ? <CardImageView image={card.frontImage} /> : null}
+        {card.front ? <CardQuestion card={card} /> : null}
+      </Panel>
+      <CardTextField
+        multiline
+        label={texts.answer}
+        labelAction={microphone}
+        maxLength={MAX_RECITED_ANSWER}
+        value={answer}
+        onChangeText={recitation.type}
+      />
+      {feedback === null ? null : (
+        <Panel aria-live="polite" style={{ backgroundColor: colors.primaryContainer }}>
+          {feedback ? <CardText text={feedback} style={{ color: colors.onPrimaryContainer }} /> : null}
+          {feedback ? <WylaReportAction answer={feedback} source="recitation" /> : null}
+          <GradeChoices cardId={card.id} recitation={recitation} />
+        </Panel>
+      )}
+    </>
+  );
+}
+
+function GradeChoices({ cardId, recitation }: { cardId: string; recitation: Recitation }) {
+  const chosen = useSignal(recitation.state, ({ grades }) => grades.get(cardId));
+  return (
+    <View style={layout.wrap}>
+      {GRADES.map(([grade, label]) => (
+        <FilterChip
+          key={grade}
+          label={label}
+          accessibilityLabel={texts.gradeLabel(label, grade === chosen)}
+          selected={grade === chosen}
+          onPress={withTick(() => recitation.choose(cardId, grade))}
+        />
+      ))}
+    </View>
+  );
+}

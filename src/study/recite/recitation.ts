@@ -1,0 +1,166 @@
+import { cutText } from "@/cards/content/cardContent";
+import { ownEntry } from "@/cards/content/ownEntry";
+import type { Card } from "@/cards/content/types";
+import type { ReviewGrade } from "@/cards/scheduling/fsrs";
+import type { ById } from "@/cards/selftests/selfTestsRecord";
+import type { Cards } from "@/cards/store/cards";
+import { extraUse, type WylaGate } from "@/companion/cards/cardHelp";
+import {
+  cardsAssistIssue,
+  requestCardsAssist,
+  startRecitation,
+  stopRecitation,
+} from "@/companion/cards/entry";
+import { randomId } from "@/core/hash";
+import { asFields, asString } from "@/core/parse";
+import { changeFields, createSignal } from "@/core/state/signal";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import {
+  createIntentionSpeechSession,
+  type IntentionSpeechSession,
+  type SpeechSessionState,
+} from "@/intentions/speech/intentionSpeechSession";
+import { normalizeVoiceText } from "@/intentions/speech/voiceText";
+import { explanationOf, issueText, pictureFields } from "@/study/assist/assistRequests";
+import { failure, type Notice } from "@/study/kit/NoticeBar";
+
+export const MAX_RECITED_ANSWER = 1500;
+
+const VERDICTS: ById<ReviewGrade> = { again: 1, hard: 2, good: 3 };
+
+interface RecitationState {
+  /** Null before it begins; the number of cards once it is over. */
+  position: number | null;
+  answer: string;
+  grading: boolean;
+  feedback: string | null;
+  grades: ReadonlyMap<string, ReviewGrade>;
+  dictation: SpeechSessionState["phase"];
+}
+
+/** The companion can grade only what he can read. */
+export function canBeRecited(card: Card): boolean {
+  return Boolean(
+    (card.front || card.frontImage?.alt) && (card.kind === "cloze" || card.back || card.backImage?.alt),
+  );
+}
+
+export type Recitation = ReturnType<typeof createRecitation>;
+
+/** The user answers each card in their own words, and the companion suggests its grade. */
+export function createRecitation(
+  cards: readonly Card[],
+  getCards: () => Cards,
+  getGate: () => WylaGate,
+  onNotice: (notice: Notice) => void,
+) {
+  const state = createSignal<RecitationState>({
+    position: null,
+    answer: "",
+    grading: false,
+    feedback: null,
+    grades: new Map(),
+    dictation: "ready",
+  });
+  /** A second save, after one that failed part of the way, must not grade these again. */
+  const recorded = new Set<string>();
+  let sitting = randomId();
+  let speech: IntentionSpeechSession | null = null;
+
+  function endDictation(): void {
+    speech?.dispose();
+    speech = null;
+    changeFields(state, { dictation: "ready" });
+  }
+
+  function goTo(position: number): void {
+    endDictation();
+    changeFields(state, { position, answer: "", feedback: null });
+  }
+
+  function choose(cardId: string, grade: ReviewGrade): void {
+    changeFields(state, { grades: new Map(state.get().grades).set(cardId, grade) });
+  }
+
+  async function send(access = getGate().access()): Promise<void> {
+    const { position, answer, grading, feedback } = state.get();
+    const card = cards[position ?? -1];
+    if (!card || grading || feedback !== null || !answer.trim()) return;
+    endDictation();
+    changeFields(state, { grading: true });
+    try {
+      const reply = await requestCardsAssist({
+        requestId: randomId(),
+        mode: "grade",
+        text: answer.trim(),
+        sitting,
+        card: { front: card.front, back: card.back },
+        ...pictureFields(card),
+        ...extraUse(access),
+      });
+      getGate().applyUsage(reply);
+      const grade = ownEntry(VERDICTS, asString(asFields(reply.result)?.verdict) ?? "");
+      if (grade && !state.get().grades.has(card.id)) choose(card.id, grade);
+      changeFields(state, { grading: false, feedback: explanationOf(reply) });
+    } catch (error) {
+      changeFields(state, { grading: false });
+      const issue = cardsAssistIssue(error);
+      const text = issueText(issue);
+      if (issue === "balance") getGate().refused(getGate().points.recite, (next) => void send(next), access);
+      else if (text) onNotice(failure(text));
+    }
+  }
+
+  return {
+    state,
+    choose,
+    send: () => void send(),
+    type: (answer: string) => changeFields(state, { answer }),
+    next: () => goTo((state.get().position ?? 0) + 1),
+
+    begin: () =>
+      getGate().gate(
+        getGate().points.recite,
+        () => {
+          sitting = randomId();
+          recorded.clear();
+          startRecitation(cards.map(({ id, kind, front, back }) => ({ id, kind, front, back })));
+          changeFields(state, { grades: new Map() });
+          goTo(0);
+        },
+        "recite",
+      ),
+
+    /** What is heard goes behind what was typed. */
+    dictate(): void {
+      if (state.get().dictation === "listening") return speech?.stop();
+      endDictation();
+      const base = state.get().answer;
+      speech = createIntentionSpeechSession(({ phase, transcript, error }) => {
+        const heard = normalizeVoiceText(transcript);
+        const answer = cutText([base.trimEnd(), heard].filter(Boolean).join(" "), MAX_RECITED_ANSWER);
+        changeFields(state, { dictation: phase, ...(heard && { answer }) });
+        if (error && error !== "noSpeech")
+          onNotice({ text: cardsStrings.recite.dictationFailed, tone: "info" });
+      });
+      speech.start();
+    },
+
+    /** Answers how many cards have their grade now. */
+    async save(): Promise<number> {
+      for (const { id } of cards) {
+        const grade = state.get().grades.get(id);
+        if (!grade || recorded.has(id)) continue;
+        await getCards().grade(id, grade);
+        recorded.add(id);
+      }
+      stopRecitation();
+      return recorded.size;
+    },
+
+    close(): void {
+      endDictation();
+      stopRecitation();
+    },
+  };
+}

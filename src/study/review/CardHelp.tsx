@@ -1,0 +1,126 @@
+import { useState } from "react";
+import { View } from "react-native";
+import type { Card } from "@/cards/content/types";
+import { similarMistakeItem, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
+import { findSubject, placeOfDeck } from "@/cards/subjects/subjects";
+import { useSubjects } from "@/cards/useSubjects";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import type { CardAssist } from "@/study/assist/useCardAssist";
+import { layout } from "@/study/kit/layout";
+import { failure, type Notice } from "@/study/kit/NoticeBar";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { SimilarQuestion } from "@/study/mistakes/SimilarQuestion";
+import { useMistakeSaver } from "@/study/mistakes/useMistakeSaver";
+import { useMistakeExtras } from "@/study/mistakes/useMistakesRecord";
+import { WylaNote } from "@/study/text/WylaNote";
+
+const texts = cardsStrings.assist;
+
+interface Props {
+  card: Card;
+  assist: CardAssist;
+  /** The user fell for the same trap again. */
+  onMiss: () => void;
+  onNotice: (notice: Notice) => void;
+}
+
+/** What the companion can do for a turned card: explain it, and ask a mistake again in other words. */
+export function CardHelp({ card, assist, onMiss, onNotice }: Props) {
+  const extras = useMistakeExtras(card.id);
+  const explanation = assist.explanation?.cardId === card.id ? assist.explanation : null;
+  const similar = assist.similar?.cardId === card.id ? assist.similar : null;
+  const askSimilar = () => assist.askSimilar(card, extras?.trap);
+  const shared = {
+    compact: true,
+    look: "text",
+    disabled: assist.busy !== null,
+    style: layout.start,
+  } as const;
+  return (
+    <View style={layout.stack}>
+      {explanation && explanation.text !== card.wylaNote ? (
+        <>
+          <WylaNote text={explanation.text} reportable />
+          <StudyButton
+            {...shared}
+            icon="content-save-outline"
+            label={texts.saveExplanation}
+            onPress={assist.keepExplanation}
+          />
+        </>
+      ) : null}
+      {explanation ? null : (
+        <StudyButton
+          {...shared}
+          icon="star-four-points-outline"
+          busy={assist.busy === "explain"}
+          label={assist.busy === "explain" ? texts.explaining : texts.explain}
+          onPress={() => assist.explain(card)}
+        />
+      )}
+      {extras && !similar ? (
+        <StudyButton
+          {...shared}
+          icon="help-circle-outline"
+          busy={assist.busy === "similar"}
+          label={assist.busy === "similar" ? texts.similarWorking : texts.similar}
+          onPress={askSimilar}
+        />
+      ) : null}
+      {similar ? (
+        <AskedAgain
+          key={similar.requestId}
+          {...similar}
+          deckId={card.deckId}
+          busy={assist.busy !== null}
+          onAnother={askSimilar}
+          onMiss={onMiss}
+          onNotice={onNotice}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+interface AskedProps extends Pick<Props, "onMiss" | "onNotice"> {
+  requestId: string;
+  question: SimilarQuestionData;
+  deckId: string;
+  busy: boolean;
+  onAnother: () => void;
+}
+
+function AskedAgain({ requestId, question, deckId, onMiss, onNotice, ...rest }: AskedProps) {
+  const { view } = useSubjects();
+  const saver = useMistakeSaver();
+  const [picked, setPicked] = useState<number | null>(null);
+  const [isSaved, setSaved] = useState(false);
+
+  function pick(choice: number) {
+    setPicked(choice);
+    if (choice !== question.answer) onMiss();
+  }
+
+  function save() {
+    if (picked === null) return;
+    const place = placeOfDeck(view, deckId);
+    saver
+      .save(place, findSubject(view, place)?.title ?? "", [similarMistakeItem(requestId, question, picked)])
+      .then(
+        () => setSaved(true),
+        () => onNotice(failure(selfTestStrings.results.saveFailed)),
+      );
+  }
+
+  return (
+    <SimilarQuestion
+      {...rest}
+      question={question}
+      picked={picked}
+      saved={isSaved}
+      onPick={pick}
+      onSave={save}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import type { Card } from "@/cards/content/types";
+import { space } from "@/core/kit/theme";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { Rule } from "@/study/kit/Panel";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { CardImageView } from "@/study/text/CardImageView";
+import { CardQuestion } from "@/study/text/CardQuestion";
+import { CardText } from "@/study/text/CardText";
+import { SourceLine } from "@/study/text/SourceLine";
+import { WylaNote } from "@/study/text/WylaNote";
+import { PronunciationButton } from "./PronunciationButton";
+
+/** Up to this length a side of one line stands in the middle of its card. */
+const SHORT_SIDE = 90;
+
+/** The question and, once the card is turned, all that belongs to its answer. */
+export function CardSides({ card, revealed }: { card: Card; revealed: boolean }) {
+  const [showsHint, setShowsHint] = useState(false);
+  const isBrief = [card.front, card.back].every((text) => text.length <= SHORT_SIDE && !text.includes("\n"));
+  const place = isBrief && styles.centred;
+  const hasAnswer = Boolean(card.back || card.backImage || card.backAudio);
+  return (
+    <>
+      {card.frontImage ? <CardImageView key={card.frontImage.id} image={card.frontImage} /> : null}
+      {card.front ? <CardQuestion card={card} revealed={revealed} style={place} /> : null}
+      {card.frontAudio ? <PronunciationButton audio={card.frontAudio} /> : null}
+      {card.hint && showsHint ? <CardText muted variant="bodyMedium" text={card.hint} style={place} /> : null}
+      {card.hint && !showsHint && !revealed ? (
+        <StudyButton
+          compact
+          look="text"
+          icon="lightbulb-outline"
+          label={cardsStrings.review.showHint}
+          onPress={() => setShowsHint(true)}
+          style={styles.hint}
+        />
+      ) : null}
+      {revealed ? (
+        <View aria-live="polite" style={styles.answer}>
+          {hasAnswer ? <Rule /> : null}
+          {card.backImage ? <CardImageView key={card.backImage.id} image={card.backImage} /> : null}
+          {card.back ? <CardText text={card.back} style={[place, isBrief && styles.briefAnswer]} /> : null}
+          {card.backAudio ? <PronunciationButton audio={card.backAudio} /> : null}
+          <WylaNote text={card.wylaNote} reportable />
+          <SourceLine source={card.source} />
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { textAlign: "center" },
+  hint: { alignSelf: "center" },
+  answer: { gap: space.md },
+  briefAnswer: { fontSize: 20, lineHeight: 32 },
+});

@@ -1,0 +1,125 @@
+import { router, useIsFocused } from "expo-router";
+import { useState } from "react";
+import { View } from "react-native";
+import { useCardsStore } from "@/cards/CardsProvider";
+import { QUICK_TEST_LENGTHS, QUICK_TEST_MIN_STUDIED } from "@/cards/selftests/selfTestFormat";
+import type { SelfTestsRecord } from "@/cards/selftests/selfTestsRecord";
+import { pausedRun, studiedCards } from "@/cards/selftests/selfTestStatus";
+import type { Subject } from "@/cards/subjects/subjects";
+import { chooseExamScope } from "@/cards/subjects/tabState";
+import { isCompanionAvailable, useWylaGate } from "@/companion/cards/entry";
+import { openPage } from "@/core/kit/pageNavigation";
+import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { useSignal } from "@/core/state/signal";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { selfTestRunHref, useOpenCardsHome } from "@/study/kit/cardsNavigation";
+import { layout } from "@/study/kit/layout";
+import { Panel } from "@/study/kit/Panel";
+import { ProgressLine } from "@/study/kit/ProgressLine";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { StudyText } from "@/study/kit/StudyText";
+import { useLatest } from "@/study/kit/useLatest";
+import { useMounted } from "@/study/kit/useMounted";
+import { useShownCards } from "@/study/kit/useShownCards";
+import { StripIcon } from "@/study/rows/StripSurface";
+import { createQuickTestMaker } from "./quickTestMaker";
+
+const texts = selfTestStrings.hub;
+const LENGTHS = QUICK_TEST_LENGTHS.map((value): { value: number; label: string } => ({
+  value,
+  label: String(value),
+}));
+
+interface Props {
+  placeId: string;
+  /** None for a place that holds nothing. */
+  subject: Subject | null;
+  record: SelfTestsRecord;
+}
+
+/** Offers a quick test, or tells how many cards must be studied before one. */
+export function QuickTestCard({ placeId, subject, record }: Props) {
+  const cards = useShownCards();
+  const openCardsHome = useOpenCardsHome();
+  const studied = subject ? studiedCards(cards, subject).length : 0;
+  const needed = QUICK_TEST_MIN_STUDIED;
+
+  function study() {
+    chooseExamScope(placeId);
+    openCardsHome();
+  }
+
+  return (
+    <Panel>
+      <View style={layout.row}>
+        <StripIcon plain icon="lightning-bolt-outline" />
+        <StudyText role="heading" variant="titleMedium" style={layout.fill}>
+          {texts.quick}
+        </StudyText>
+      </View>
+      <StudyText tone="muted">{texts.quickCaption}</StudyText>
+      {subject && studied >= needed ? (
+        <QuickTestStart subject={subject} record={record} />
+      ) : (
+        <>
+          <StudyText variant="labelLarge">{texts.studiedOf(studied, needed)}</StudyText>
+          <ProgressLine done={studied} total={needed} label={texts.studiedOf(studied, needed)} />
+          {/* Without the companion, more cards would not bring the test. */}
+          <StudyText tone="muted">
+            {isCompanionAvailable() ? texts.needMore(needed - studied) : texts.issues.unavailable}
+          </StudyText>
+          <StudyButton
+            look={isCompanionAvailable() ? "filled" : "tonal"}
+            label={subject?.title ? texts.studySubject(subject.title) : texts.studyFree}
+            onPress={study}
+          />
+        </>
+      )}
+    </Panel>
+  );
+}
+
+function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTestsRecord }) {
+  const { cards } = useCardsStore();
+  const gate = useWylaGate();
+  const isMounted = useMounted();
+  const latest = useLatest({ gate, isFocused: useIsFocused() });
+  // A test that arrives after the user has gone on waits for them in the list.
+  const open = (testId: string) =>
+    isMounted() && latest().isFocused && router.push(selfTestRunHref(testId, subject.id));
+  const [maker] = useState(() => createQuickTestMaker(cards.get, () => latest().gate, open));
+  const { length, working, issue } = useSignal(maker.state);
+  const paused = pausedRun(record, subject.id, []);
+  const fresh = paused ? texts.newQuick : texts.start;
+  const idleLabel = issue && issue !== "usageOut" ? texts.retry : fresh;
+  return (
+    <>
+      <StudyText variant="labelLarge">{texts.length}</StudyText>
+      <SegmentedControl
+        accessibilityLabel={texts.length}
+        options={LENGTHS}
+        value={length}
+        onChange={maker.chooseLength}
+      />
+      <StudyText live tone={issue === "dailyCap" ? "plain" : "muted"}>
+        {issue && texts.issues[issue]}
+      </StudyText>
+      {paused ? (
+        <StudyButton
+          label={texts.resumeQuick(paused.question, paused.total)}
+          onPress={() => openPage(selfTestRunHref(paused.run.testId, subject.id))}
+        />
+      ) : null}
+      {issue === "dailyCap" ? null : (
+        <StudyButton
+          look={paused ? "text" : "filled"}
+          label={working ? texts.working : idleLabel}
+          busy={working}
+          disabled={gate.checking}
+          onPress={() => maker.start(subject)}
+        />
+      )}
+      {gate.dialog}
+    </>
+  );
+}

@@ -1,0 +1,269 @@
+import { useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { Icon, IconButton } from "react-native-paper";
+import { answeredCount, clockLabel } from "@/cards/selftests/runEngine";
+import type { SelfTestRunner } from "@/cards/selftests/selfTestRun";
+import {
+  findQuestion,
+  passageOf,
+  type SelfTestSheet,
+  type SheetQuestion,
+} from "@/cards/selftests/selfTestSheet";
+import type { ById, SelfTestRun } from "@/cards/selftests/selfTestsRecord";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
+import { GlassDialog } from "@/core/kit/GlassDialog";
+import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { useSignal } from "@/core/state/signal";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { freshDialog, StudyDialog } from "@/study/kit/freshDialog";
+import { layout } from "@/study/kit/layout";
+import { ProgressLine } from "@/study/kit/ProgressLine";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { PageScroll, StudyPage } from "@/study/kit/StudyPage";
+import { StudyText } from "@/study/kit/StudyText";
+import { withTick } from "@/study/kit/withTick";
+import { useRowColors } from "@/study/rows/useRowColors";
+import { useMarkColors } from "./AnswerHelp";
+import { QuestionView } from "./QuestionView";
+import { RunOverview } from "./RunOverview";
+import { QuestionMenu } from "./SelfTestReportDialog";
+
+const texts = selfTestStrings.run;
+const LAST_MINUTE_MS = 60_000;
+
+interface Props {
+  title: string;
+  sheet: SelfTestSheet;
+  run: SelfTestRun;
+  runner: SelfTestRunner;
+  onBack: () => void;
+  onReport?: (questionId: string) => void;
+}
+
+/** The questions, one at a time. Its dialogs go with it when the time runs out under them. */
+export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Props) {
+  const [dialog, setDialog] = useState<"overview" | "finish" | null>(null);
+  // "Next" and "skip" share a place: a second tap would skip a question unseen.
+  const [isSecondTap] = useState(createDoubleTapCheck);
+  const { index, order } = run;
+  const question = findQuestion(sheet, order[index])!;
+  const passageFolded = usePassageFold(question, sheet, run);
+  const picked = run.answers[question.id] ?? null;
+  const isTimed = run.limitMs !== null;
+  const isRevealed = !isTimed && picked !== null;
+  const isLast = index === order.length - 1;
+  const isFlagged = run.flags.includes(question.id);
+  const showOverview = () => setDialog("overview");
+
+  function goOn() {
+    if (isSecondTap()) return;
+    if (isLast) setDialog("finish");
+    else runner.go(index + 1);
+  }
+
+  const unansweredLook = isTimed ? (isLast ? "filled" : "tonal") : "text";
+  const footer = (
+    <View style={layout.row}>
+      {isTimed ? (
+        <StudyButton
+          look="text"
+          label={texts.previous}
+          disabled={index === 0}
+          onPress={() => runner.go(index - 1)}
+          style={layout.fill}
+        />
+      ) : null}
+      <StudyButton
+        look={picked === null ? unansweredLook : "filled"}
+        label={isLast ? texts.finish : picked === null ? texts.skip : texts.next}
+        onPress={goOn}
+        style={layout.fill}
+      />
+    </View>
+  );
+  const trailing = isTimed ? (
+    <Clock runner={runner} onPress={showOverview} />
+  ) : (
+    <IconButton
+      icon="format-list-numbered"
+      accessibilityLabel={texts.overview}
+      onPress={withTick(showOverview)}
+      style={layout.bare}
+    />
+  );
+
+  return (
+    <StudyPage
+      longTitle
+      size="inline"
+      title={title}
+      subtitle={index === 0 ? texts.saved : undefined}
+      backLabel={texts.exit}
+      onBack={onBack}
+      trailing={trailing}
+      footer={footer}
+    >
+      <View style={[layout.row, styles.tools]}>
+        <StudyButton
+          compact
+          look="quiet"
+          icon="chevron-down"
+          label={texts.progress(index + 1, order.length)}
+          onPress={showOverview}
+        />
+        <View style={layout.fill} />
+        {isTimed ? (
+          <StudyButton
+            compact
+            look={isFlagged ? "text" : "quiet"}
+            icon={isFlagged ? "flag" : "flag-outline"}
+            label={isFlagged ? texts.unflag : texts.flag}
+            accessibilityLabel={isFlagged ? texts.unflagLabel : texts.flag}
+            onPress={runner.flag}
+            style={layout.shrink}
+          />
+        ) : null}
+        {onReport ? <QuestionMenu onReport={() => onReport(question.id)} /> : null}
+      </View>
+      <View style={styles.progress}>
+        <ProgressLine done={index + 1} total={order.length} />
+      </View>
+      <PageScroll key={question.id}>
+        <QuestionView
+          question={question}
+          passage={passageOf(sheet, question)}
+          passageLabel={passageLabel(question, sheet, run)}
+          passageFolded={passageFolded}
+          order={run.options[question.id]!}
+          picked={picked}
+          reveal={isRevealed}
+          onPick={isRevealed ? undefined : runner.answer}
+        />
+      </PageScroll>
+      <StudyDialog
+        closable
+        stickyActions
+        visible={dialog === "overview"}
+        title={texts.overview}
+        onDismiss={() => setDialog(null)}
+        actions={[{ label: texts.finish, tone: "primary", onPress: () => setDialog("finish") }]}
+      >
+        <RunOverview
+          run={run}
+          onPick={(position) => {
+            setDialog(null);
+            runner.go(position);
+          }}
+        />
+      </StudyDialog>
+      <FinishDialog
+        visible={dialog === "finish"}
+        run={run}
+        runner={runner}
+        onDismiss={() => setDialog(null)}
+      />
+    </StudyPage>
+  );
+}
+
+function passageGroup(question: SheetQuestion, sheet: SelfTestSheet, run: SelfTestRun) {
+  const members = sheet.questions.filter(
+    ({ id, passage }) => passage && passage === question.passage && run.order.includes(id),
+  );
+  const places = members.map(({ id }) => run.order.indexOf(id));
+  return {
+    first: Math.min(...places),
+    last: Math.max(...places),
+    hasFigures: members.some(({ image }) => image),
+  };
+}
+
+function passageLabel(question: SheetQuestion, sheet: SelfTestSheet, run: SelfTestRun): string | undefined {
+  const { first, last, hasFigures } = passageGroup(question, sheet, run);
+  return last > first ? texts.passageFor(first + 1, last + 1, hasFigures) : undefined;
+}
+
+/** A passage is open at its first question, and at the one where it was first seen; at the others it was read. */
+function usePassageFold(question: SheetQuestion, sheet: SelfTestSheet, run: SelfTestRun): boolean {
+  const [seenAt, setSeenAt] = useState<ById<string>>({});
+  const { passage, id } = question;
+  if (!passage) return false;
+  if (!seenAt[passage]) setSeenAt({ ...seenAt, [passage]: id });
+  return (seenAt[passage] ?? id) !== id && passageGroup(question, sheet, run).first !== run.index;
+}
+
+/** The one thing that a tick draws. */
+function Clock({ runner, onPress }: { runner: SelfTestRunner; onPress: () => void }) {
+  const { tier } = useRowColors();
+  const { wrong } = useMarkColors();
+  const left = useSignal(runner.remaining) ?? 0;
+  const { surface, ink } = left < LAST_MINUTE_MS ? wrong : { surface: tier.iconWell, ink: tier.badgeInk };
+  return (
+    <Pressable
+      role="button"
+      aria-label={texts.timeLeft(clockLabel(left))}
+      hitSlop={6}
+      onPress={withTick(onPress)}
+      style={[layout.row, styles.clock, { backgroundColor: surface }]}
+    >
+      <Icon source="timer-outline" size={18} color={ink} />
+      <StudyText style={[styles.time, { color: ink }]}>{clockLabel(left)}</StudyText>
+    </Pressable>
+  );
+}
+
+function Finish({
+  run,
+  runner,
+  ...dialog
+}: Pick<Props, "run" | "runner"> & { visible: boolean; onDismiss: () => void }) {
+  const minutes = useSignal(runner.remaining, (left) =>
+    left === null ? null : Math.floor(left / LAST_MINUTE_MS),
+  );
+  const unanswered = run.order.length - answeredCount(run);
+  const stay = { onPress: dialog.onDismiss };
+  const handIn = { onPress: () => void runner.finish() };
+  const actions: GlassDialogAction[] =
+    unanswered > 0 && minutes !== 0
+      ? [
+          { ...stay, label: texts.keepAnswering, tone: "primary" },
+          { ...handIn, label: texts.finishNow },
+        ]
+      : [
+          { ...handIn, label: texts.finish, tone: "primary" },
+          { ...stay, label: texts.keepGoing },
+        ];
+  return (
+    <GlassDialog
+      {...dialog}
+      icon="clipboard-check-outline"
+      title={texts.finishTitle}
+      description={texts.finishBody(unanswered, run.flags.length, minutes || null)}
+      actions={actions}
+    />
+  );
+}
+
+const FinishDialog = freshDialog(Finish);
+
+const styles = StyleSheet.create({
+  tools: { gap: 0, paddingHorizontal: space.xs },
+  progress: { paddingBottom: space.xs, paddingHorizontal: space.gutter },
+  clock: {
+    alignSelf: "center",
+    borderRadius: radius.pill,
+    gap: 6,
+    marginLeft: space.sm,
+    minHeight: 36,
+    paddingHorizontal: space.sm,
+  },
+  time: {
+    fontFamily: fontFamilies.timer,
+    fontSize: 20,
+    fontVariant: ["tabular-nums"],
+    lineHeight: 26,
+    minWidth: 42,
+    writingDirection: "ltr",
+  },
+});

@@ -1,0 +1,106 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { IconButton } from "react-native-paper";
+import {
+  QUESTION_REPORT_NOTE_LIMIT,
+  QUESTION_REPORT_REASONS,
+  type QuestionReport,
+  reportSelfTestQuestion,
+} from "@/cards/selftests/selfTestClient";
+import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { GlassDialog } from "@/core/kit/GlassDialog";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { freshDialog } from "@/study/kit/freshDialog";
+import { layout } from "@/study/kit/layout";
+import { StudyText } from "@/study/kit/StudyText";
+import { useAction } from "@/study/kit/useAction";
+import { withTick } from "@/study/kit/withTick";
+import { CardTextField } from "@/study/text/CardTextField";
+
+const texts = selfTestStrings.run;
+
+interface Props {
+  visible: boolean;
+  testId: string;
+  revision: string;
+  questionId: string | null;
+  onDismiss: () => void;
+  onSent: () => void;
+}
+
+function Report({ testId, revision, questionId, onSent, ...dialog }: Props) {
+  const [reason, setReason] = useState<QuestionReport["reason"] | null>(null);
+  const [note, setNote] = useState("");
+  const { busy, failed, run } = useAction();
+
+  function send() {
+    if (reason && questionId)
+      run(() =>
+        reportSelfTestQuestion(testId, { question: questionId, revision, reason, note }).then(onSent),
+      );
+  }
+
+  return (
+    <GlassDialog
+      {...dialog}
+      closable
+      stickyActions
+      icon="alert-circle-outline"
+      title={texts.reportTitle}
+      stickyFooter={failed && <StudyText tone="error">{texts.reportFailed}</StudyText>}
+      actions={[
+        { label: texts.reportSend, tone: "primary", disabled: !reason, loading: busy, onPress: send },
+      ]}
+    >
+      <View style={layout.stack}>
+        <EditorChoiceGroup>
+          {QUESTION_REPORT_REASONS.map((choice) => (
+            <EditorChoiceRow
+              key={choice}
+              label={texts.reasons[choice]}
+              selected={choice === reason}
+              onPress={withTick(() => setReason(choice))}
+            />
+          ))}
+        </EditorChoiceGroup>
+        <CardTextField
+          multiline
+          label={texts.reportNote}
+          maxLength={QUESTION_REPORT_NOTE_LIMIT}
+          value={note}
+          onChangeText={setNote}
+        />
+      </View>
+    </GlassDialog>
+  );
+}
+
+/** Tells the makers of a test about a faulty question. */
+export const SelfTestReportDialog = freshDialog(Report);
+
+export function QuestionMenu({ onReport }: { onReport: () => void }) {
+  const [isOpen, setOpen] = useState(false);
+
+  function report() {
+    setOpen(false);
+    onReport();
+  }
+
+  return (
+    <AnchoredMenu
+      visible={isOpen}
+      onDismiss={() => setOpen(false)}
+      anchor={
+        <IconButton
+          icon="dots-horizontal"
+          accessibilityLabel={texts.reportMore}
+          onPress={withTick(() => setOpen(true))}
+          style={layout.bare}
+        />
+      }
+    >
+      <AnchoredMenu.Item leadingIcon="alert-circle-outline" title={texts.reportMenu} onPress={report} />
+    </AnchoredMenu>
+  );
+}

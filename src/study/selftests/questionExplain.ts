@@ -1,0 +1,90 @@
+import { cutText } from "@/cards/content/cardContent";
+import { keepMembers } from "@/cards/content/members";
+import { ownEntry } from "@/cards/content/ownEntry";
+import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
+import type { ById } from "@/cards/selftests/selfTestsRecord";
+import { extraUse, type WylaAccess, type WylaGate } from "@/companion/cards/cardHelp";
+import { cardsAssistIssue, cardsQuestionsAvailable, requestCardsAssist } from "@/companion/cards/entry";
+import { randomId } from "@/core/hash";
+import { createSignal } from "@/core/state/signal";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { contextTitle, explanationOf } from "@/study/assist/assistRequests";
+
+const MAX_FIGURE_TEXT = 200;
+
+export type QuestionExplainState =
+  | { status: "working" }
+  | { status: "done"; text: string }
+  | { status: "failed"; message: string };
+
+/** The question as the companion gets it. The texts of a test are within its limits already. */
+export function questionExplainInput(question: SheetQuestion, picked: number | null, passage: string | null) {
+  const { text, options, correct, explain } = question;
+  const isWrongPick = picked !== null && picked !== correct && picked < options.length;
+  const note = pickedNote(question, picked);
+  const figure = cutText(question.image?.alt?.trim() ?? "", MAX_FIGURE_TEXT);
+  return {
+    text,
+    options,
+    correct,
+    ...(isWrongPick && { picked }),
+    ...(explain && { explain }),
+    ...(note && { note }),
+    ...(passage && { passage }),
+    ...(figure && { figure }),
+  };
+}
+
+export type QuestionExplainer = ReturnType<typeof createQuestionExplainer>;
+
+/** The companion's explanations on one test's screen, one request at a time. */
+export function createQuestionExplainer(testTitle: string, getGate: () => WylaGate) {
+  const { issues } = selfTestStrings.answer;
+  const states = createSignal<ById<QuestionExplainState>>({});
+  /** Of requests whose answer was lost on the way: asked again by the same id, they are not charged twice. */
+  const requestIds = new Map<string, string>();
+  const isBusy = () => Object.values(states.get()).some(({ status }) => status === "working");
+
+  function show(questionId: string, state: QuestionExplainState | null): void {
+    states.update((all) =>
+      state ? { ...all, [questionId]: state } : keepMembers(all, (id) => id !== questionId),
+    );
+  }
+
+  function ask(questionId: string, question: ReturnType<typeof questionExplainInput>): void {
+    const cost = getGate().points.text;
+    const fail = (message: string) => show(questionId, { status: "failed", message });
+    async function run(access: WylaAccess): Promise<void> {
+      if (isBusy()) return;
+      show(questionId, { status: "working" });
+      try {
+        if (!(await cardsQuestionsAvailable())) return fail(issues.unavailable);
+        const requestId = requestIds.get(questionId) ?? randomId();
+        requestIds.set(questionId, requestId);
+        const deck = contextTitle(testTitle);
+        const reply = await requestCardsAssist({
+          requestId,
+          mode: "explain",
+          question,
+          ...(deck && { deck }),
+          ...extraUse(access),
+        });
+        requestIds.delete(questionId);
+        getGate().applyUsage(reply);
+        const text = explanationOf(reply);
+        if (text) show(questionId, { status: "done", text });
+        else fail(issues.failed);
+      } catch (error) {
+        const issue = cardsAssistIssue(error);
+        if (issue !== "connection") requestIds.delete(questionId);
+        if (issue === "balance" || issue === "cancelled") show(questionId, null);
+        else fail(ownEntry(issues, issue) ?? cardsStrings.generate.issues[issue]);
+        if (issue === "balance") getGate().refused(cost, (next) => void run(next), access);
+      }
+    }
+    if (!isBusy()) getGate().gate(cost, (access) => void run(access), "question");
+  }
+
+  return { states, ask, isBusy };
+}

@@ -1,0 +1,184 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Icon, IconButton, TouchableRipple, useTheme } from "react-native-paper";
+import type { PackCatalog } from "@/cards/packs/packCatalog";
+import type { StudyDay } from "@/cards/progress/studyDay";
+import { QUICK_TEST_MIN_STUDIED } from "@/cards/selftests/selfTestFormat";
+import {
+  dismissHint,
+  FIRST_TEST_HINT,
+  firstTestOffer,
+  type SelfTestHint,
+} from "@/cards/selftests/selfTestHint";
+import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
+import { pausedRun, resultsLine, studiedCards } from "@/cards/selftests/selfTestStatus";
+import type { Subject } from "@/cards/subjects/subjects";
+import { isCompanionAvailable } from "@/companion/cards/entry";
+import { openPage } from "@/core/kit/pageNavigation";
+import { space, typeRoles } from "@/core/kit/theme";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { keepNumbersWithUnits } from "@/core/texts/joining";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { selfTestHubHref, selfTestRunHref } from "@/study/kit/cardsNavigation";
+import { layout } from "@/study/kit/layout";
+import { StudyButton } from "@/study/kit/StudyButton";
+import { StudyText } from "@/study/kit/StudyText";
+import { withTick } from "@/study/kit/withTick";
+import { spokenRow } from "@/study/rows/rowBadge";
+import { RowTexts } from "@/study/rows/RowTexts";
+import { StripIcon, StripSurface } from "@/study/rows/StripSurface";
+import { useSubjectHint } from "./useSelfTests";
+
+const { row: texts, first } = selfTestStrings;
+const ICON = "clipboard-check-outline";
+
+interface Props {
+  subject: Subject;
+  catalog: PackCatalog | null;
+  day: StudyDay;
+}
+
+function useSubjectTests({ subject, catalog, day }: Props) {
+  const tested = useSubjectHint(subject, catalog, day.snapshot, day.now);
+  // They count only towards a quick test, which takes the companion.
+  const studied =
+    tested.tests.length === 0 && isCompanionAvailable() ? studiedCards(day.snapshot, subject).length : 0;
+  return { ...tested, studied };
+}
+
+function dismiss(subjectId: string, hintId: string): void {
+  changeSelfTests((record) => dismissHint(record, subjectId, hintId)).catch(() => undefined);
+}
+
+function openTest(subjectId: string, testId: string | null | undefined): void {
+  openPage(testId ? selfTestRunHref(testId, subjectId) : selfTestHubHref(subjectId));
+}
+
+function hintLine({ kind, name }: SelfTestHint): string {
+  if (kind === "chapter") return texts.hintChapter(name);
+  return kind === "timed" ? texts.hintTimed : texts.hintWeek;
+}
+
+/** The way to a subject's tests: a suggestion, a paused run, or just where they stand. */
+export function SelfTestRow(props: Props) {
+  const { id } = props.subject;
+  const { hint, tests, record, studied } = useSubjectTests(props);
+  const hasTests = tests.length > 0;
+  const paused = pausedRun(record, id, tests);
+  if (!hint && !hasTests && !paused && studied < QUICK_TEST_MIN_STUDIED) return null;
+  const title = hasTests ? selfTestStrings.titleWithTests : selfTestStrings.title;
+  const open = () => openTest(id, hint?.testId);
+  if (hint)
+    return (
+      <Strip
+        title={title}
+        line={hintLine(hint)}
+        action={texts.hintAction(hint.kind, hasTests)}
+        onPress={open}
+        onDismiss={() => dismiss(id, hint.id)}
+      />
+    );
+  if (paused)
+    return (
+      <Strip
+        title={texts.resumeTitle}
+        line={texts.resumeLine(paused.question, paused.total, paused.minutes)}
+        action={texts.resume}
+        onPress={open}
+      />
+    );
+  const offer = hasTests ? (isCompanionAvailable() ? texts : cardsStrings.withoutWyla).tests : texts.quick;
+  return <Strip title={title} line={resultsLine(record, tests) ?? offer} onPress={open} />;
+}
+
+interface StripProps {
+  title: string;
+  line: string;
+  /** Without one the strip is quiet. */
+  action?: string;
+  onPress: () => void;
+  onDismiss?: () => void;
+}
+
+function Strip({ title, line, action, onPress, onDismiss }: StripProps) {
+  const { colors } = useTheme();
+  const link = (
+    <View style={[layout.row, styles.link]}>
+      <StudyText tone="primary" variant="labelLarge" style={typeRoles.heading}>
+        {action}
+      </StudyText>
+      <Icon source="chevron-left" size={20} color={action ? colors.primary : colors.outline} />
+    </View>
+  );
+  return (
+    <StripSurface tone={action ? "tint" : "plain"} style={layout.below}>
+      <TouchableRipple
+        role="button"
+        aria-label={spokenRow([title, line, onDismiss && action])}
+        rippleColor={`${colors.primary}14`}
+        onPress={withTick(onPress)}
+      >
+        <View style={styles.strip}>
+          <View style={[layout.row, styles.texts, onDismiss && styles.besideClose]}>
+            <StripIcon icon={ICON} plain={!action} />
+            <RowTexts title={title} line={keepNumbersWithUnits(line)} />
+            {onDismiss ? null : link}
+          </View>
+          {onDismiss ? link : null}
+        </View>
+      </TouchableRipple>
+      {onDismiss ? (
+        <IconButton
+          icon="close"
+          size={16}
+          hitSlop={4}
+          accessibilityLabel={texts.dismiss}
+          onPress={withTick(onDismiss)}
+          style={styles.close}
+        />
+      ) : null}
+    </StripSurface>
+  );
+}
+
+/** How far a subject is from its first quick test; null before the first card, and once it is there. */
+export function useCardsUntilQuickTest(props: Props): string | null {
+  const { studied } = useSubjectTests(props);
+  return studied > 0 && studied < QUICK_TEST_MIN_STUDIED
+    ? texts.needCards(studied, QUICK_TEST_MIN_STUDIED)
+    : null;
+}
+
+/** Shows once for each subject: it is spent as soon as it is seen, and stays while this view does. */
+export function FirstTestOffer(props: Props) {
+  const { subject } = props;
+  const { ready, tests, record, studied } = useSubjectTests(props);
+  const [offer, setOffer] = useState<ReturnType<typeof firstTestOffer>>(null);
+  const due = ready && !offer ? firstTestOffer({ subject, tests, record, studied }) : null;
+  if (due) setOffer(due);
+  useEffect(() => {
+    if (offer) dismiss(subject.id, FIRST_TEST_HINT);
+  }, [offer, subject.id]);
+  if (!offer) return null;
+  return (
+    <View style={[layout.below, layout.centred]}>
+      <StudyText centred tone="muted">
+        {offer.test ? first.line(offer.test.title) : first.quickLine}
+      </StudyText>
+      <StudyButton
+        compact
+        look="text"
+        label={first.action}
+        onPress={() => openTest(subject.id, offer.test?.id)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { justifyContent: "center", minHeight: 56, paddingHorizontal: space.md, paddingVertical: space.sm },
+  texts: { gap: space.sm },
+  besideClose: { paddingLeft: space.xl },
+  link: { gap: 0, justifyContent: "flex-end" },
+  close: { height: 40, left: 0, margin: 0, position: "absolute", top: 0, width: 40 },
+});
