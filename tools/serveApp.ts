@@ -38,6 +38,8 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
   const { folder = process.env.OSTREL_WEB ?? "dist/web", servers } = options;
   if (!isFile(join(folder, "index.html")))
     throw new Error(`No built app in ${folder}; run "npm run build:web" first.`);
+  // Filled in once: going through megabytes of code at each request would count as the app's own start.
+  const scripts = new Map<string, Buffer>();
   const server = createServer((request, response) => {
     const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));
     const wanted = join(folder, path);
@@ -45,8 +47,10 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
     if (!found && extname(path)) return void response.writeHead(404).end();
     const file = found ? wanted : join(folder, "index.html");
     if (extname(file) === ".js") {
-      const code = withServers(readFileSync(file, "latin1"), servers);
-      return void response.writeHead(200, { "content-type": TYPES[".js"] }).end(code, "latin1");
+      const code =
+        scripts.get(file) ?? Buffer.from(withServers(readFileSync(file, "latin1"), servers), "latin1");
+      scripts.set(file, code);
+      return void response.writeHead(200, { "content-type": TYPES[".js"] }).end(code);
     }
     const { size } = statSync(file);
     const headers = {
@@ -78,9 +82,11 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
 /** Settings are written into the code, and the stand-in's port is known only now: so one build serves all runs. */
 function withServers(code: string, origin = ""): string {
   const host = testSettings.EXPO_PUBLIC_WEB_HOST;
+  const listing = testSettings.EXPO_PUBLIC_STORE_LISTING_URL;
   return code
     .replaceAll(testSettings.EXPO_PUBLIC_BACKEND_ORIGIN, origin)
     .replaceAll(testSettings.EXPO_PUBLIC_CONTENT_ORIGIN, origin)
+    .replaceAll(listing, origin && listing)
     .replaceAll(host, origin && host);
 }
 

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/settings/entry"), "FriendsScreen");
+export default lazyScreen(() => import("@/settings/friends/FriendsScreen"), "FriendsScreen");

@@ -1,3 +1,8 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/settings/entry"), "CustomTimerSettingsScreen");
+// The scene is drawn behind the stack, so that the page below stays in sight while the sheet loads.
+export default lazyScreen(
+  () => import("@/settings/timer/CustomTimerSettingsScreen"),
+  "CustomTimerSettingsScreen",
+  "scene",
+);

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/settings/entry"), "SettingsHomeScreen");
+export default lazyScreen(() => import("@/settings/SettingsHomeScreen"), "SettingsHomeScreen");

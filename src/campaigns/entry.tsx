@@ -28,3 +28,11 @@ interface ImageBannerSlotProps {
 export function ImageBannerSlot(_props: ImageBannerSlotProps) {
   return null;
 }
+
+/** Under the settings of the notifications. */
+export const CampaignSettings = AbsentPart;
+
+/** Null while there are no campaigns; `state` is null until the installation is known. */
+export function useCampaigns(): { state: { id: string } | null } | null {
+  return null;
+}

@@ -36,6 +36,16 @@ export interface WylaVoiceControls {
 
 export interface WylaHelpStore {
   setVoice(voice: WylaVoiceControls | null): void;
+  /** `owner` is whoever began what plays now. */
+  get(): { voice: WylaVoiceControls | null; owner: symbol | null };
+  subscribe(listener: () => void): () => void;
+  play(
+    owner: symbol,
+    clip: { source: number; duration: number },
+    automatic: boolean,
+    feedback: boolean,
+  ): boolean;
+  stop(owner: symbol): void;
 }
 
 export function WylaHelpProvider({ children }: PropsWithChildren<{ visuals: WylaHelpVisuals }>) {
@@ -126,3 +136,58 @@ export interface WylaTimerSurface {
 }
 
 export function useWylaTimerCommands(_surface: WylaTimerSurface): void {}
+
+// What the settings read of him. They show his tones and switches once there is a help store.
+
+/** Whether what's new may announce it. */
+export const hasMistakeCorrector: boolean = false;
+
+export const wylaFocusTones = ["calm", "spiritual", "direct"] as const;
+export type WylaFocusTone = (typeof wylaFocusTones)[number];
+
+const unavailable = (): Promise<void> => Promise.reject(new Error("The companion is unavailable"));
+
+export function useSmartWyla() {
+  return { enabled: false, active: false, open: nothing, showMemory: nothing };
+}
+
+export function useWylaFailure(): { description: string | null; copy(): Promise<void> } {
+  return { description: null, copy: unavailable };
+}
+
+export function useWylaFocusCompanionSetting(): {
+  available: boolean;
+  ready: boolean;
+  failed: boolean;
+  tone: WylaFocusTone;
+  setTone(tone: WylaFocusTone): void;
+  retry(): void;
+} {
+  return { available: false, ready: false, failed: false, tone: "calm", setTone: nothing, retry: nothing };
+}
+
+export function useWylaFocusTonePreview(): {
+  playing: WylaFocusTone | null;
+  written: WylaFocusTone | null;
+  writtenText: string;
+  muted: boolean;
+  toggle(tone: WylaFocusTone): void;
+} {
+  return { playing: null, written: null, writtenText: "", muted: true, toggle: nothing };
+}
+
+export function useWylaVoiceSetting() {
+  return { muted: true, ready: false, failed: false, toggle: nothing };
+}
+
+interface WylaHelpPreferences {
+  showInPages: boolean;
+}
+
+export function useWylaHelpPreferences(): {
+  preferences: WylaHelpPreferences;
+  ready: boolean;
+  update(change: (preferences: WylaHelpPreferences) => WylaHelpPreferences): Promise<void>;
+} {
+  return { preferences: { showInPages: false }, ready: false, update: unavailable };
+}

@@ -15,6 +15,12 @@ export const LEGACY_CONTENT_API_BASE =
 /** The site whose links open the app, without scheme: "example.org". */
 export const webHost = (process.env.EXPO_PUBLIC_WEB_HOST ?? "").trim();
 
+/** The app's page in the store that this build is for. */
+export const STORE_LISTING_URL = process.env.EXPO_PUBLIC_STORE_LISTING_URL?.trim() ?? "";
+export const APP_STORE_ID = process.env.EXPO_PUBLIC_APP_STORE_ID?.trim() ?? "";
+export const PLAY_STORE_HOST = process.env.EXPO_PUBLIC_PLAY_STORE_HOST?.trim() || "play.google.com";
+export const APP_STORE_HOST = process.env.EXPO_PUBLIC_APP_STORE_HOST?.trim() || "apps.apple.com";
+
 export const ERROR_REPORTING_DSN = process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN?.trim() ?? "";
 export const APP_ENVIRONMENT = process.env.EXPO_PUBLIC_APP_ENVIRONMENT;
 

@@ -11,6 +11,7 @@ import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";
+import { AppUpdatesProvider } from "@/settings/updates/AppUpdatesProvider";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
 import { useVererazuFocusSessionSummary } from "@/timer/session/focusDisplay";
@@ -63,7 +64,9 @@ async function openHome() {
               <PlanningProvider>
                 <QuranRadioProvider>
                   <AmbientAudioProvider renderHelp={() => null}>
-                    <Portal.Host>{home}</Portal.Host>
+                    <AppUpdatesProvider>
+                      <Portal.Host>{home}</Portal.Host>
+                    </AppUpdatesProvider>
                   </AmbientAudioProvider>
                 </QuranRadioProvider>
               </PlanningProvider>

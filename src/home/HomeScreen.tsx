@@ -5,6 +5,9 @@ import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { RecallPauses, useThoughtVault } from "@/readiness/entry";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { ReviewPrompt } from "./offers/ReviewPrompt";
+import { UpdateOffer } from "./offers/UpdateOffer";
+import { WhatsNewOffer } from "./offers/WhatsNewOffer";
 import { AlertQuestions } from "./questions/AlertQuestions";
 import { BreakQuestion } from "./questions/BreakQuestion";
 import { ExtensionQuestion } from "./questions/ExtensionQuestion";
@@ -54,6 +57,9 @@ function HomeLayers() {
       <HomeContent onOpenSheet={() => setSheetOpen(true)} />
       <ReminderOffer />
       <CampaignSurface />
+      <UpdateOffer />
+      <WhatsNewOffer />
+      <ReviewPrompt />
       {isSheetOpen ? <ControlSheet onClose={() => setSheetOpen(false)} /> : null}
       <StopQuestion />
       <CycleCelebration />

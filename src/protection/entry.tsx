@@ -44,3 +44,6 @@ export function useFocusProtectionTile(_leave: () => void): ComponentProps<typeo
 
 /** Beside the phase, over the time: whether apps are blocked. Null while it is not there. */
 export const FocusProtectionDialSegment: ComponentType<{ onDarkSurface: boolean }> | null = null;
+
+/** Whether the settings lead to it. */
+export const hasFocusProtection: boolean = false;

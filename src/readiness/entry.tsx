@@ -53,3 +53,6 @@ export function RecallPauses(_props: {
 }) {
   return null;
 }
+
+/** Whether what's new may announce it. */
+export const hasQuickReadiness: boolean = false;

@@ -42,3 +42,12 @@ export function LakeHomeLayer(_props: { scene: LakeScene | null }) {
 
 /** Alone or together: in the home screen's header. */
 export const LakeModeSelector = AbsentPart;
+
+const noRooms = {
+  hasIdentity: false,
+  deleteRoomData: (): Promise<void> => Promise.reject(new Error("Rooms are unavailable")),
+};
+
+export function useFocusRooms() {
+  return noRooms;
+}

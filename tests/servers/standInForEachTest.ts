@@ -26,6 +26,10 @@ export const standInSettings = {
     return current.origin + CONTENT_ROOT;
   },
   webHost: "rooms.test",
+  STORE_LISTING_URL: "https://store.test/listing",
+  APP_STORE_ID: "123456",
+  PLAY_STORE_HOST: "play.google.com",
+  APP_STORE_HOST: "apps.apple.com",
   ERROR_REPORTING_DSN: "",
   APP_ENVIRONMENT: "test",
   APP_VERSION: "1.0.0",

@@ -36,6 +36,7 @@ const icons = [
   { file: "adaptive-monochrome.png", pixels: 1024, share: 0.5, colours: inWhite },
   { file: "notification.png", pixels: 96, share: 0.96, colours: inWhite },
   { file: "splash-mark.png", pixels: 1024, share: 1, colours: inColour },
+  { file: "../images/icon-calm.png", pixels: 216, share: 0.7, colours: inColour, ground: water() },
   { file: "favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
 ];
 

@@ -60,6 +60,13 @@ export const flushAnalytics = createShared(async () => {
   }
 });
 
+/** The id that the events are sent under. Rejects when it can't be stored: the next start would make another. */
+export async function getStoredInstallId(): Promise<string> {
+  await load();
+  await writes(() => saveAnalyticsState(state!));
+  return state!.installId;
+}
+
 function load(): Promise<void> {
   loading ??= start();
   return loading;

@@ -7,6 +7,7 @@ import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useScreenReader } from "@/core/kit/useScreenReader";
 import { useHome } from "@/home/session/useHome";
 import { LakeModeSelector } from "@/rooms/entry";
+import { toCycleParams } from "@/settings/settingsRoute";
 import { AmbientAutoplayHint } from "@/sound/views/AmbientAutoplayHint";
 import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
 import { AchievementsButton } from "@/statistics/AchievementsButton";
@@ -16,11 +17,12 @@ const SIDE_MARGIN = 16;
 const SOUND_BUTTON = 52;
 
 export function HomeHeader() {
-  const { quiet } = useHome();
+  const { quiet, timer, isFirstCycle } = useHome();
+  const params = toCycleParams({ cycleActive: timer.isCycleInProgress, firstCycle: isFirstCycle });
   return (
     <View style={styles.header}>
       <View style={styles.side}>
-        <ProfileSettingsButton onPress={() => openPage("/settings")} />
+        <ProfileSettingsButton onPress={() => openPage({ pathname: "/settings", params })} />
         <AchievementsButton />
       </View>
       <View style={styles.side}>

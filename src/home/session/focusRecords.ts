@@ -9,7 +9,6 @@ import { createPendingIntentionReview } from "@/intentions/closure/closureState"
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { noteProtectedFocusRoundCompleted } from "@/protection/entry";
-import { noteReviewOpportunity } from "@/settings/entry";
 import { shouldNoteMissedEnd } from "@/timer/alerts/missedEnd";
 import type { FocusRoundDestination } from "@/timer/engine/timerState";
 import type { FocusRoundObservation, VererazuTimerEvents } from "@/timer/engine/vererazuTimer";
@@ -35,6 +34,8 @@ export function createFocusRecords(
 ) {
   /** Rises with each completed round, for the strip of rounds. */
   const completions = createSignal(0);
+  /** Rises with each round that ends before the user's eyes, for the store's review. */
+  const reviewOpportunities = createSignal(0);
   /** Suggested for the current break. */
   const thoughtKeys = createSignal<readonly string[]>([]);
   /** The cycle's session as it last was, also after it has ended. */
@@ -225,7 +226,7 @@ export function createFocusRecords(
       const { timerAlertMode } = preferences;
       if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode }))
         notices.noteMissedEnd(completedAt);
-      if (isSeen && isFocused) noteReviewOpportunity();
+      if (isSeen && isFocused) reviewOpportunities.update((count) => count + 1);
       noteProtectedFocusRoundCompleted();
       thoughtKeys.set(thoughts?.getSuggestionKeys(completedAt) ?? []);
     },
@@ -307,6 +308,7 @@ export function createFocusRecords(
   return {
     events,
     completions,
+    reviewOpportunities,
     thoughtKeys,
     commitIntention,
     /** The session of a timer that no longer runs was left open when the app ended. */

@@ -12,6 +12,7 @@ const firstCycle = firstCycleSettings();
 export function useCycleSettings(plan: PlanningFocusPlan | null): {
   settings: VererazuSettings;
   isKnown: boolean;
+  isFirstCycle: boolean;
 } {
   const preferencesReady = useAppPreferences((preferences) => preferences.isPreferencesReady);
   const hasSavedTimerSettings = useAppPreferences((preferences) => preferences.hasSavedVererazuSettings);
@@ -32,5 +33,6 @@ export function useCycleSettings(plan: PlanningFocusPlan | null): {
   return {
     settings: plan ? settingsOfFocusPlan(plan, own) : first === "applies" ? firstCycle : own,
     isKnown: preferencesReady && first !== "unknown",
+    isFirstCycle: first === "applies",
   };
 }

@@ -63,8 +63,8 @@ export function useHomeSession() {
   const alertRepair = useTimerAlertRepair();
   const sounds = useVererazuEventSounds();
   const completion = useIntentionCompletion({
-    flushPlanning: planningSync.flush,
-    completeLinkedIntention: planning.completeLinkedIntention,
+    flushPlanning: planningSync.flushIfOpen,
+    completeLinkedIntention: planningSync.completeLinkedIntention,
     completePendingIntentionReview: intentions.completePendingIntentionReview,
   });
   const typed = useSignal(draft.state, (state) => state.text);
@@ -143,6 +143,7 @@ export function useHomeSession() {
     reduceMotion,
     quiet,
     isAwaitingRound,
+    isFirstCycle: cycle.isFirstCycle,
     isOpenTimer: timer.runtimeSettings.timerKind === "open",
   };
 }

@@ -8,7 +8,7 @@ import { type AlarmScheduleAnswer, type CompletionAlarm, timerModule } from "./t
 
 const ALARM_SCHEDULE_TIMEOUT_MS = 8000;
 /** From here on the user has to allow exact alarms. */
-const API_LEVEL_WITH_ACCESS = 31;
+export const API_LEVEL_WITH_ACCESS = 31;
 
 export function areCompletionAlarmsSupported(): boolean {
   return Boolean(timerModule()?.replaceAndroidCompletionAlarmScheduleAsync);

@@ -20,8 +20,6 @@ export const common = {
   accountTitle: "حسابك",
   achievementsTitle: "إحصائياتك",
   companionName: "وايلا",
-  friendsTitle: "أصدقاء أوستريل",
   protectionTitle: "حماية التركيز",
   roomsTitle: "غرف التركيز",
-  settingsTitle: "الإعدادات",
 };

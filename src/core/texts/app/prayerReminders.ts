@@ -11,12 +11,14 @@ export const prayerReminders = {
   separator: "، ",
 
   prayerNames: { fajr: "الفجر", dhuhr: "الظهر", asr: "العصر", maghrib: "المغرب", isha: "العشاء" },
-  nextPrayer: (name: string, time: string) => `${name} ${time}`,
+  nextPrayer: (name: string, time: string) => `الصلاة القادمة: ${name}، ${time}`,
   calculationError: "تعذّر حساب المواقيت لهذا المكان.",
 
   offNote: "التذكير متوقف.",
   currentLocationNote: "نحتاج إلى مكانك لنحسب المواقيت.",
   locationNote: "يذكّرك وايلا أثناء التركيز فقط. فعّل الإشعارات لتصلك في كل وقت.",
+  notificationsOffNote: "فعّل الإشعارات ليصلك التذكير عند دخول الوقت.",
+  notificationsUnsupported: "هذا المتصفح لا يعرض إشعارات، فلن يصلك التذكير.",
   notificationsNote: "تصلك الإشعارات عند دخول الوقت.",
   scheduledUntil: (time: string) => `الإشعارات جاهزة حتى ${time}. افتح التطبيق قبلها لتتجدد.`,
   saving: "جارٍ الحفظ…",
@@ -36,6 +38,7 @@ export const prayerReminders = {
   cityAttribution: "بيانات المدن من GeoNames، برخصة المشاع الإبداعي 4.0.",
   cityList: {
     body: "نزّل قائمة المدن مرة واحدة لتبحث فيها.",
+    unavailable: "قائمة المدن غير متاحة في هذه النسخة.",
     download: "تنزيل قائمة المدن",
     downloading: (percent: number) => `جارٍ التنزيل، ${percent}%`,
     failed: "تعذّر تنزيل القائمة. تحقّق من الإنترنت وحاول مجددًا.",
@@ -46,6 +49,7 @@ export const prayerReminders = {
 
   notifications: "إشعارات الصلاة",
   notificationsDescription: "تصلك والتطبيق مغلق.",
+  notificationsWhileOpen: "تصلك ما دام التطبيق مفتوحًا في المتصفح.",
   exactAlarm: "السماح بالتنبيه في موعده",
   exactAlarmDescription: "بدونه قد يتأخر الإشعار دقائق.",
   channelName: (name: string) => `صلاة ${name}`,

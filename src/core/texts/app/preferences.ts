@@ -106,7 +106,8 @@ export const preferences = {
   timerAlertsOffDescription: "ترى النهاية عندما تفتح التطبيق.",
   timerAlertsRequesting: "جارٍ ضبط التنبيه…",
   timerAlertsSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات الهاتف.",
-  timerAlertsPermissionDenied: "لم تسمح بالإشعارات، فبقي التنبيه كما كان.",
+  timerAlertsPermissionDenied: "حفظنا اختيارك، لكن التنبيه لن يصلك حتى تسمح بالإشعارات.",
+  timerAlertsUnsupported: "هذا المتصفح لا يعرض إشعارات.",
   timerAlertsAlarmVolumeRequired: "صوت المنبّه مكتوم في هاتفك. ارفعه لتسمع النهاية.",
   timerAlertsRepairDescription: "ينقص التنبيه إذن. اختره مجددًا لتمنحه.",
 
@@ -178,6 +179,7 @@ export const preferences = {
     progress: (completed: number, total: number) =>
       `وسمنا ${completed} من ${countOf(total, "session", "genitive")}`,
     progressComplete: (total: number) => `اكتمل الوسم: ${countOf(total, "session")}.`,
+    unavailable: "الوسم التلقائي غير متاح في هذه النسخة.",
     newOnlyActive: "نختار وسوم جلساتك الجديدة.",
     noPreviousSessions: "لا جلسات سابقة تحتاج إلى وسم.",
   },

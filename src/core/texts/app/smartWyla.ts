@@ -6,6 +6,7 @@ import { focusAtmospheres } from "./focusAtmospheres";
 import { mentalExercises } from "./mentalExercises";
 import { navigation } from "./navigation";
 import { prayerReminders } from "./prayerReminders";
+import { preferences } from "./preferences";
 import { wylaChat } from "./wylaChat";
 import { wylaCommands } from "./wylaCommands";
 import { wylaDiagnostics, wylaIssues } from "./wylaFailures";
@@ -26,7 +27,7 @@ const places = {
   meditations: navigation.meditations,
   readiness: navigation.readiness,
   stats: common.achievementsTitle,
-  settings: common.settingsTitle,
+  settings: preferences.customizeExperience,
   account: common.accountTitle,
   protection: common.protectionTitle,
   atmosphere: focusAtmospheres.title,

@@ -1,5 +1,11 @@
 import { countOf, nounAfter, wholeCount } from "@/core/texts/counts";
-import { formatConfiguredVererazuDuration, formatTodayFocusDuration, timeAgo } from "@/core/texts/durations";
+import {
+  formatConfiguredVererazuDuration,
+  formatTodayFocusDuration,
+  studyDuration,
+  timeAgo,
+  twelveHourClock,
+} from "@/core/texts/durations";
 import { timerNotifications } from "./timerNotifications";
 
 const modeTitles = {
@@ -55,6 +61,18 @@ export const vererazu = {
       loading: "جارٍ تحميل إعدادات المؤقت…",
       backToSettings: "العودة إلى إعدادات المؤقت",
       autoStartTitle: "العودة إلى التركيز تلقائيًا بعد الراحة",
+      silentLongBreakTitle: "تنتهي الراحة الأخيرة بلا صوت",
+      customModeHint: "المدد التي اخترتها بنفسك.",
+      focusLabel: "مدة الجولة",
+      roundsLabel: "عدد الجولات",
+      moreRounds: "زيادة جولة",
+      fewerRounds: "إنقاص جولة",
+      shortBreakLabel: "الراحة بين الجولات",
+      longBreakLabel: "الراحة الأخيرة",
+      openBreakLabel: "مدة الراحة",
+      planLength: (minutes: number) => studyDuration(minutes),
+      planEnd: (minutesSinceMidnight: number, isTomorrow: boolean) =>
+        `تنتهي ${isTomorrow ? "غدًا " : ""}عند ${twelveHourClock(minutesSinceMidnight)}`,
       noFinalBreak: "بدون راحة",
       minuteUnitFor: (minutes: number) => nounAfter(minutes, "minute"),
     },

@@ -1,0 +1,19 @@
+import { SettingsRow } from "@/core/kit/SettingsRow";
+import { appStrings } from "@/core/texts/appStrings";
+import { withTick } from "@/settings/frame/withTick";
+import type { ExactAlarmAccess } from "./useExactAlarmAccess";
+
+const texts = appStrings.prayerReminders;
+
+export function ExactAlarmRow({ access, disabled }: { access: ExactAlarmAccess; disabled?: boolean }) {
+  return (
+    <SettingsRow
+      description={texts.exactAlarmDescription}
+      disabled={disabled}
+      icon="alarm"
+      loading={access.requesting}
+      onPress={withTick(access.request)}
+      title={texts.exactAlarm}
+    />
+  );
+}

@@ -1,0 +1,100 @@
+import { SettingsFootnote, SettingsGroup } from "@/core/kit/SettingsRow";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { FocusReminderSettingsCard } from "@/core/preferences/FocusReminderSettingsCard";
+import { appStrings } from "@/core/texts/appStrings";
+import { notifications } from "@/platform/notifications";
+import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
+import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
+import { ExactAlarmRow } from "./ExactAlarmRow";
+import { TimerAlertModeGroup } from "./TimerAlertModeGroup";
+import { useExactAlarmAccess } from "./useExactAlarmAccess";
+import { useTimerAlertChoice } from "./useTimerAlertChoice";
+
+const texts = appStrings.preferences;
+const { notifications: groups, prerequisite } = texts.settingsNavigation;
+
+export function NotificationSettings() {
+  return (
+    <>
+      <AlertModes />
+      {notifications.supported ? <Reminders /> : null}
+    </>
+  );
+}
+
+function AlertModes() {
+  const mode = useAppPreferences((preferences) => preferences.timerAlertMode);
+  const needsRepair = useAppPreferences((preferences) => preferences.timerAlertNeedsRepair);
+  const isAlarmSilent = useAppPreferences((preferences) => preferences.timerAlarmAudioNeedsAttention);
+  const { isBusy, obstacle, selectTimerAlertMode } = useTimerAlertChoice();
+  // With alarms the "assured" mode asks for this access; without them nothing else would.
+  const access = useExactAlarmAccess(mode !== "off" && !areCompletionAlarmsSupported());
+
+  function findProblem() {
+    if (obstacle === "settingsRequired") return texts.timerAlertsSettingsRequired;
+    if (obstacle === "permissionDenied") return texts.timerAlertsPermissionDenied;
+    if (isAlarmSilent) return texts.timerAlertsAlarmVolumeRequired;
+    return obstacle || needsRepair ? texts.timerAlertsRepairDescription : null;
+  }
+  const problem = notifications.supported ? findProblem() : null;
+  const idleNote = notifications.supported ? problem : texts.timerAlertsUnsupported;
+  const note = isBusy ? texts.timerAlertsRequesting : idleNote;
+
+  return (
+    <>
+      <TimerAlertModeGroup
+        disabled={isBusy}
+        footer={
+          note ? <SettingsFootnote tone={problem ? "error" : "neutral"}>{note}</SettingsFootnote> : null
+        }
+        mode={mode}
+        onChange={selectTimerAlertMode}
+      />
+      <SettingsGroup>{access.granted ? null : <ExactAlarmRow access={access} />}</SettingsGroup>
+    </>
+  );
+}
+
+function Reminders() {
+  const preferences = useAppPreferences();
+  const {
+    notificationsEnabled,
+    gentleBreakReminderEnabled,
+    timerLiveStatusEnabled,
+    showIntentionOnLockScreen,
+  } = preferences;
+  const hasLiveStatus = notificationsEnabled && timerLiveStatusEnabled;
+  return (
+    <>
+      <SettingsGroup label={groups.returnToFocusTitle}>
+        <FocusReminderSettingsCard />
+        <PreferenceSwitchRow
+          accessibilityLabel={texts.gentleReminderAccessibility}
+          checked={gentleBreakReminderEnabled}
+          description={notificationsEnabled ? texts.gentleReminderDescription : prerequisite.notifications}
+          disabled={!notificationsEnabled}
+          onPress={() => preferences.setGentleBreakReminderEnabled(!gentleBreakReminderEnabled)}
+          title={texts.gentleReminderLabel}
+        />
+      </SettingsGroup>
+      <SettingsGroup label={groups.lockScreenTitle}>
+        <PreferenceSwitchRow
+          accessibilityLabel={texts.liveStatusAccessibility}
+          checked={timerLiveStatusEnabled}
+          description={notificationsEnabled ? texts.liveStatusDescription : prerequisite.notifications}
+          disabled={!notificationsEnabled}
+          onPress={() => preferences.setTimerLiveStatusEnabled(!timerLiveStatusEnabled)}
+          title={texts.liveStatusLabel}
+        />
+        <PreferenceSwitchRow
+          accessibilityLabel={texts.lockScreenIntentionAccessibility}
+          checked={showIntentionOnLockScreen}
+          description={hasLiveStatus ? texts.lockScreenIntentionDescription : prerequisite.liveStatus}
+          disabled={!hasLiveStatus}
+          onPress={() => preferences.setShowIntentionOnLockScreen(!showIntentionOnLockScreen)}
+          title={texts.lockScreenIntentionLabel}
+        />
+      </SettingsGroup>
+    </>
+  );
+}

@@ -1,0 +1,85 @@
+import type { Href } from "expo-router";
+import { type PropsWithChildren, type ReactNode, type RefObject, useRef } from "react";
+import { type ScrollView, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { AppBackground } from "@/core/background/AppBackground";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { navigateBack } from "@/core/kit/pageNavigation";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { PreferencesSaveStatus } from "./PreferencesSaveStatus";
+import { settingsColumn } from "./settingsColumn";
+import { useInitialScroll } from "./useInitialScroll";
+
+interface Props {
+  title: string;
+  subtitle?: string;
+  footer?: ReactNode;
+  /** Where back leads when the page was opened by its address. */
+  backFallback?: Href;
+  /** Only the first value counts. */
+  initialScrollOffset?: number;
+  scrollViewRef?: RefObject<ScrollView | null>;
+}
+
+/** The frame of every page of the settings. */
+export function SettingsScaffold({
+  title,
+  subtitle,
+  footer,
+  backFallback = "/",
+  initialScrollOffset,
+  scrollViewRef,
+  children,
+}: PropsWithChildren<Props>) {
+  const { colors } = useTheme();
+  const ownScrollView = useRef<ScrollView>(null);
+  const scrollView = scrollViewRef ?? ownScrollView;
+  const followContentSize = useInitialScroll(scrollView, initialScrollOffset);
+  return (
+    <AppBackground backdrop="canvas">
+      <SafeAreaFrame style={styles.fill}>
+        <ScreenHeader
+          backLabel={appStrings.preferences.settingsNavigation.back}
+          onBack={() => navigateBack(backFallback)}
+          style={[settingsColumn, styles.header]}
+          subtitle={subtitle}
+          title={title}
+        />
+        <View style={[settingsColumn, styles.status]}>
+          <PreferencesSaveStatus />
+        </View>
+        <KeyboardAwareScrollView
+          contentContainerStyle={[settingsColumn, styles.content]}
+          onContentSizeChange={followContentSize}
+          ref={scrollView}
+          showsVerticalScrollIndicator={false}
+          style={styles.fill}
+        >
+          {children}
+        </KeyboardAwareScrollView>
+        {footer ? (
+          <View
+            style={[
+              styles.footer,
+              { backgroundColor: `${colors.surface}D9`, borderTopColor: colors.outlineVariant },
+            ]}
+          >
+            <View style={settingsColumn}>{footer}</View>
+          </View>
+        ) : null}
+      </SafeAreaFrame>
+    </AppBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { marginTop: space.xs, paddingHorizontal: space.sm },
+  // The line is as high as its button; its words belong close under the title.
+  status: { marginTop: -space.sm, paddingLeft: space.gutter, paddingRight: 56 },
+  content: { paddingBottom: space.xxxl },
+  footer: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: space.sm },
+});

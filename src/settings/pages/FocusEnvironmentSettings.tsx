@@ -1,0 +1,69 @@
+import { useWylaFocusCompanionSetting } from "@/companion/entry";
+import { openPage } from "@/core/kit/pageNavigation";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { hasFocusProtection } from "@/protection/entry";
+import { WylaPortraitIcon } from "@/settings/companion/WylaPortraitIcon";
+import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
+import { withTick } from "@/settings/frame/withTick";
+
+const texts = appStrings.preferences;
+const companionTones = {
+  pathname: "/settings-section",
+  params: { section: "wyla-companion", target: "focus" },
+};
+
+/** What surrounds a round of focus. */
+export function FocusEnvironmentSettings() {
+  const companion = useWylaFocusCompanionSetting();
+  const preferences = useAppPreferences();
+  const { simplifyFocusScreen, keepScreenAwake, ambientAudioFocusOnlyEnabled } = preferences;
+  return (
+    <>
+      <SettingsGroup>
+        {companion.available ? (
+          <SettingsRow
+            description={
+              companion.ready && !companion.failed ? texts.wylaFocusTones[companion.tone].label : undefined
+            }
+            icon={<WylaPortraitIcon />}
+            onPress={withTick(() => openPage(companionTones))}
+            title={texts.settingsNavigation.wylaCompanion.rowTitle}
+          />
+        ) : null}
+        {hasFocusProtection ? (
+          <SettingsRow
+            description={appStrings.focusProtection.subtitle}
+            icon="shield-outline"
+            onPress={withTick(() => openPage("/focus-protection"))}
+            title={appStrings.focusProtection.title}
+          />
+        ) : null}
+      </SettingsGroup>
+      <SettingsGroup label={texts.behaviorSection}>
+        <PreferenceSwitchRow
+          accessibilityLabel={texts.simplifyFocusScreenAccessibility}
+          checked={simplifyFocusScreen}
+          description={texts.simplifyFocusScreenDescription}
+          onPress={() => preferences.setSimplifyFocusScreen(!simplifyFocusScreen)}
+          title={texts.simplifyFocusScreenLabel}
+        />
+        <PreferenceSwitchRow
+          accessibilityLabel={texts.keepScreenAwakeAccessibility}
+          checked={keepScreenAwake}
+          description={texts.keepScreenAwakeDescription}
+          onPress={() => preferences.setKeepScreenAwake(!keepScreenAwake)}
+          title={texts.keepScreenAwakeLabel}
+        />
+        <PreferenceSwitchRow
+          accessibilityLabel={texts.ambientAudioFocusOnlyAccessibility}
+          checked={ambientAudioFocusOnlyEnabled}
+          description={texts.ambientAudioFocusOnlyDescription}
+          onPress={() => preferences.setAmbientAudioFocusOnlyEnabled(!ambientAudioFocusOnlyEnabled)}
+          title={texts.ambientAudioFocusOnlyLabel}
+        />
+      </SettingsGroup>
+    </>
+  );
+}

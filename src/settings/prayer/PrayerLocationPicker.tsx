@@ -1,0 +1,181 @@
+import { useEffect, useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { GestureDetector } from "react-native-gesture-handler";
+import { TextInput } from "react-native-paper";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
+import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { SettingsFootnote, SettingsRow } from "@/core/kit/SettingsRow";
+import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { radius, space } from "@/core/kit/theme";
+import { useRemoteMedia } from "@/core/media/useRemoteMedia";
+import { appStrings } from "@/core/texts/appStrings";
+import { loadPrayerCities, prayerCitiesLoaded, searchPrayerCities } from "@/prayer/cities/prayerCities";
+import type { PrayerLocation } from "@/prayer/times/prayerLocation";
+import { useScrollTop } from "@/settings/frame/useScrollTop";
+import { withTick } from "@/settings/frame/withTick";
+import { CityListOffer } from "./CityListOffer";
+import { usePrayerSheetStyle } from "./usePrayerSheetStyle";
+
+const texts = appStrings.prayerReminders;
+const messages = [texts.saveError, texts.locationError, texts.currentLocationNote];
+
+interface Props {
+  disabled: boolean;
+  locating: boolean;
+  /** The last request for the position failed. */
+  error: boolean;
+  saveFailed: boolean;
+  selectedId?: string;
+  onLocate: () => void;
+  onSelect: (location: PrayerLocation) => void;
+  onRetry: () => void;
+  onDismiss: () => void;
+}
+
+/** The device's position or a city. It only tells what was chosen; its owner saves and closes. */
+export function PrayerLocationPicker(props: Props) {
+  const { isAtTop, scrollProps } = useScrollTop();
+  return (
+    <SwipeDismissableDialog
+      canStartContentDrag={isAtTop}
+      maintainHeight
+      onDismiss={props.onDismiss}
+      opaque
+      style={usePrayerSheetStyle()}
+      visible
+    >
+      {({ androidScrollGesture }) => (
+        <>
+          <ScreenHeader
+            backIcon="close"
+            backLabel={texts.close}
+            onBack={props.onDismiss}
+            size="inline"
+            style={styles.header}
+            title={texts.manualTitle}
+          />
+          <Places {...props} gesture={androidScrollGesture} scrollProps={scrollProps} />
+        </>
+      )}
+    </SwipeDismissableDialog>
+  );
+}
+
+interface PlacesProps extends Props {
+  gesture: Parameters<typeof GestureDetector>[0]["gesture"];
+  scrollProps: ReturnType<typeof useScrollTop>["scrollProps"];
+}
+
+function Places({ gesture, scrollProps, ...props }: PlacesProps) {
+  const { disabled, locating, error, saveFailed, selectedId, onLocate, onSelect, onRetry } = props;
+  const media = useRemoteMedia("prayerCities");
+  const [isLoaded, setLoaded] = useState(prayerCitiesLoaded);
+  const [query, setQuery] = useState("");
+  const cities = isLoaded ? searchPrayerCities(query) : [];
+
+  useEffect(() => {
+    if (isLoaded) return;
+    let isAwaited = true;
+    void loadPrayerCities().then((hasLoaded) => isAwaited && setLoaded(hasLoaded));
+    return () => void (isAwaited = false);
+  }, [isLoaded, media.uri]);
+
+  const locationNote = error ? texts.locationError : texts.currentLocationNote;
+  const header = (
+    <View style={styles.above}>
+      <EditorChoiceGroup>
+        <SettingsRow
+          disabled={disabled}
+          icon="crosshairs-gps"
+          loading={locating}
+          onPress={onLocate}
+          title={locating ? texts.locating : texts.locate}
+        />
+      </EditorChoiceGroup>
+      <View style={styles.status}>
+        <InlineSaveStatus
+          busy={disabled || locating}
+          hasError={error || saveFailed}
+          message={saveFailed ? texts.saveError : locationNote}
+          messages={messages}
+          onRetry={onRetry}
+          retryLabel={texts.retry}
+        />
+      </View>
+      {isLoaded ? <CitySearch onChange={setQuery} query={query} /> : null}
+      {!isLoaded && media.checked && !media.uri ? <CityListOffer media={media} /> : null}
+    </View>
+  );
+  return (
+    <GestureDetector gesture={gesture}>
+      <FlatList
+        {...scrollProps}
+        contentContainerStyle={styles.list}
+        data={cities}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        keyExtractor={({ id }) => id}
+        ListEmptyComponent={isLoaded ? <SettingsFootnote>{texts.cityEmpty}</SettingsFootnote> : null}
+        ListFooterComponent={<SettingsFootnote>{texts.cityAttribution}</SettingsFootnote>}
+        ListHeaderComponent={header}
+        renderItem={({ item: city }) => (
+          <View style={styles.city}>
+            <EditorChoiceRow
+              disabled={disabled || locating}
+              label={city.label}
+              onPress={withTick(() => onSelect(city))}
+              selected={city.id === selectedId}
+            />
+          </View>
+        )}
+        style={styles.fill}
+        // Each key draws the rows anew, so only those near the window are drawn.
+        windowSize={2}
+      />
+    </GestureDetector>
+  );
+}
+
+function CitySearch({ query, onChange }: { query: string; onChange: (query: string) => void }) {
+  return (
+    <>
+      <TextInput
+        accessibilityLabel={texts.citySearch}
+        autoCapitalize="none"
+        autoCorrect={false}
+        contentStyle={styles.input}
+        dense
+        // The field is laid out from the left, where the Arabic line ends.
+        left={
+          query ? (
+            <TextInput.Icon
+              accessibilityLabel={texts.clearSearch}
+              icon="close"
+              onPress={() => onChange("")}
+            />
+          ) : null
+        }
+        mode="outlined"
+        onChangeText={onChange}
+        outlineStyle={styles.outline}
+        placeholder={texts.citySearch}
+        render={renderImeSafeInput}
+        value={query}
+      />
+      <SettingsFootnote>{texts.cityNote}</SettingsFootnote>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { marginTop: -space.md, paddingHorizontal: space.sm },
+  list: { paddingBottom: space.md, paddingHorizontal: space.md },
+  above: { marginBottom: space.xs },
+  status: { paddingRight: space.md },
+  input: { minHeight: 48, textAlign: "right", writingDirection: "rtl" },
+  outline: { borderRadius: radius.row },
+  city: { borderRadius: radius.row, overflow: "hidden" },
+});

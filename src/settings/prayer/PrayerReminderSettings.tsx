@@ -1,0 +1,154 @@
+import { useState } from "react";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { SettingsGroup, SettingsInfoRow, SettingsRow } from "@/core/kit/SettingsRow";
+import { useAppActive } from "@/core/state/useAppActive";
+import { appStrings } from "@/core/texts/appStrings";
+import { notifications } from "@/platform/notifications";
+import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
+import type { PrayerPreferences } from "@/prayer/times/prayerPreferences";
+import { ExactAlarmRow } from "@/settings/alerts/ExactAlarmRow";
+import { useExactAlarmAccess } from "@/settings/alerts/useExactAlarmAccess";
+import { useHasCompanion } from "@/settings/companion/useHasCompanion";
+import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
+import { useMinuteClock } from "@/settings/frame/useMinuteClock";
+import { withTick } from "@/settings/frame/withTick";
+import { PrayerLocationPicker } from "./PrayerLocationPicker";
+import { PrayerOptions } from "./PrayerOptions";
+import { PrayerStatus } from "./PrayerStatus";
+import { describeNextPrayer } from "./prayerWording";
+import { usePrayerPlace } from "./usePrayerPlace";
+import { usePrayerPreview } from "./usePrayerPreview";
+
+const texts = appStrings.prayerReminders;
+
+/** The rows appear as they come to matter: the switch, then a place, then all that hangs on the place. */
+export function PrayerReminderSettings() {
+  const reminders = usePrayerReminders();
+  const { preferences, status, update } = reminders;
+  const { enabled, location, notificationsEnabled } = preferences;
+  const isLocked = !reminders.ready || status === "saving";
+  const needsPlace = enabled && !location;
+  const hasPlace = enabled && location !== null;
+  const hasSaveFailed = reminders.error !== null || status === "error";
+
+  const place = usePrayerPlace(reminders, isLocked);
+  const exactAlarms = useExactAlarmAccess(hasPlace && notificationsEnabled);
+  const preview = usePrayerPreview(enabled);
+  const hasCompanion = useHasCompanion();
+  const [isEnabling, setEnabling] = useState(false);
+  const [areOptionsOpen, setOptionsOpen] = useState(false);
+  if (areOptionsOpen && !enabled) setOptionsOpen(false);
+
+  async function toggleNotifications() {
+    if (isEnabling || isLocked) return;
+    selectionFeedback();
+    if (notificationsEnabled) return void update({ notificationsEnabled: false });
+    setEnabling(true);
+    await reminders.enableNotifications();
+    setEnabling(false);
+  }
+
+  function retry() {
+    if (hasSaveFailed) reminders.retry();
+    else if (!reminders.notificationError) void place.locate();
+    else if (notificationsEnabled) void reminders.refreshNotifications();
+    else void toggleNotifications();
+  }
+
+  const footer = (
+    <PrayerStatus
+      hasLocationFailed={place.hasFailed}
+      isWaiting={place.locating || isEnabling}
+      onRetry={retry}
+      reminders={reminders}
+    />
+  );
+  return (
+    <>
+      {/* Without the companion the page has nothing else, and bears this name itself. */}
+      <SettingsGroup footer={footer} label={hasCompanion ? texts.title : undefined}>
+        <PreferenceSwitchRow
+          checked={enabled}
+          description={texts.description}
+          disabled={isLocked}
+          icon="mosque"
+          onPress={() => update({ enabled: !enabled })}
+          title={texts.enabled}
+        />
+        {needsPlace ? (
+          <SettingsRow
+            disabled={isLocked}
+            icon="crosshairs-gps"
+            loading={place.locating}
+            onPress={place.locate}
+            title={place.locating ? texts.locating : texts.locate}
+          />
+        ) : null}
+        {enabled ? (
+          <SettingsRow
+            disabled={isLocked || place.locating}
+            icon={location ? "map-marker-outline" : "city-variant-outline"}
+            onPress={withTick(place.openPicker)}
+            title={location ? texts.location : texts.manualTitle}
+            value={location?.label}
+          />
+        ) : null}
+        {hasPlace ? <NextPrayer preferences={preferences} /> : null}
+        {hasPlace && notifications.supported ? (
+          <SettingsRow
+            accessory="switch"
+            checked={notificationsEnabled}
+            description={
+              notifications.outlivesApp ? texts.notificationsDescription : texts.notificationsWhileOpen
+            }
+            disabled={isLocked}
+            icon="bell-outline"
+            loading={isEnabling}
+            onPress={toggleNotifications}
+            title={texts.notifications}
+          />
+        ) : null}
+        {exactAlarms.granted ? null : <ExactAlarmRow access={exactAlarms} disabled={isLocked} />}
+        {hasPlace && preview.available ? (
+          <SettingsRow
+            accessory="none"
+            description={preview.muted ? texts.previewMuted : texts.previewNote}
+            disabled={isLocked || preview.muted}
+            icon={preview.playing ? "stop-circle-outline" : "play-circle-outline"}
+            onPress={withTick(preview.playing ? preview.stop : preview.play)}
+            title={preview.playing ? texts.previewStop : texts.preview}
+          />
+        ) : null}
+        {hasPlace ? (
+          <SettingsRow
+            disabled={isLocked}
+            icon="tune-variant"
+            onPress={withTick(() => setOptionsOpen(true))}
+            title={texts.options}
+          />
+        ) : null}
+      </SettingsGroup>
+      {place.isPickerOpen ? (
+        <PrayerLocationPicker
+          disabled={isLocked}
+          error={place.hasFailed}
+          locating={place.locating}
+          onDismiss={place.closePicker}
+          onLocate={place.locate}
+          onRetry={hasSaveFailed ? reminders.retry : place.locate}
+          onSelect={place.chooseLocation}
+          saveFailed={hasSaveFailed}
+          selectedId={location?.id}
+        />
+      ) : null}
+      {areOptionsOpen ? (
+        <PrayerOptions onDismiss={() => setOptionsOpen(false)} preferences={preferences} save={update} />
+      ) : null}
+    </>
+  );
+}
+
+function NextPrayer({ preferences }: { preferences: PrayerPreferences }) {
+  const now = useMinuteClock(useAppActive());
+  return <SettingsInfoRow icon="clock-outline" text={describeNextPrayer(preferences, now)} />;
+}

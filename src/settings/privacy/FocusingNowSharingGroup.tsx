@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { SettingsFootnote, SettingsGroup } from "@/core/kit/SettingsRow";
+import { appStrings } from "@/core/texts/appStrings";
+import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
+import { useFocusingNowSharing } from "@/timer/session/focusingNowSharing";
+
+const texts = appStrings.preferences.settingsNavigation.privacyData.focusingNow;
+
+export function FocusingNowSharingGroup() {
+  const { loaded, enabled, setEnabled } = useFocusingNowSharing();
+  const [hasSaveFailed, setSaveFailed] = useState(false);
+
+  async function toggle() {
+    setSaveFailed(false);
+    if (!(await setEnabled(!enabled))) setSaveFailed(true);
+  }
+
+  return (
+    <SettingsGroup
+      footer={
+        hasSaveFailed ? <SettingsFootnote tone="error">{texts.saveFailed}</SettingsFootnote> : texts.details
+      }
+      label={texts.groupTitle}
+    >
+      <PreferenceSwitchRow
+        accessibilityLabel={texts.title}
+        checked={enabled}
+        description={texts.description}
+        disabled={!loaded}
+        icon="account-group-outline"
+        onPress={toggle}
+        title={texts.title}
+      />
+    </SettingsGroup>
+  );
+}

@@ -1,0 +1,102 @@
+import { useState } from "react";
+import { Modal, ScrollView, StyleSheet, View } from "react-native";
+import { Button, Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { GlassSurface } from "@/core/kit/GlassSurface";
+import { useOverlayScope } from "@/core/kit/overlayScope";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { useBackAction } from "@/core/kit/useBackAction";
+import { appStrings } from "@/core/texts/appStrings";
+import { withTick } from "@/settings/frame/withTick";
+import type { AppUpdate } from "./appUpdatePolicy";
+import { useAppUpdates } from "./AppUpdatesProvider";
+import { UpdateButton } from "./UpdateButton";
+
+const texts = appStrings.preferences.appUpdates;
+
+/** Covers every screen while the app is older than the maker requires, until the user sets this policy aside. */
+export function RequiredUpdateGate() {
+  const update = useAppUpdates((updates) => (updates.isRequired ? updates.update : null));
+  const [setAside, setSetAside] = useState<string | null>(null);
+  const policy = update && `${update.minimumVersion}:${update.recommendedVersion}`;
+  if (!update || policy === setAside) return null;
+  return <Gate onContinue={withTick(() => setSetAside(policy))} update={update} />;
+}
+
+function Gate({ update, onContinue }: { update: AppUpdate; onContinue: () => void }) {
+  const { colors, dark } = useTheme();
+  const { installedVersion, error } = useAppUpdates();
+  // The system's modal takes a phone's back action itself; a browser's must not reach a sheet below.
+  useBackAction(true, onContinue, useOverlayScope(true));
+  const muted = [styles.centred, { color: colors.onSurfaceVariant }];
+  return (
+    <Modal
+      animationType="fade"
+      navigationBarTranslucent
+      onRequestClose={onContinue}
+      statusBarTranslucent
+      transparent
+    >
+      <View
+        style={[StyleSheet.absoluteFill, { backgroundColor: colors.background, opacity: dark ? 0.94 : 0.96 }]}
+      />
+      <SafeAreaFrame accessibilityViewIsModal style={styles.fill} testID="required-update-gate">
+        <ScrollView contentContainerStyle={styles.middle}>
+          <GlassSurface intensity={72} style={styles.card}>
+            <View style={[styles.mark, { backgroundColor: colors.primaryContainer }]}>
+              <Icon color={colors.primary} size={34} source="arrow-up-circle-outline" />
+            </View>
+            <AppText
+              accessibilityRole="header"
+              style={[styles.centred, styles.title]}
+              variant="headlineSmall"
+            >
+              {texts.requiredTitle}
+            </AppText>
+            <AppText style={styles.centred} variant="bodyLarge">
+              {texts.requiredDescription}
+            </AppText>
+            <AppText style={muted} variant="bodyMedium">
+              {update.description}
+            </AppText>
+            <AppText style={muted} variant="bodySmall">
+              {`${texts.installed(installedVersion ?? "")}\n${texts.minimum(update.minimumVersion ?? "")}`}
+            </AppText>
+            <UpdateButton style={styles.update} />
+            <Button contentStyle={styles.continue} onPress={onContinue}>
+              {texts.continueLocally}
+            </Button>
+            {error === "store" ? (
+              <AppText
+                aria-live="polite"
+                style={[styles.centred, { color: colors.error }]}
+                variant="bodySmall"
+              >
+                {texts.storeFailed}
+              </AppText>
+            ) : null}
+          </GlassSurface>
+        </ScrollView>
+      </SafeAreaFrame>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  middle: { alignItems: "center", flexGrow: 1, justifyContent: "center", padding: space.gutter },
+  card: { borderRadius: radius.sheet, gap: space.sm, maxWidth: 440, padding: space.xl, width: "100%" },
+  mark: {
+    alignItems: "center",
+    alignSelf: "center",
+    borderRadius: 32,
+    height: 64,
+    justifyContent: "center",
+    width: 64,
+  },
+  centred: { textAlign: "center" },
+  title: { fontFamily: fontFamilies.extraBold },
+  update: { marginTop: space.xs },
+  continue: { minHeight: touchTarget },
+});

@@ -1,0 +1,27 @@
+import type { StyleProp, ViewStyle } from "react-native";
+import { Button } from "react-native-paper";
+import { touchTarget } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { withTick } from "@/settings/frame/withTick";
+import { useAppUpdates } from "./AppUpdatesProvider";
+
+const texts = appStrings.preferences.appUpdates;
+const content = { minHeight: touchTarget };
+
+/** Leads to the app's listing in the store. */
+export function UpdateButton({ style }: { style?: StyleProp<ViewStyle> }) {
+  const { opening, openStore } = useAppUpdates();
+  return (
+    <Button
+      accessibilityHint={texts.storeHint}
+      contentStyle={content}
+      disabled={opening}
+      loading={opening}
+      mode="contained"
+      onPress={withTick(openStore)}
+      style={style}
+    >
+      {texts.update}
+    </Button>
+  );
+}
