@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from "react";
+import { type ComponentProps, type ReactNode, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Menu } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
@@ -48,7 +48,12 @@ export function AnchoredMenu({
 /** For callers of `useAnchoredMenu`. */
 function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
   useBackAction(props.visible, () => props.onDismiss?.());
-  return <Menu overlayAccessibilityLabel={appStrings.common.close} {...props} />;
+  // The toolkit's menu fades out when it is mounted or closed, and the fade's end removes it even
+  // when it was opened meanwhile. So every opening gets a menu of its own.
+  const [opening, setOpening] = useState({ visible: props.visible, number: 0 });
+  if (opening.visible !== props.visible)
+    setOpening({ visible: props.visible, number: opening.number + (props.visible ? 1 : 0) });
+  return <Menu key={opening.number} overlayAccessibilityLabel={appStrings.common.close} {...props} />;
 }
 
 /** The toolkit's item, read from the right. */
