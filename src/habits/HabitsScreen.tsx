@@ -55,7 +55,7 @@ export function HabitsScreen() {
   useEffect(() => setScreenActive(isFocused), [isFocused, setScreenActive]);
 
   // A tapped reminder asks for today's habits, whatever was open.
-  const isReminded = useLocalSearchParams().review !== undefined;
+  const isReminded = useLocalSearchParams().review !== undefined && isFocused;
   if (isReminded && (segment !== "today" || target)) {
     setSegment("today");
     setTarget(null);

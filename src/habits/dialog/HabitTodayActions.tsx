@@ -9,7 +9,7 @@ import { type Habit, type HabitStatus, isAnswered, nextHabitTarget } from "@/hab
 import { isHabitDue } from "@/habits/records/habitSchedule";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { isHabitComplete } from "@/habits/rules/habitProgress";
-import { formatNextHabitRecordingDay } from "@/habits/rules/habitWording";
+import { formatMissedToday, formatNextHabitRecordingDay } from "@/habits/rules/habitWording";
 import { HabitResultActions } from "./HabitResultActions";
 import { ObstacleButton } from "./ObstacleButton";
 
@@ -71,7 +71,7 @@ export function HabitTodayActions({
   return (
     <View style={styles.column}>
       <HabitText variant="bodySmall" tone="muted" centred aria-live="polite">
-        {hintOf(entry?.status, formatNextHabitRecordingDay(habit, today))}
+        {hintOf(habit, today, entry?.status)}
       </HabitText>
       {isRecorded ? (
         <View style={styles.links}>
@@ -87,11 +87,11 @@ export function HabitTodayActions({
   );
 }
 
-function hintOf(status: HabitStatus | undefined, next: string): string {
-  const isTomorrow = next === texts.tomorrow;
-  if (status === "success") return isTomorrow ? texts.recordedTodayShort : texts.recordedTodayHint(next);
-  if (status === "missed") return isTomorrow ? texts.missedTodayGentle : texts.setbackTodayHint(next);
-  return texts.restTodayHint(next);
+function hintOf(habit: Habit, today: LocalDayKey, status: HabitStatus | undefined): string {
+  if (status === "missed") return formatMissedToday(habit, today);
+  const next = formatNextHabitRecordingDay(habit, today);
+  if (status !== "success") return texts.restTodayHint(next);
+  return next === texts.tomorrow ? texts.recordedTodayShort : texts.recordedTodayHint(next);
 }
 
 const styles = StyleSheet.create({

@@ -233,7 +233,7 @@ function ReminderPage({ draft, disabled, choose, onChange, onTimeInteractionChan
   const isPrivate = typeof draft.privateReminderMinutes === "number";
   return (
     <>
-      <SettingsGroup>
+      <SettingsGroup style={styles.first}>
         <SettingsRow
           title={texts.reminderEnabled}
           accessory="switch"
@@ -273,4 +273,4 @@ function ReminderPage({ draft, disabled, choose, onChange, onTimeInteractionChan
   );
 }
 
-const styles = StyleSheet.create({ page: { gap: space.sm } });
+const styles = StyleSheet.create({ page: { gap: space.sm }, first: { marginTop: 0 } });

@@ -27,14 +27,12 @@ export function HabitDaySquare({ state, today = false, size, radius, light }: Pr
   if (!state) return <View style={box}>{dot(`${onSurfaceVariant}24`)}</View>;
 
   const isDone = state === "success" || state === "mixed";
-  const fill = {
-    backgroundColor: isDone
-      ? primary
-      : state === "rest"
-        ? "transparent"
-        : habitChoiceColors(theme).background,
-    opacity: state === "upcoming" ? 0.4 : 1,
-  };
+  const soft = habitChoiceColors(theme).background;
+  // A coming day is pale, but keeps its outline: the journey must be seen to grow.
+  const fill =
+    state === "upcoming"
+      ? { backgroundColor: `${soft}66`, borderColor: soft, borderWidth: 1 }
+      : { backgroundColor: isDone ? primary : state === "rest" ? "transparent" : soft };
   const mark =
     state === "mixed" ? (
       dot(onPrimary)

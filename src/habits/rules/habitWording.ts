@@ -98,3 +98,9 @@ export function formatNextHabitRecordingDay(habit: Habit, today: LocalDayKey): s
   const label = formatNextHabitDay(next, today);
   return label === texts.tomorrow ? label : texts.onHabitDay(label);
 }
+
+/** Promises another chance tomorrow only when tomorrow is due. */
+export function formatMissedToday(habit: Habit, today: LocalDayKey): string {
+  const next = formatNextHabitRecordingDay(habit, today);
+  return next === texts.tomorrow ? texts.missedTodayGentle : texts.setbackTodayHint(next);
+}

@@ -4,7 +4,7 @@ import { type Habit, habitJourneyId } from "@/habits/records/habit";
 import { isHabitDue, nextHabitDay } from "@/habits/records/habitSchedule";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { habitProgress } from "@/habits/rules/habitProgress";
-import { formatHabitCheckpoint, formatNextHabitDay } from "@/habits/rules/habitWording";
+import { formatHabitCheckpoint, formatMissedToday, formatNextHabitDay } from "@/habits/rules/habitWording";
 import type { HabitReward } from "./habitEncouragement";
 
 const texts = appStrings.habits;
@@ -21,7 +21,9 @@ export function describeHabitCard(habit: Habit, today: LocalDayKey, offered: Hab
     offered?.journeyId === habitJourneyId(habit) &&
     offered.day === today &&
     offered.status === entry?.status &&
-    offered.progress === progress;
+    offered.progress === progress &&
+    // A journey that was extended since is under way again.
+    (offered.message !== "complete" || isComplete);
   const reward = isCurrent ? offered : undefined;
   const headline = reward?.milestone
     ? texts.milestoneReached(reward.milestone)
@@ -31,7 +33,7 @@ export function describeHabitCard(habit: Habit, today: LocalDayKey, offered: Hab
 
   function plainLine(): string {
     if (isComplete && !isDone) return texts.completedBadge;
-    if (isMissed) return texts.missedTodayGentle;
+    if (isMissed) return formatMissedToday(habit, today);
     if (isDue) return formatHabitCheckpoint(progress, habit.target) || texts.recorded;
     return texts.nextDay(formatNextHabitDay(nextHabitDay(habit, today) ?? today, today));
   }

@@ -41,7 +41,7 @@ export function WatchSettings() {
   }
 
   return (
-    <View style={styles.section}>
+    <View>
       <GlassSurface style={styles.card}>
         <View style={[styles.badge, { backgroundColor: colors.primaryContainer }]}>
           {stage === "loading" ? (
@@ -102,7 +102,6 @@ export function WatchSettings() {
 }
 
 const styles = StyleSheet.create({
-  section: { gap: space.md },
   card: { borderRadius: radius.card, gap: space.sm, padding: space.lg },
   badge: {
     alignItems: "center",
