@@ -29,8 +29,8 @@ for (const name of names) {
   try {
     await build({
       entryPoints: [`${folder}${name}`],
-      // The app's settings read the version there, and the package needs a device.
-      alias: { "expo-constants": `${folder}noConstants.ts` },
+      // The app's settings read the version there, an error report the window; both need a device.
+      alias: { "expo-constants": `${folder}noConstants.ts`, "@/platform/window": `${folder}noWindow.ts` },
       loader: { ".webp": "empty" },
       bundle: true,
       format: "esm",

@@ -1,0 +1,1 @@
+export const getWindowSize = () => ({ width: 390, height: 844, fontScale: 1 });
