@@ -5,35 +5,11 @@ import SQLite from "better-sqlite3";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
 import { openRepository } from "@/intentions/database/openRepository";
 import type { IntentionRepository } from "@/intentions/database/repository";
-import { CLASSIFIER_INTENTION_CATEGORIES } from "@/intentions/records/categories";
-import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { finishedSession } from "@/intentions/records/testSession";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import type { Database, SqlParams, SqlRunner } from "@/platform/sql";
-
-/** Ten years of heavy use. */
-const SESSION_COUNT = 20_000;
-const PATH_COUNT = 3_000;
-const DAY = 86_400_000;
-const NOW = Date.now();
-
-function createHistory(): IntentionSessionRecord[] {
-  return Array.from({ length: SESSION_COUNT }, (_, index) => {
-    const path = Math.floor((index / SESSION_COUNT) * PATH_COUNT);
-    const named = index % 4 !== 0;
-    return finishedSession(600 + (index % 1500), {
-      id: `session-${index}`,
-      categoryId: named
-        ? CLASSIFIER_INTENTION_CATEGORIES[path % CLASSIFIER_INTENTION_CATEGORIES.length]!.id
-        : "focus-free",
-      analysisStatus: "complete",
-      classificationSource: named ? "ai" : "fallback",
-      intentionPathId: named ? `path-${path}` : null,
-      originalText: named ? `مراجعة الفصل ${path}` : "",
-      startedAt: NOW - 3650 * DAY + Math.floor((index / SESSION_COUNT) * 3650 * DAY),
-    });
-  });
-}
+import { median, print } from "./figures";
+import { createHistory, DAY, NOW, PATH_COUNT, SESSION_COUNT } from "./sessionHistory";
 
 type Statement = [sql: string, params: SqlParams | null];
 
@@ -75,10 +51,8 @@ function runPlain(file: SQLite.Database, prepared: Map<string, SQLite.Statement>
   }
 }
 
-function median(times: number[]): string {
-  const sorted = times.toSorted((a, b) => a - b);
-  return `${sorted[Math.floor(sorted.length / 2)]!.toFixed(2)} ms`.padStart(10);
-}
+/** What takes seconds is told well enough by a few runs. */
+const RUNS = { least: 3, most: 41, enoughMs: 3000 };
 
 const folder = mkdtempSync(join(tmpdir(), "ostrel-bench-"));
 const path = join(folder, "sessions.db");
@@ -96,8 +70,8 @@ try {
     sessions: createHistory(),
     version: 6,
   });
-  console.log(`Sessions database with ${SESSION_COUNT} sessions and ${PATH_COUNT} intentions`);
-  console.log(`restored from a backup in ${Math.round(performance.now() - start)} ms\n`);
+  console.log(`\nSessions database with ${SESSION_COUNT} sessions and ${PATH_COUNT} intentions`);
+  print("restoring it from a backup", `${Math.round(performance.now() - start)} ms`);
   await file.exec("PRAGMA wal_checkpoint(TRUNCATE)");
   copyFileSync(path, `${path}.plain`);
   const plain = new SQLite(`${path}.plain`);
@@ -110,7 +84,8 @@ try {
   ) {
     const times: number[] = [];
     const plainTimes: number[] = [];
-    for (let run = 0; run < 41; run += 1) {
+    const end = performance.now() + RUNS.enoughMs;
+    for (let run = 0; run < RUNS.least || (run < RUNS.most && performance.now() < end); run += 1) {
       statements.length = 0;
       const before = performance.now();
       await operation(repository, run);
@@ -119,7 +94,8 @@ try {
       times.push(between - before);
       plainTimes.push(performance.now() - between);
     }
-    console.log(`${name.padEnd(34)}${median(times)}   plain SQLite ${median(plainTimes)}`);
+    print(name, `${median(times).toFixed(2)} ms`);
+    print("  the same statements on plain SQLite", `${median(plainTimes).toFixed(2)} ms`);
   }
 
   await measure("start-up snapshot", (store) => store.initializeIntentionRepository());

@@ -28,6 +28,8 @@ export interface Plot {
   /** Null when the columns share the width. */
   columnWidth: number | null;
   showsYears: boolean;
+  /** Seven names side by side on a small phone. */
+  isCrowded: boolean;
   today: LocalDayKey;
   weekStartDay: number;
   series?: readonly StatisticsTagSeries[];
@@ -116,7 +118,10 @@ export const ChartColumn = memo(function ChartColumn({
                 {texts.compactDuration(goal)}
               </AppText>
             ) : null}
-            <GoalMark color={colors.onSurfaceVariant} />
+            {/* On the card's colour, or it would be lost on a bar that passes it. */}
+            <View style={{ backgroundColor: colors.surface }}>
+              <GoalMark color={colors.onSurfaceVariant} />
+            </View>
           </View>
         ) : null}
       </View>
@@ -124,6 +129,7 @@ export const ChartColumn = memo(function ChartColumn({
         <Label
           style={[
             styles.label,
+            plot.isCrowded && styles.smallLabel,
             isToday ? { color: colors.primary, fontFamily: fontFamilies.bold } : { color: labelColor },
           ]}
         >
@@ -167,5 +173,6 @@ const styles = StyleSheet.create({
   },
   labelLine: { justifyContent: "center", marginTop: 6, minHeight: 18, paddingHorizontal: 1 },
   label: { fontFamily: fontFamilies.medium, fontSize: 11, lineHeight: 16, textAlign: "center" },
+  smallLabel: { fontSize: 10 },
   outline: { borderRadius: 8, borderWidth: 1, inset: 0, pointerEvents: "none", position: "absolute" },
 });

@@ -21,6 +21,8 @@ import { seriesColor } from "./seriesColor";
 import { statisticsAxisMaximum } from "./statisticsAxisMaximum";
 import type { StatisticsTagChart } from "./statisticsTagChart";
 
+const SMALL_PHONE_WIDTH = 380;
+
 interface Props {
   buckets: readonly StatisticsBucket[];
   unit: StatisticsChartUnit;
@@ -157,7 +159,7 @@ function usePlot(
   showGoals: boolean,
   tagChart: Props["tagChart"],
 ) {
-  const { fontScale } = useWindowSize();
+  const { fontScale, width } = useWindowSize();
   const today = useToday();
   const weekStartDay = useWeekStartDay();
   const resolveGoalForDay = useFocusGoal((goal) => goal.resolveGoalForDay);
@@ -172,6 +174,7 @@ function usePlot(
     topPadding: shownGoals.length > 1 ? 22 * fontScale : 8,
     columnWidth: buckets.length > MOST_FITTED_COLUMNS ? COLUMN_WIDTH * fontScale : null,
     showsYears: unit !== "year" && buckets[0]?.from.slice(0, 4) !== buckets.at(-1)?.to.slice(0, 4),
+    isCrowded: buckets.length === MOST_FITTED_COLUMNS && width < SMALL_PHONE_WIDTH,
     today,
     weekStartDay,
     series: tagChart?.series,

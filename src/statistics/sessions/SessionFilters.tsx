@@ -48,7 +48,7 @@ export function SessionFilters({ selection: { period, range, tags }, offersTags,
 
   return (
     <View style={styles.filters}>
-      <View style={[statisticsStyles.line, styles.pills]}>
+      <View style={[statisticsStyles.row, styles.pills]}>
         <View>
           <FilterPill
             icon="calendar-range"
@@ -105,5 +105,5 @@ export function SessionFilters({ selection: { period, range, tags }, offersTags,
 
 const styles = StyleSheet.create({
   filters: { paddingBottom: space.xs },
-  pills: { justifyContent: "center" },
+  pills: { columnGap: 6, justifyContent: "center", rowGap: 0 },
 });

@@ -10,6 +10,8 @@ import { audio, speaker } from "./audio";
 import { createEvents, forgetListeners } from "./events";
 import { notificationModules, tray } from "./notifications";
 import { secrets, secureStoreModule } from "./secureStore";
+import { shared, sharing } from "./sharing";
+import { sharedFiles, sharingModule, viewShot } from "./sharing";
 import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
 
 /** The package's own files in memory, loaded once so that they outlast a restart. */
@@ -20,6 +22,7 @@ const nativeModules: Record<string, object> = {
   ...notificationModules,
   ExpoIntentLauncher: { startActivity: async () => ({ resultCode: 0 }) },
   ExpoSecureStore: secureStoreModule,
+  ExpoSharing: sharingModule,
 };
 
 /** Packages, or files of them, that are replaced whole. */
@@ -46,6 +49,7 @@ const packages: Record<string, () => unknown> = {
       await new Entry(from).move(new Entry(to), { overwrite: true });
     },
   }),
+  "expo-sharing": () => sharing,
   "expo-sqlite": () => sqlite,
   // Films stay on their posters.
   "expo-video": () => {
@@ -59,6 +63,7 @@ const packages: Record<string, () => unknown> = {
     return { useVideoPlayer: () => require("react").useState(createPlayer)[0], VideoView: "VideoView" };
   },
   "react-native-keyboard-controller": () => jest.requireActual("react-native-keyboard-controller/jest"),
+  "react-native-view-shot": () => viewShot,
   "react-native/Libraries/AppState/AppState": () => asDefault(appState),
 };
 
@@ -74,6 +79,8 @@ export function eraseDevice(): void {
   eraseDatabases();
   storedValues.clear();
   secrets.clear();
+  sharedFiles.length = 0;
+  shared.length = 0;
   tray.erase();
   speaker.unreachable.clear();
   fileSystem.__resetMockFileSystem();

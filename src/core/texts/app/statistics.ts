@@ -186,7 +186,7 @@ export const statisticsStrings = {
   chooseTags: "اختر الوسوم",
   tagsSelectionHint: "نعرض الجلسات التي تحمل أي وسم منها.",
   searchTags: "ابحث باسم الوسم",
-  selectedTags: (count: number) => `المختارة: ${countOf(count, "tag")}`,
+  selectedTags: (count: number) => countOf(count, "tag"),
   clearTags: "مسح الاختيار",
   noMatchingTags: "لا وسم بهذا الاسم.",
   addTags: "إضافة وسم",

@@ -1,0 +1,76 @@
+import { statisticsStrings } from "@/core/texts/app/statistics";
+import { toLocalDayKey } from "@/core/time/days";
+import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
+import { statisticsGoalConsistency } from "@/statistics/analysis/dayFigures";
+import { statisticsTagChart } from "@/statistics/chart/statisticsTagChart";
+import { shareStatisticsCsv } from "@/statistics/export/shareStatistics";
+import { buildStatisticsCsvChunks } from "@/statistics/export/statisticsCsv";
+import type { FocusGoalPreferences } from "@/statistics/goal/focusGoal";
+import { buildStatisticsJourney } from "@/statistics/journey/buildStatisticsJourney";
+import { statisticsBuckets } from "@/statistics/period/statisticsBuckets";
+import { median, print, time } from "./figures";
+import { createHistory, DAY, NOW, SESSION_COUNT } from "./sessionHistory";
+
+const repository = createIntentionRepository();
+await repository.initializeIntentionRepository();
+await repository.restoreIntentionBackupData({
+  calmActivities: [],
+  categories: [],
+  defaultCategoryOverrides: [],
+  paths: [],
+  sessions: createHistory(),
+  version: 6,
+});
+
+const today = toLocalDayKey(NOW);
+const goals: FocusGoalPreferences = {
+  version: 1,
+  revisions: Array.from({ length: 50 }, (_, index) => ({
+    activeWeekdays: [0, 1, 2, 3, 4],
+    effectiveFromDayKey: toLocalDayKey(NOW - (50 - index) * 73 * DAY),
+    enabled: true,
+    goalHours: 1 + (index % 3),
+  })),
+};
+
+function read() {
+  return Promise.all([
+    repository.getStoredStatistics({ preset: "all" }, null, 6),
+    repository.getStoredStatisticsJourneyDays(null),
+    repository.getStoredAchievementSnapshot(null),
+  ]);
+}
+
+function compute([{ days, range, categories, dayCategories }, journeyDays]: Awaited<
+  ReturnType<typeof read>
+>) {
+  buildStatisticsJourney(journeyDays, today);
+  statisticsTagChart(statisticsBuckets(days, range), categories, dayCategories);
+  statisticsGoalConsistency(goals, days, range, today);
+}
+
+const figures = await read();
+const longestSteps: number[] = [];
+
+/** A timer that always waits for its turn tells how long the thread was held. */
+async function exportAll() {
+  let last = performance.now();
+  let longest = 0;
+  const watch = setInterval(() => {
+    longest = Math.max(longest, performance.now() - last);
+    last = performance.now();
+  }, 0);
+  const rows = await repository.getStoredStatisticsExport(figures[0].range, {}, null);
+  await shareStatisticsCsv(
+    buildStatisticsCsvChunks(rows, true, statisticsStrings.exportHeaders, statisticsStrings.statuses),
+  );
+  clearInterval(watch);
+  longestSteps.push(longest);
+}
+
+const ms = (value: number) => `${value.toFixed(0)} ms`;
+console.log(`\nStatistics of ${SESSION_COUNT} sessions in ten years`);
+print("opening on all of it (aim 150 ms)", ms(await time(11, async () => compute(await read()))));
+print("  of that the journey, the chart and 50 goals", ms(await time(11, () => compute(figures))));
+print("all sessions as a CSV file (aim 1,500 ms)", ms(await time(5, exportAll)));
+print("  its longest step (aim 50 ms)", ms(median(longestSteps)));
