@@ -35,6 +35,7 @@ export async function openDatabase(name: string): Promise<Database> {
     first: (sql, params) => call(name, "first", sql, params),
     all: (sql, params) => call(name, "all", sql, params),
     close: () => call(name, "close"),
+    keepsOrder: true,
   });
 }
 

@@ -58,9 +58,19 @@ function codeOf(message: string): DatabaseErrorCode {
   return "failed";
 }
 
+interface Connection extends SqlRunner {
+  close(): Promise<void>;
+  /** It runs statements one by one as they were sent, so the next can be sent before an answer is back. */
+  keepsOrder?: boolean;
+}
+
 /** One connection that many callers share: one statement or one whole transaction at a time. */
-export function shareConnection(connection: SqlRunner & { close(): Promise<void> }): Database {
+export function shareConnection(connection: Connection): Database {
   const queue = createQueue();
+  function send<T>(statement: () => Promise<T>): Promise<T> {
+    if (!connection.keepsOrder) return queue(statement);
+    return new Promise((resolve) => void queue(async () => resolve(statement())));
+  }
   const runner: SqlRunner = {
     exec: (sql) => translated(connection.exec(sql)),
     run: (sql, params) => translated(connection.run(sql, params)),
@@ -68,10 +78,10 @@ export function shareConnection(connection: SqlRunner & { close(): Promise<void>
     all: (sql, params) => translated(connection.all(sql, params)),
   };
   return {
-    exec: (sql) => queue(() => runner.exec(sql)),
-    run: (sql, params) => queue(() => runner.run(sql, params)),
-    first: (sql, params) => queue(() => runner.first(sql, params)),
-    all: (sql, params) => queue(() => runner.all(sql, params)),
+    exec: (sql) => send(() => runner.exec(sql)),
+    run: (sql, params) => send(() => runner.run(sql, params)),
+    first: (sql, params) => send(() => runner.first(sql, params)),
+    all: (sql, params) => send(() => runner.all(sql, params)),
     close: () => queue(() => translated(connection.close())),
     transaction: (work) =>
       queue(async () => {

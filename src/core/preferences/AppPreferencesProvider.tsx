@@ -17,11 +17,15 @@ export function AppPreferencesProvider({
   const isReady = useSignal(store.state, (now) => now.isPreferencesReady);
   const hasLoadFailed = useSignal(store.state, (now) => now.hasLoadFailed);
   const weekStartDay = useSignal(store.state, (now) => now.experiencePreferences.weekStartDay);
+  // The first read of every start lies under the launch screen: nothing is drawn for it.
+  const [wasTroubled, setTroubled] = useState(false);
+  if (hasLoadFailed && !wasTroubled) setTroubled(true);
+  const recovery = wasTroubled && (
+    <StorageRecoveryScreen retrying={!hasLoadFailed} onRetry={store.retryLoad} />
+  );
   return (
     <AppPreferencesContext value={store}>
-      <WeekStartDayContext value={weekStartDay}>
-        {isReady ? children : <StorageRecoveryScreen retrying={!hasLoadFailed} onRetry={store.retryLoad} />}
-      </WeekStartDayContext>
+      <WeekStartDayContext value={weekStartDay}>{isReady ? children : recovery}</WeekStartDayContext>
     </AppPreferencesContext>
   );
 }

@@ -21,27 +21,29 @@ import {
   moveCategoryReferences,
   rememberDeletedDefault,
 } from "./categories";
-import { readMetadata, writeMetadata } from "./metadata";
+import { type DoneMigrations, type MigrationFlag, writeMetadata } from "./metadata";
 import { rebuildRollupsInTransaction } from "./rollups";
 
 /** The built-in categories that are missing and were not deleted; at every opening. */
 export async function insertDefaultCategories(database: Database): Promise<void> {
+  const [stored, deleted] = await Promise.all([listCategories(database), listDeletedDefaultIds(database)]);
+  const missing = DEFAULT_INTENTION_CATEGORIES.filter(
+    (category) => !deleted.has(category.id) && !stored.some(({ id }) => id === category.id),
+  );
+  if (missing.length === 0) return;
   await database.transaction(async (runner) => {
-    const [stored, deleted] = [await listCategories(runner), await listDeletedDefaultIds(runner)];
-    for (const category of DEFAULT_INTENTION_CATEGORIES) {
-      const present = deleted.has(category.id) || stored.some(({ id }) => id === category.id);
-      if (!present) await insertCategory(runner, category);
-    }
+    for (const category of missing) await insertCategory(runner, category);
   });
 }
 
 /** A step that changes a database once; its flag is written with the change. */
 async function runOnce(
   database: Database,
-  flag: string,
+  done: DoneMigrations,
+  flag: MigrationFlag,
   step: (runner: SqlRunner) => Promise<void>,
 ): Promise<void> {
-  if ((await readMetadata(database, flag)) === "1") return;
+  if (done.has(flag)) return;
   await database.transaction(async (runner) => {
     await step(runner);
     await writeMetadata(runner, flag, "1");
@@ -49,8 +51,11 @@ async function runOnce(
 }
 
 /** Gives the built-in categories their present names and dissolves those that are built in no more. */
-export async function migrateDefaultCategoryTaxonomy(database: Database): Promise<void> {
-  await runOnce(database, "category-taxonomy-v3-migrated", async (runner) => {
+export async function migrateDefaultCategoryTaxonomy(
+  database: Database,
+  done: DoneMigrations,
+): Promise<void> {
+  await runOnce(database, done, "category-taxonomy-v3-migrated", async (runner) => {
     for (const { id, previousName } of RENAMED_DEFAULT_INTENTION_CATEGORIES) {
       const current = CLASSIFIER_INTENTION_CATEGORIES.find((category) => category.id === id)!;
       await renameUnlessTaken(runner, id, previousName, current.name);
@@ -84,8 +89,8 @@ const LEGACY_TAG_NAMES: Readonly<Record<string, string>> = {
 };
 
 /** Shortens the names that built-in categories had at first. */
-export async function migrateIntentionTagLabels(database: Database): Promise<void> {
-  await runOnce(database, "short-intention-tag-labels-v2-migrated", async (runner) => {
+export async function migrateIntentionTagLabels(database: Database, done: DoneMigrations): Promise<void> {
+  await runOnce(database, done, "short-intention-tag-labels-v2-migrated", async (runner) => {
     for (const { id, name } of DEFAULT_INTENTION_CATEGORIES) {
       const legacyName = LEGACY_TAG_NAMES[id];
       if (legacyName) await renameUnlessTaken(runner, id, legacyName, name);
@@ -101,8 +106,8 @@ async function renameUnlessTaken(runner: SqlRunner, id: string, from: string, to
 }
 
 /** Moves all colours to the present palettes. */
-export async function migrateCategoryPalette(database: Database): Promise<void> {
-  await runOnce(database, "category-palette-v2-migrated", async (runner) => {
+export async function migrateCategoryPalette(database: Database, done: DoneMigrations): Promise<void> {
+  await runOnce(database, done, "category-palette-v2-migrated", async (runner) => {
     const own = (await listCategories(runner)).filter((category) => category.source === "manual");
     const colors = [
       ...DEFAULT_INTENTION_CATEGORIES.map(({ id, color }) => ({ id, color })),
@@ -117,8 +122,8 @@ export async function migrateCategoryPalette(database: Database): Promise<void> 
 }
 
 /** Intentions without a category once stood under free focus; they have a place of their own now. */
-export async function migrateUnclassifiedCategory(database: Database): Promise<void> {
-  await runOnce(database, "unclassified-category-v1-migrated", async (runner) => {
+export async function migrateUnclassifiedCategory(database: Database, done: DoneMigrations): Promise<void> {
+  await runOnce(database, done, "unclassified-category-v1-migrated", async (runner) => {
     const categories = await listCategories(runner);
     if (!categories.some(({ id }) => id === UNCLASSIFIED_CATEGORY_ID)) {
       const { name } = UNCLASSIFIED_CATEGORY;

@@ -3,19 +3,19 @@ import type { Database } from "@/platform/sql";
 import { insertMissingCalmActivities } from "./calmActivities";
 import { insertCategory, listCategories } from "./categories";
 import { loadIntentionsDatabase } from "./legacyIntentions";
-import { readMetadata, writeMetadata } from "./metadata";
+import { type DoneMigrations, type MigrationFlag, writeMetadata } from "./metadata";
 import { rebuildRollupsInTransaction } from "./rollups";
 import { writeSessions } from "./sessionRows";
 
-const IMPORTED_FLAG = "async-storage-v2-migrated";
+const IMPORTED_FLAG: MigrationFlag = "async-storage-v2-migrated";
 const SLICE_SIZE = 250;
 
 /**
  * Brings in what earlier versions kept in the key-value store, once. Slices that were written
  * before an interruption are written again over themselves; the old record is never deleted.
  */
-export async function importLegacyIntentions(database: Database): Promise<void> {
-  if ((await readMetadata(database, IMPORTED_FLAG)) === "1") return;
+export async function importLegacyIntentions(database: Database, done: DoneMigrations): Promise<void> {
+  if (done.has(IMPORTED_FLAG)) return;
   const { calmActivities, categories, sessions } = await loadIntentionsDatabase();
   await database.transaction(async (runner) => {
     for (const category of categories) await insertCategory(runner, category);

@@ -6,6 +6,17 @@ export async function readMetadata(runner: SqlRunner, key: string): Promise<stri
   return row?.value ?? null;
 }
 
+/** The flags of the once-only changes that this database has been through. */
+export type DoneMigrations = ReadonlySet<string>;
+export type MigrationFlag = `${string}-migrated`;
+
+export async function readDoneMigrations(runner: SqlRunner): Promise<DoneMigrations> {
+  const rows = await runner.all<{ key: string }>(
+    "SELECT key FROM metadata WHERE key LIKE '%-migrated' AND value = '1'",
+  );
+  return new Set(rows.map(({ key }) => key));
+}
+
 export async function writeMetadata(runner: SqlRunner, key: string, value: string): Promise<void> {
   await runner.run("INSERT OR REPLACE INTO metadata (key, value) VALUES (?, ?)", [key, value]);
 }

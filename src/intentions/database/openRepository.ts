@@ -8,12 +8,14 @@ import {
   migrateUnclassifiedCategory,
 } from "./categoryTaxonomy";
 import { importLegacyIntentions } from "./importLegacyIntentions";
+import { type DoneMigrations, readDoneMigrations } from "./metadata";
 import { createSchema } from "./schema";
 import { withIntentionStoragePhase } from "./storageFailure";
 
+type Step = (database: Database, done: DoneMigrations) => Promise<void>;
+
 /** In this order: each step builds on what the one before it left. */
-const OPENING_STEPS: readonly [phase: string, step: (database: Database) => Promise<void>][] = [
-  ["schema", createSchema],
+const OPENING_STEPS: readonly [phase: string, step: Step][] = [
   ["legacy_import", importLegacyIntentions],
   ["default_categories", insertDefaultCategories],
   ["category_taxonomy", migrateDefaultCategoryTaxonomy],
@@ -26,8 +28,12 @@ const OPENING_STEPS: readonly [phase: string, step: (database: Database) => Prom
 export async function openRepository(): Promise<Database> {
   const database = await withIntentionStoragePhase("open_database", () => openDatabase("intentions-v1.db"));
   try {
+    const done = await withIntentionStoragePhase("schema", async () => {
+      await createSchema(database);
+      return readDoneMigrations(database);
+    });
     for (const [phase, step] of OPENING_STEPS) {
-      await withIntentionStoragePhase(phase, () => step(database));
+      await withIntentionStoragePhase(phase, () => step(database, done));
     }
     return database;
   } catch (error) {

@@ -4,6 +4,8 @@ import { upgradeSchema } from "./upgradeSchema";
 
 const SCHEMA_VERSION = 15;
 
+const SETTINGS = "PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON";
+
 const TABLES = `
   CREATE TABLE IF NOT EXISTS metadata (key TEXT PRIMARY KEY NOT NULL, value TEXT NOT NULL);
 
@@ -163,20 +165,25 @@ const INDEXES_AND_TRIGGERS = `
 
 /** Brings a new database, or one of any earlier version, to the current form. */
 export async function createSchema(database: Database): Promise<void> {
-  const isNew = await withIntentionStoragePhase("schema_tables", async () => {
-    await database.exec("PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON");
-    const sessions = await database.first("SELECT 1 FROM sqlite_master WHERE name = 'sessions'");
-    await database.transaction((runner) => runner.exec(TABLES));
-    return sessions === null;
-  });
   const version = await withIntentionStoragePhase("schema_version", async () => {
     const row = await database.first<{ user_version: number }>("PRAGMA user_version");
     return row?.user_version ?? 0;
   });
-  if (!isNew && version < SCHEMA_VERSION) await upgradeSchema(database, version);
+  if (version >= SCHEMA_VERSION) {
+    // Nearly every start, and home waits for it: in one call.
+    const sql = `${SETTINGS}; ${TABLES} ${INDEXES_AND_TRIGGERS}`;
+    return withIntentionStoragePhase("schema_tables", () => database.exec(sql));
+  }
+  const isNew = await withIntentionStoragePhase("schema_tables", async () => {
+    await database.exec(SETTINGS);
+    const sessions = await database.first("SELECT 1 FROM sqlite_master WHERE name = 'sessions'");
+    await database.transaction((runner) => runner.exec(TABLES));
+    return sessions === null;
+  });
+  if (!isNew) await upgradeSchema(database, version);
   await database.transaction(async (runner) => {
     await runner.exec(INDEXES_AND_TRIGGERS);
     // Last, so that an interrupted upgrade is taken up again.
-    if (version < SCHEMA_VERSION) await runner.exec(`PRAGMA user_version = ${SCHEMA_VERSION}`);
+    await runner.exec(`PRAGMA user_version = ${SCHEMA_VERSION}`);
   });
 }
