@@ -1,0 +1,144 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import files from "../servers/packs/files.json";
+import type { ShelfCard } from "../servers/packs/shelfPack";
+import cardPacks from "../servers/services/cardPacks";
+import { journey } from "./journey";
+
+const { pack: packTexts, reminder, review } = cardsStrings;
+const NOW = "2026-03-02T09:00+02:00";
+const HOUR = 3_600_000;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).last();
+const reminderRow = (page: Page) => button(page, new RegExp(`^${reminder.dailyTitle}`));
+const reminderSwitch = (page: Page) => page.getByRole("switch", { name: reminder.enabled });
+
+async function addPack(page: Page, id: string) {
+  await page.goto(`/cards-pack?id=${id}`);
+  await button(page, /^أضف إلى/).click();
+  await page.waitForURL((url) => url.pathname === "/cards");
+}
+
+/** Two presses within a moment count as one, so the clock moves between them. */
+async function answer(page: Page, grade: string) {
+  for (const name of [review.showAnswer, grade]) {
+    await button(page, name).waitFor();
+    await page.clock.fastForward(1000);
+    await button(page, name).click();
+  }
+  await button(page, review.showAnswer).waitFor();
+}
+
+journey("A pack's deck, clips and catalog are there without the server", async ({ page, servers, step }) => {
+  await addPack(page, "cp-7");
+  await page.goto("/cards-review?deck=d-cp-7&first=1");
+  await button(page, review.listen).click();
+
+  servers.stop();
+  await page.reload();
+  await page.getByText("focus").first().waitFor();
+  await step("clip", () => button(page, review.listen).click());
+  await page.goto("/cards");
+  await step("stored catalog", () => page.getByText("اختبار القدرات").first().waitFor());
+
+  servers.resume();
+  servers.service(cardPacks).revise("cp-7", { add: [["effort", "جهد"]], retire: ["habit"] });
+  await page.goto("/cards-deck?id=d-cp-7");
+  await step("revision", () => page.getByText(packTexts.updated(1, 1)).waitFor());
+});
+
+journey("The next start fetches only the pictures that are missing", async ({ page, servers, step }) => {
+  const { triangle, cell, water } = files.pictures;
+  const route = ({ id }: { id: string }) => `GET /*/${id}.jpg` as const;
+  const cards = [cell, triangle, water].map((frontImage, index): ShelfCard => [
+    `الشكل ${index + 1}`,
+    "رسم",
+    { frontImage },
+  ]);
+  servers.service(cardPacks).addPack({ number: 20, title: "أشكال", chapters: { رسوم: cards } });
+  servers.service(cardPacks).spoilFile(`${water.id}.jpg`);
+
+  await addPack(page, "cp-20");
+  await servers.waitFor(route(water));
+  await page.goto("/cards-review?deck=d-cp-20&first=1");
+  await step("picture", () => page.getByTestId("review-card").locator('img[src^="blob:"]').waitFor());
+  await servers.waitFor(route(water), 2);
+  assert.deepEqual(
+    [cell, triangle].map((picture) => servers.received(route(picture)).length),
+    [1, 1],
+  );
+});
+
+/** The worker that wakes the page knows nothing of a journey's clock; this one is timed by the page. */
+function watchNotifications() {
+  const RealWorker = Worker;
+  class Alarm {
+    timer = 0;
+    onmessage = () => {};
+    postMessage(delay: number | null) {
+      clearTimeout(this.timer);
+      if (delay !== null) this.timer = window.setTimeout(() => this.onmessage(), delay);
+    }
+  }
+  const shown: Notification[] = [];
+  Object.assign(globalThis, {
+    shown,
+    Worker: function (address: string, options?: WorkerOptions) {
+      return String(address).endsWith("alarm.js") ? new Alarm() : new RealWorker(address, options);
+    },
+    Notification: class extends Notification {
+      constructor(title: string, options?: NotificationOptions) {
+        super(title, options);
+        shown.push(this);
+      }
+    },
+  });
+}
+declare const shown: Notification[];
+
+journey(
+  "The app opens on the cards after an answer, and reminds of the forgotten card at the chosen time",
+  async ({ page, step }) => {
+    await page.addInitScript(watchNotifications);
+    await page.goto("/cards-pack?id=cp-3");
+    await button(page, /^ابدأ أول/).click();
+    await answer(page, review.again);
+
+    await page.goto("/");
+    await step("opens on the cards", () => reminderRow(page).click());
+    await reminderSwitch(page).click();
+    await reminderSwitch(page).and(page.locator("[aria-checked=true]")).waitFor();
+    await button(page, reminder.time).click();
+    const wheel = page.getByRole("slider", { name: reminder.time });
+    await wheel.getByText(/8:05.*م/).evaluate((row) => row.scrollIntoView({ block: "center" }));
+    await step("wheel", () => wheel.and(page.locator('[aria-valuenow="1205"]')).waitFor());
+    await button(page, /^تم$/).click();
+    await step("set", () =>
+      page.locator(`[aria-label^="${reminder.dailyTitle}"][aria-label*="8:05"]`).waitFor(),
+    );
+    await button(page, cardsStrings.review.close).click();
+
+    await page.clock.fastForward(11 * HOUR - 10 * 60_000);
+    assert.equal(await page.evaluate(() => shown.length), 0);
+    await page.clock.fastForward(HOUR / 3);
+    await page.waitForFunction((title) => shown[0]?.title === title, reminder.notificationTitle);
+    await page.evaluate(() => shown[0]!.dispatchEvent(new Event("click")));
+    await step("tapped", () => button(page, review.showAnswer).waitFor());
+    assert.match(page.url(), /cards-review\?reminder=1/);
+  },
+  { now: NOW, permissions: ["notifications"] },
+);
+
+journey(
+  "Without servers or a permission the cards tab is whole, and says why it cannot remind",
+  async ({ page, servers, step }) => {
+    await page.goto("/cards");
+    await reminderRow(page).click();
+    await reminderSwitch(page).click();
+    await step("refused", () => page.getByText(reminder.deniedInBrowser).waitFor());
+    assert.equal(await reminderSwitch(page).getAttribute("aria-checked"), "false");
+    assert.deepEqual(servers.received(), []);
+  },
+  { withoutServers: true, window: "small", dark: true },
+);
