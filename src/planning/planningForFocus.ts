@@ -16,8 +16,7 @@ type Operations = Pick<
 >;
 
 /** What a focus session asks of the day's plan. */
-export interface PlanningForFocus
-  extends FocusPlanning, Pick<Planning, "completeLinkedIntention" | "reopenLinkedIntention"> {
+export interface PlanningForFocus extends FocusPlanning {
   /** The occurrence planned for the day, or for no day, under this text. */
   findOccurrence(text: string, day: LocalDayKey): PlanningFocusRequest | null;
   /** The request as the plan has it now; null when it was moved, deleted or ticked off meanwhile. */

@@ -281,9 +281,9 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       const { closed } = state.get();
       if (!closed) return;
       change({ closed: null });
-      const { intentions, planning } = app.get();
+      const { intentions, planningSync } = app.get();
       if (closed.decision === "completed") {
-        await planning.reopenLinkedIntention(closed.review.pathId).catch(() => undefined);
+        await planningSync.reopenLinkedIntention(closed.review.pathId).catch(() => undefined);
       } else {
         draft.clear();
       }

@@ -28,7 +28,7 @@ export interface HomeApp {
   alertRepair: ReturnType<typeof useTimerAlertRepair>;
   completion: Pick<ReturnType<typeof useIntentionCompletion>, "complete" | "isBusy">;
   planning: PlanningForFocus;
-  planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize">;
+  planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize" | "reopenLinkedIntention">;
   thoughts: ThoughtVault | null;
   focusDisplay: Pick<VererazuFocusDisplay, "isFocusSessionMinimized" | "minimizeFocusSession">;
   companion: RefObject<FocusCompanionHandle | null>;

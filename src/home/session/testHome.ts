@@ -68,8 +68,8 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     completion: {
       isBusy: () => false,
       async complete(review) {
-        await planningSync.flush();
-        await planning.completeLinkedIntention(review.pathId);
+        await planningSync.flushIfOpen();
+        await planningSync.completeLinkedIntention(review.pathId);
         return app.intentions.completePendingIntentionReview(review);
       },
     },

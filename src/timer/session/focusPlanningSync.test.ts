@@ -14,6 +14,8 @@ test("what planning cannot take yet is written later, once and in order", async 
       written.push(previousTitle ? `${previousTitle} > ${title}` : title);
     },
     linkFocusSession: async (_, pathId, sessionId) => written.push(`${sessionId} on ${pathId}`),
+    completeLinkedIntention: jest.fn(),
+    reopenLinkedIntention: jest.fn(),
   };
   const sync = createFocusPlanningSync();
   sync.setPlanning(planning);
@@ -33,6 +35,28 @@ test("what planning cannot take yet is written later, once and in order", async 
   await sync.flush();
   expect(written).toEqual(["اقرأ", "اقرأ > اقرأ فصلًا", "b on path"]);
   expect(sync.hasError.get()).toBe(false);
+});
+
+test("an intention is closed while the plan cannot open, and the plan catches up once it does", async () => {
+  const written: string[] = [];
+  const planning: FocusPlanning = {
+    isReady: false,
+    captureFocusIntention: async ({ title }) => written.push(title),
+    linkFocusSession: jest.fn(),
+    completeLinkedIntention: async (pathId) => written.push(`tick ${pathId}`),
+    reopenLinkedIntention: async (pathId) => written.push(`reopen ${pathId}`),
+  };
+  const sync = createFocusPlanningSync();
+  sync.setPlanning(planning);
+  sync.synchronize(session);
+  await sync.flushIfOpen();
+  await sync.completeLinkedIntention("path");
+  await sync.reopenLinkedIntention("path");
+  expect([written, sync.hasError.get()]).toEqual([[], true]);
+
+  sync.setPlanning({ ...planning, isReady: true });
+  await sync.flushIfOpen();
+  expect([written, sync.hasError.get()]).toEqual([["اقرأ", "tick path", "reopen path"], false]);
 });
 
 test("without planning nothing waits and nothing fails", async () => {

@@ -18,7 +18,11 @@ export interface FocusPlanning {
     categoryId: string | null;
   }): Promise<unknown>;
   linkFocusSession(request: PlanningFocusRequest, pathId: string, sessionId: string): Promise<unknown>;
+  completeLinkedIntention(pathId: string): Promise<unknown>;
+  reopenLinkedIntention(pathId: string): Promise<unknown>;
 }
+
+type Write = (planning: FocusPlanning) => Promise<unknown>;
 
 interface Entry {
   session: IntentionSessionRecord;
@@ -31,7 +35,7 @@ interface Entry {
 /** Carries each focus session into the day's plan, in order; what fails stays for the next try. */
 export function createFocusPlanningSync() {
   const hasError = createSignal(false);
-  const queue: Entry[] = [];
+  const queue: Write[] = [];
   let planning: FocusPlanning | null = null;
   let lastAccepted = "";
   let lastWritten: { sessionId: string; pathId: string; text: string } | null = null;
@@ -40,7 +44,7 @@ export function createFocusPlanningSync() {
     try {
       if (planning && !planning.isReady) throw new Error("Planning storage is not ready");
       while (planning && queue[0]) {
-        await writeEntry(planning, queue[0]);
+        await queue[0](planning);
         queue.shift();
       }
       hasError.set(false);
@@ -54,9 +58,19 @@ export function createFocusPlanningSync() {
     if (queue.length > 0 && planning?.isReady) flush().catch(() => undefined);
   }
 
+  /** A plan that cannot be opened does not hold the timer up: the change waits behind its session. */
+  async function writeOrKeep(write: Write) {
+    if (planning?.isReady) return write(planning);
+    queue.push(write);
+    hasError.set(true);
+  }
+
   return {
     hasError,
     flush,
+    flushIfOpen: async () => (planning?.isReady ? flush() : undefined),
+    completeLinkedIntention: (pathId: string) => writeOrKeep((plan) => plan.completeLinkedIntention(pathId)),
+    reopenLinkedIntention: (pathId: string) => writeOrKeep((plan) => plan.reopenLinkedIntention(pathId)),
     flushQuietly,
     setPlanning(next: FocusPlanning) {
       const becomesReady = next.isReady && !planning?.isReady;
@@ -74,7 +88,8 @@ export function createFocusPlanningSync() {
 
       const isReworded =
         lastWritten?.sessionId === sessionId && lastWritten.pathId === pathId && lastWritten.text !== text;
-      queue.push({ session, pathId, request, previousTitle: isReworded ? lastWritten?.text : undefined });
+      const previousTitle = isReworded ? lastWritten?.text : undefined;
+      queue.push((plan) => writeEntry(plan, { session, pathId, request, previousTitle }));
       lastWritten = { sessionId, pathId, text };
       flushQuietly();
     },

@@ -7,5 +7,5 @@ export function useFocusPlanningSync(planning: FocusPlanning) {
   const [sync] = useState(createFocusPlanningSync);
   useEffect(() => sync.setPlanning(planning), [sync, planning]);
   useEffect(() => onAppReturn(sync.flushQuietly), [sync]);
-  return { synchronize: sync.synchronize, flush: sync.flush, hasError: useSignal(sync.hasError) };
+  return { ...sync, hasError: useSignal(sync.hasError) };
 }
