@@ -72,11 +72,8 @@ export function ValueWheel({
         data={values}
         extraData={pendingIndex}
         keyExtractor={String}
-        getItemLayout={(_data, index) => ({
-          index,
-          length: itemHeight,
-          offset: contentPadding + itemHeight * index,
-        })}
+        // Without the padding: the list scrolls to this offset by itself, which must put the row in the middle.
+        getItemLayout={(_data, index) => ({ index, length: itemHeight, offset: itemHeight * index })}
         initialScrollIndex={pendingIndex}
         initialNumToRender={layout.visibleItems + 2}
         contentContainerStyle={{ paddingVertical: contentPadding }}
