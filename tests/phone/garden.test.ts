@@ -1,3 +1,4 @@
+import { shared } from "./device/sharing";
 import { openApp } from "./openApp";
 
 const INTENTION = "قراءة الفصل الثالث";
@@ -18,6 +19,10 @@ test("a round that ends behind the locked screen grows a flower, which outlasts 
   await app.see("منذ البداية: 1");
   await app.press(`وايلا الياسمين · ${INTENTION}`);
   await app.see("من حديقتي في تطبيق أوستريل");
+  await app.press("مشاركة");
+  await app.until(() => shared.length > 0);
+  expect(shared).toMatchObject([{ mimeType: "image/png" }]);
+  expect([...shared[0]!.content]).toEqual([0x89, 0x50, 0x4e, 0x47]);
   await app.back();
   await app.press("الدفتر");
   await app.see(/^المكتشفة: 1/);

@@ -10,8 +10,7 @@ import { audio, speaker } from "./audio";
 import { createEvents, forgetListeners } from "./events";
 import { notificationModules, tray } from "./notifications";
 import { secrets, secureStoreModule } from "./secureStore";
-import { shared, sharing } from "./sharing";
-import { sharedFiles, sharingModule, viewShot } from "./sharing";
+import { shared, sharing, viewShot } from "./sharing";
 import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
 
 /** The package's own files in memory, loaded once so that they outlast a restart. */
@@ -22,7 +21,6 @@ const nativeModules: Record<string, object> = {
   ...notificationModules,
   ExpoIntentLauncher: { startActivity: async () => ({ resultCode: 0 }) },
   ExpoSecureStore: secureStoreModule,
-  ExpoSharing: sharingModule,
 };
 
 /** Packages, or files of them, that are replaced whole. */
@@ -79,7 +77,6 @@ export function eraseDevice(): void {
   eraseDatabases();
   storedValues.clear();
   secrets.clear();
-  sharedFiles.length = 0;
   shared.length = 0;
   tray.erase();
   speaker.unreachable.clear();

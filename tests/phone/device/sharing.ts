@@ -1,10 +1,12 @@
-/** The files that the share sheet was opened with, as they were at that moment. */
-export const sharedFiles: { bytes: Uint8Array; mimeType?: string; dialogTitle?: string }[] = [];
+/** What was handed to the share sheet, as the file was at that moment. The sheet closes at once. */
+export const shared: { uri: string; mimeType?: string; content: Buffer }[] = [];
 
-export const sharingModule = {
-  async shareAsync(url: string, options: { mimeType?: string; dialogTitle?: string }) {
+export const sharing = {
+  isAvailableAsync: async () => true,
+  async shareAsync(uri: string, { mimeType }: { mimeType?: string } = {}) {
+    if (!uri.startsWith("file://")) throw new Error("Only local file URLs are supported");
     const { File } = require("expo-file-system");
-    sharedFiles.push({ ...options, bytes: await new File(url).bytes() });
+    shared.push({ uri, mimeType, content: Buffer.from(await new File(uri).bytes()) });
   },
 };
 
