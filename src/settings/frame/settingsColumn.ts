@@ -1,9 +1,7 @@
-import type { ViewStyle } from "react-native";
+import { StyleSheet } from "react-native";
 import { space } from "@/core/kit/theme";
 
-export const settingsColumn: ViewStyle = {
-  alignSelf: "center",
-  maxWidth: 720,
-  paddingHorizontal: space.gutter,
-  width: "100%",
-};
+/** From a sheet: in a browser a plain object would win over the sheets that follow it. */
+export const { settingsColumn } = StyleSheet.create({
+  settingsColumn: { alignSelf: "center", maxWidth: 720, paddingHorizontal: space.gutter, width: "100%" },
+});

@@ -14,8 +14,8 @@ export async function requestPrayerLocation(): Promise<PrayerLocation> {
   if (!isAllowed) throw new Error("prayer_location_denied");
   const position = await waitForNativeOperation(readPosition(), { timeoutMs: POSITION_LIMIT_MS });
   // A traveller's phone may still keep the zone of home.
-  const { default: findTimeZone } = await import("@photostructure/tz-lookup");
-  const timeZone = findTimeZone(position.latitude, position.longitude);
+  const { findTimeZone } = await import("./findTimeZone");
+  const timeZone = findTimeZone(position);
   const place = await waitForNativeOperation(findPlaceName(position), {
     timeoutMs: PLACE_NAME_LIMIT_MS,
   }).catch(() => null);

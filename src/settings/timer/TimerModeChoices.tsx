@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { space } from "@/core/kit/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
@@ -25,6 +25,9 @@ export function TimerModeChoices({ settings, onChange }: Props) {
   const hasOwn = useAppPreferences((preferences) => preferences.hasCustomVererazuSettings);
   const hasSaved = useAppPreferences((preferences) => preferences.hasSavedVererazuSettings);
 
+  // Two lines either way: the fifth chip comes with the first change of a number, which must stay under the finger.
+  const box = [styles.chip, { flexBasis: hasOwn ? "30%" : "45%" } as const];
+
   function choose(next: VererazuSettings) {
     // A second press must not undo what was set under this chip.
     if (hasSaved && next.modeId === settings.modeId) return;
@@ -40,6 +43,7 @@ export function TimerModeChoices({ settings, onChange }: Props) {
           key={preset.id}
           onSelect={({ id }) => choose(createVererazuSettings(id))}
           preset={preset}
+          style={box}
         />
       ))}
       {hasOwn ? (
@@ -48,7 +52,7 @@ export function TimerModeChoices({ settings, onChange }: Props) {
           label={texts.customModeTitle}
           onPress={withTick(() => choose(own))}
           selected={settings.modeId === "custom"}
-          style={styles.chip}
+          style={box}
         />
       ) : null}
     </View>
@@ -59,21 +63,22 @@ interface PresetProps {
   preset: VererazuPreset;
   isSelected: boolean;
   onSelect: (preset: VererazuPreset) => void;
+  style: StyleProp<ViewStyle>;
 }
 
-function PresetChoice({ preset, isSelected, onSelect }: PresetProps) {
+function PresetChoice({ preset, isSelected, onSelect, style }: PresetProps) {
   return (
     <TimerModeChip
       hint={texts.presetDescriptions[preset.id]}
       label={preset.settings.timerKind === "open" ? texts.openTimerSummary : preset.title}
       onPress={withTick(() => onSelect(preset))}
       selected={isSelected}
-      style={styles.chip}
+      style={style}
     />
   );
 }
 
 const styles = StyleSheet.create({
   chips: { flexDirection: "row-reverse", flexWrap: "wrap", gap: space.xs },
-  chip: { flexBasis: "45%", flexGrow: 1, flexShrink: 0 },
+  chip: { flexGrow: 1, flexShrink: 0 },
 });

@@ -48,6 +48,7 @@ export function TimerSettingsSheet({
         canStartContentDrag={never}
         enterFromBottom
         interactionEnabled={interactionEnabled}
+        maintainHeight
         onBackPress={stepBack}
         onDismiss={onClose}
         presentation="bottom-sheet"
@@ -121,7 +122,7 @@ const styles = StyleSheet.create({
   title: { flex: 1, fontFamily: fontFamilies.bold },
   status: { maxWidth: "45%" },
   button: { margin: 0 },
-  body: { flexGrow: 0, flexShrink: 1 },
+  body: { flexGrow: 1, flexShrink: 1 },
   content: { gap: space.sm, paddingHorizontal: space.gutter, paddingVertical: space.sm },
   footer: {
     borderTopWidth: StyleSheet.hairlineWidth,

@@ -43,7 +43,7 @@ function Gate({ update, onContinue }: { update: AppUpdate; onContinue: () => voi
       />
       <SafeAreaFrame accessibilityViewIsModal style={styles.fill} testID="required-update-gate">
         <ScrollView contentContainerStyle={styles.middle}>
-          <GlassSurface intensity={72} style={styles.card}>
+          <GlassSurface intensity={72} style={[styles.card, { backgroundColor: colors.surface }]}>
             <View style={[styles.mark, { backgroundColor: colors.primaryContainer }]}>
               <Icon color={colors.primary} size={34} source="arrow-up-circle-outline" />
             </View>

@@ -8,10 +8,12 @@ import { appState } from "./activity";
 import { asyncStorage, storedValues } from "./asyncStorage";
 import { audio, speaker } from "./audio";
 import { createEvents, forgetListeners } from "./events";
+import { locationModule, surroundings } from "./location";
 import { notificationModules, tray } from "./notifications";
 import { secrets, secureStoreModule } from "./secureStore";
 import { shared, sharing, viewShot } from "./sharing";
 import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
+import { store, storeReviewModule } from "./storeReview";
 
 /** The package's own files in memory, loaded once so that they outlast a restart. */
 const fileSystem = jest.requireActual("../../../node_modules/expo-file-system/mocks/FileSystem");
@@ -20,7 +22,9 @@ const fileSystem = jest.requireActual("../../../node_modules/expo-file-system/mo
 const nativeModules: Record<string, object> = {
   ...notificationModules,
   ExpoIntentLauncher: { startActivity: async () => ({ resultCode: 0 }) },
+  ExpoLocation: locationModule,
   ExpoSecureStore: secureStoreModule,
+  ExpoStoreReview: storeReviewModule,
 };
 
 /** Packages, or files of them, that are replaced whole. */
@@ -48,6 +52,8 @@ const packages: Record<string, () => unknown> = {
     },
   }),
   "expo-sharing": () => sharing,
+  // The package brings a double of its own, which the preset prefers, and which answers nothing.
+  "../../../node_modules/expo-location/build/ExpoLocation": () => asDefault(locationModule),
   "expo-sqlite": () => sqlite,
   // Films stay on their posters.
   "expo-video": () => {
@@ -79,6 +85,8 @@ export function eraseDevice(): void {
   secrets.clear();
   shared.length = 0;
   tray.erase();
+  surroundings.answer = "granted";
+  store.reviewRequests = 0;
   speaker.unreachable.clear();
   fileSystem.__resetMockFileSystem();
 }

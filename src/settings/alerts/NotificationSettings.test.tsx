@@ -1,0 +1,71 @@
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import { appStrings } from "@/core/texts/appStrings";
+import { moveApp } from "@/platform/appState.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { openedPages } from "@/platform/links.fake";
+import { nativeModules } from "@/platform/nativeModule.fake";
+import { notifications } from "@/platform/notifications.fake";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
+import { TestPreferences } from "@tests/TestPreferences";
+import { NotificationSettings } from "./NotificationSettings";
+
+const texts = appStrings.preferences;
+let clock: ReturnType<typeof stopClock>;
+
+beforeEach(() => {
+  clock = stopClock("2026-03-02T09:00");
+  keyValueStore.reset();
+  notifications.reset();
+  nativeModules.clear();
+  openedPages.length = 0;
+});
+
+async function open() {
+  renderScreen(<NotificationSettings />, { within: (page) => <TestPreferences>{page}</TestPreferences> });
+  await clock.advance(100);
+}
+async function leaveAndReturn() {
+  act(() => moveApp("background"));
+  act(() => moveApp("active"));
+  await clock.advance(100);
+}
+
+test.each([
+  [
+    "alarms",
+    [texts.timerAlertsAssuredLabel, texts.timerAlertsStandardLabel, texts.timerAlertsOffLabel],
+    false,
+  ],
+  ["notifications", [texts.timerAlertsStandardLabel, texts.timerAlertsOffLabel], true],
+  ["neither", [texts.timerAlertsOffLabel], true],
+])(
+  "a device with %s offers what it has, and shows the strongest as chosen",
+  async (has, modes, asksForAccess) => {
+    if (has === "alarms")
+      nativeModules.set("VererazuLiveUpdate", { replaceAndroidCompletionAlarmScheduleAsync() {} });
+    notifications.supported = has !== "neither";
+    await open();
+    expect(screen.getAllByRole("radio").map(({ props }) => props.accessibilityLabel)).toEqual(modes);
+    expect(screen.getByRole("radio", { selected: true })).toHaveAccessibleName(modes[0]!);
+    expect(screen.queryByText(appStrings.prayerReminders.exactAlarm) !== null).toBe(asksForAccess);
+  },
+);
+
+test("a permission that only the system's settings can give leads there once, and holds on the return", async () => {
+  notifications.current = notifications.answer = { granted: false, canAskAgain: false, status: "denied" };
+  await open();
+  fireEvent.press(screen.getByText(texts.timerAlertsStandardLabel));
+  await clock.advance(100);
+  await leaveAndReturn();
+  expect(screen.getByText(texts.timerAlertsSettingsRequired)).toBeOnTheScreen();
+  expect(screen.getByLabelText(texts.liveStatusAccessibility)).toBeDisabled();
+  expect(openedPages).toEqual(["app"]);
+
+  fireEvent.press(screen.getByText(texts.timerAlertsStandardLabel));
+  await clock.advance(100);
+  notifications.current = notifications.answer = { granted: true, canAskAgain: true, status: "granted" };
+  await leaveAndReturn();
+  expect(screen.queryByText(texts.timerAlertsSettingsRequired)).toBeNull();
+  expect(screen.getByLabelText(texts.liveStatusAccessibility)).toBeEnabled();
+});

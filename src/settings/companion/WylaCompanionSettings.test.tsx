@@ -1,0 +1,72 @@
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import * as companion from "@/companion/entry";
+import { appStrings } from "@/core/texts/appStrings";
+import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
+import { renderScreen } from "@tests/renderScreen";
+import { CompanionSection } from "./CompanionSection";
+import { WylaCompanionSettings } from "./WylaCompanionSettings";
+
+jest.mock("@/companion/entry", () => ({ __esModule: true, ...jest.requireActual("@/companion/entry") }));
+jest.mock("@/prayer/PrayerRemindersProvider", () => {
+  const reminders = { ...jest.requireActual("@/prayer/prayerStore").inertPrayerReminders, ready: true };
+  return { usePrayerReminders: (choose = (all: unknown) => all) => choose(reminders) };
+});
+
+const texts = appStrings.preferences;
+const { diagnostics } = appStrings.smartWyla;
+
+/** Lets one of his hooks answer otherwise than it does without him. */
+function answer(hook: keyof typeof companion, change: object) {
+  const usual = (companion[hook] as () => object)();
+  jest.spyOn(companion, hook as never).mockReturnValue({ ...usual, ...change } as never);
+}
+async function open(page = <WylaCompanionSettings />) {
+  renderScreen(page);
+  await act(flushGrowth);
+}
+
+beforeEach(() => answer("useWylaHelpStore", { get: () => ({}), subscribe: () => () => {}, stop() {} }));
+afterEach(() => jest.restoreAllMocks());
+
+test("a tone's sample can be had before the setting is read, in writing while he is muted", async () => {
+  const [toggle, setTone] = [jest.fn(), jest.fn()];
+  answer("useWylaFocusCompanionSetting", { setTone });
+  answer("useWylaFocusTonePreview", { toggle, written: "direct", writtenText: "ابدأ الآن." });
+  await open();
+  fireEvent.press(screen.getByText("إيماني"));
+  fireEvent.press(screen.getByLabelText(texts.wylaFocusTonePreview("إيماني")));
+  expect([setTone.mock.calls, toggle.mock.calls]).toEqual([[], [["spiritual"]]]);
+  expect(screen.getByText(texts.wylaFocusTonePreviewWritten)).toBeOnTheScreen();
+  expect(screen.getByText("ابدأ الآن.")).toBeOnTheScreen();
+});
+
+test("a small pot is hidden, and comes back at its normal size", async () => {
+  updateGrowth((garden) => ({ ...garden, display: "small" }));
+  await open();
+  for (const display of ["hidden", "normal"]) {
+    fireEvent.press(screen.getByText(texts.wylaShowInFocusLabel));
+    await act(flushGrowth);
+    expect(getGrowthSnapshot().state.display).toBe(display);
+  }
+});
+
+test("during a talk the usage is closed, and a failure that cannot be copied says so", async () => {
+  answer("useSmartWyla", { enabled: true, active: true });
+  answer("useWylaFailure", { description: "الرصيد لا يكفي" });
+  await open();
+  expect(screen.getByRole("button", { name: new RegExp(appStrings.wylaUsageBudget.title) })).toBeDisabled();
+  fireEvent.press(screen.getByText(diagnostics.copy));
+  expect(await screen.findByText(diagnostics.copyFailed)).toBeOnTheScreen();
+});
+
+test("the place of the prayer group counts what lies above the page", async () => {
+  const onTargetLayout = jest.fn();
+  await open(<CompanionSection onTargetLayout={onTargetLayout} target="prayer" />);
+  const layOut = (view: Parameters<typeof fireEvent>[0], y: number) =>
+    fireEvent(view, "layout", { nativeEvent: { layout: { y } } });
+  const blockOf = (text: string) => screen.getByText(text).parent!.parent!.parent!;
+  layOut(blockOf(texts.wylaFocusToneTitle), 10);
+  layOut(blockOf(appStrings.prayerReminders.title), 240);
+  layOut(screen.UNSAFE_getByType(WylaCompanionSettings), 30);
+  expect(onTargetLayout.mock.calls).toEqual([[270]]);
+});
