@@ -176,8 +176,8 @@ export function HabitsScreen() {
       {target ? (
         <HabitsDialog key={JSON.stringify(target)} target={target} onDismiss={() => setTarget(null)} />
       ) : null}
-      {/* The dialog's own guard goes with it. */}
-      <StepGuard step={target ? "dialog" : "list"} />
+      {/* The dialog's own guard goes with it, and the line of a completed day may move the cards. */}
+      <StepGuard step={target ? "dialog" : groups.isAllDone ? "done" : "list"} />
       <AppSnackbar
         tone="error"
         visible={notice !== "" && !target}

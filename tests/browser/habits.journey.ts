@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { journey } from "./journey";
 
 /** A Thursday; the week begins on Saturday. */
@@ -15,6 +15,16 @@ const credit = (page: Page, days: number, target = 30) =>
   button(page, new RegExp(`رصيدك ${days} من ${target}`)).waitFor();
 /** Lets the time pass in which a second tap would count as a part of the first. */
 const pause = (page: Page) => page.clock.fastForward(400);
+
+/** Its second half comes when the first has had its effect; the clock stands still between them. */
+async function doubleTap(page: Page, control: Locator, effect: () => Promise<void>) {
+  await control.click({ trial: true });
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 20_000);
+  await control.click();
+  await effect();
+  await control.click();
+  await page.clock.resume();
+}
 
 async function fromMenu(page: Page, item: string) {
   await button(page, "خيارات أخرى").click();
@@ -107,8 +117,7 @@ journey(
       await credit(page, 5);
     });
     await step("recorded", async () => {
-      await checks(page, false).dblclick({ delay: 30 });
-      await credit(page, 6);
+      await doubleTap(page, page.getByRole("checkbox"), () => credit(page, 6));
       await pause(page);
       await checks(page, true).click();
       await credit(page, 5);
@@ -185,8 +194,7 @@ journey(
       await page.goto("/habits?review=1");
       await button(page, /^أيام تنتظر تسجيلك: 4/).click();
       assert.equal(new URL(page.url()).search, "");
-      await button(page, "التزمت").dblclick({ delay: 30 });
-      await see(page, "الأحد، 8 مارس");
+      await doubleTap(page, button(page, "التزمت"), () => see(page, "الأحد، 8 مارس"));
     });
     await step("price", async () => {
       await pause(page);

@@ -24,7 +24,7 @@ export function DialogFooter({ question, dismiss, ...view }: Props) {
   const loading = disabled && facts.writingFrom !== null;
   if (question) {
     return (
-      <View style={styles.bar}>
+      <View style={[styles.bar, facts.error !== "" && styles.underError]}>
         <HabitConfirmationActions
           label={question.label}
           safeLabel={question.safeLabel}
@@ -131,6 +131,7 @@ function DayActions({
 const styles = StyleSheet.create({
   bar: { gap: space.xxs, paddingBottom: space.sm, paddingHorizontal: space.lg },
   divided: { borderTopWidth: StyleSheet.hairlineWidth, paddingTop: space.sm },
+  underError: { paddingTop: space.sm },
   centred: { alignSelf: "center" },
   links: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "center" },
 });

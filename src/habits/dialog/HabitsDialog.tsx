@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
+import { useTheme } from "react-native-paper";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { radius, space } from "@/core/kit/theme";
@@ -30,6 +31,7 @@ interface Props {
 }
 
 export function HabitsDialog({ target, onDismiss }: Props) {
+  const { colors } = useTheme();
   const habits = useHabitsSignal();
   const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
   const [flow] = useState(() =>
@@ -96,7 +98,13 @@ export function HabitsDialog({ target, onDismiss }: Props) {
             </GestureDetector>
             {/* Outside the scrolling, where the end of a long page would hide it. */}
             {error ? (
-              <HabitText tone="error" centred role="alert" aria-live="assertive" style={styles.error}>
+              <HabitText
+                tone="error"
+                centred
+                role="alert"
+                aria-live="assertive"
+                style={[styles.error, { backgroundColor: `${colors.error}14` }]}
+              >
                 {error}
               </HabitText>
             ) : null}
@@ -120,5 +128,5 @@ const styles = StyleSheet.create({
   content: { paddingHorizontal: space.lg, paddingVertical: space.md },
   asking: { paddingBottom: space.lg, paddingTop: space.xs },
   hidden: { display: "none" },
-  error: { paddingBottom: space.sm, paddingHorizontal: space.lg, paddingTop: space.xs },
+  error: { paddingHorizontal: space.lg, paddingVertical: space.xs },
 });
