@@ -134,7 +134,7 @@ test("rows of a filter that was given up never show", async () => {
   await press(/^دراسة\. /);
   delete before.getStoredStatisticsSessions;
   await press("دراسة");
-  await press("دراسة");
+  fireEvent.press(screen.getByText(texts.clearTags));
   await press("بدون وسم");
   await press(texts.showSessions);
   release();

@@ -1,6 +1,8 @@
+import { setImmediate as nextTurn } from "node:timers/promises";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { toLocalDayKey } from "@/core/time/days";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
+import { openRepository } from "@/intentions/database/openRepository";
 import { statisticsGoalConsistency } from "@/statistics/analysis/dayFigures";
 import { statisticsTagChart } from "@/statistics/chart/statisticsTagChart";
 import { shareStatisticsCsv } from "@/statistics/export/shareStatistics";
@@ -11,7 +13,11 @@ import { statisticsBuckets } from "@/statistics/period/statisticsBuckets";
 import { median, print, time } from "./figures";
 import { createHistory, DAY, NOW, SESSION_COUNT } from "./sessionHistory";
 
-const repository = createIntentionRepository();
+// On a device every query is answered from another thread, in a turn of its own; this database answers at once.
+const repository = createIntentionRepository(async () => {
+  const database = await openRepository();
+  return { ...database, all: (sql, params) => nextTurn().then(() => database.all(sql, params)) };
+});
 await repository.initializeIntentionRepository();
 await repository.restoreIntentionBackupData({
   calmActivities: [],

@@ -51,7 +51,7 @@ const journey = {
     `${countOf(days, "focusDay")} · ${countOf(rounds, "round")}`,
   gained: (seconds: number) => `زدت ${focusInWords(seconds)} منذ زيارتك السابقة`,
   newMilestone: "محطة جديدة في رحلتك",
-  newMilestones: (count: number) => `محطات جديدة في رحلتك: ${count}`,
+  newMilestones: (count: number) => `محطات جديدة: ${count}`,
   shareMilestone: "شاركها",
   nextMilestone: "محطتك القادمة",
   milestoneTitle,
