@@ -65,6 +65,13 @@ const moments: Record<string, Moment> = {
     record: { rounds: 1, seconds: 1500 },
     isSummedUp: true,
   },
+  "taking a finished round up again": {
+    before: ({ phone }) => phone.pass(25 * MINUTE + 500),
+    happen: ({ phone }) => phone.timer.extendCompletedFocusWithUndo(5),
+    repeat: ({ phone }) => phone.timer.finishReopenedFocusEarly(),
+    record: { rounds: 1, seconds: expect.closeTo(1500, -1) },
+    isSummedUp: false,
+  },
   "a stop": {
     async before({ phone, control }) {
       await phone.pass(10 * MINUTE);

@@ -143,6 +143,7 @@ function furtherAdvanced(
   stored: IntentionSessionRecord,
   record: IntentionSessionRecord,
 ): IntentionSessionRecord {
+  if (reopensLastRound(stored, record)) return record;
   const ahead =
     stored.completedFocusSeconds - record.completedFocusSeconds ||
     stored.actualDurationSeconds - record.actualDurationSeconds;
@@ -151,6 +152,15 @@ function furtherAdvanced(
     completedFocusRoundCount: Math.max(stored.completedFocusRoundCount, record.completedFocusRoundCount),
     hasSkippedFocusRound: stored.hasSkippedFocusRound || record.hasSkippedFocusRound,
   };
+}
+
+/** The one step back that a session takes: its last round runs again, with all its seconds, and will be counted anew. */
+function reopensLastRound(stored: IntentionSessionRecord, record: IntentionSessionRecord): boolean {
+  return (
+    record.completedFocusRoundCount === stored.completedFocusRoundCount - 1 &&
+    record.completedFocusSeconds + record.currentFocusRoundSeconds >= stored.completedFocusSeconds &&
+    record.completedFocusSeconds < stored.completedFocusSeconds
+  );
 }
 
 async function readSession(runner: SqlRunner, id: string): Promise<IntentionSessionRecord | null> {
