@@ -25,7 +25,7 @@ function keepCounts(text: string): string {
 }
 
 /** In an Arabic line the signs of "C++" and "C#" would go to the name's other side. */
-function keepSigns(text: string): string {
+export function keepSigns(text: string): string {
   return text.replace(/[A-Za-z][+#]+(?![+#\w\u200E\u2069])/g, "$&\u200E");
 }
 

@@ -11,6 +11,7 @@ import {
   intentionEditorScale,
   showsIntentionCounter,
 } from "./intentionTextScale";
+import { useSignsInPlace } from "./useSignsInPlace";
 
 export const INTENTION_EDITOR_MIN_HEIGHT = touchTarget + 8;
 
@@ -31,6 +32,7 @@ export function IntentionEditor(props: Props) {
   const { value, onChangeText, disabled, isFocused, onFocus, onBlur, dictation, colors } = props;
   const { phase } = dictation;
   const scale = intentionEditorScale(value);
+  const field = useSignsInPlace(value, onChangeText);
   return (
     <>
       <View
@@ -58,14 +60,14 @@ export function IntentionEditor(props: Props) {
             maxLength={INTENTION_MAX_LENGTH}
             multiline
             onBlur={onBlur}
-            onChangeText={onChangeText}
+            onChangeText={field.onChangeText}
             onFocus={onFocus}
             // Without it, the return key also adds a line in a browser.
             onSubmitEditing={() => undefined}
             returnKeyType="done"
             selectionColor={colors.primary}
             style={[StyleSheet.absoluteFill, styles.written, styles.input, scale, { color: colors.ink }]}
-            value={value}
+            value={field.value}
           />
         </View>
         <View {...keepsFieldFocused}>

@@ -82,3 +82,15 @@ test("what is spoken follows what was written, and leaving the app is told", asy
   expect(screen.getByLabelText("تعديل النية: مراجعة الفصل 3")).toBeTruthy();
   act(() => moveApp("active"));
 });
+
+test("the signs of a Latin name are held on their side while typed, and the intention has no trace of that", () => {
+  const onCommit = jest.fn();
+  render(<Field onCommit={onCommit} />);
+  const field = () => screen.getByLabelText(appStrings.intentions.input.label);
+  fireEvent(field(), "focus");
+  for (const key of "شرح C+++") fireEvent.changeText(field(), field().props.value + key);
+  fireEvent.changeText(field(), field().props.value.slice(0, -1));
+  expect(field().props.value).toBe("شرح C++\u200E");
+  fireEvent(field(), "blur");
+  expect(onCommit).toHaveBeenCalledWith("شرح C++");
+});
