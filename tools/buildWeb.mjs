@@ -13,10 +13,19 @@ const { status } = spawnSync("npx", ["expo", "export", "--platform", "web", "--o
   shell: process.platform === "win32",
 });
 if (status !== 0) process.exit(status ?? 1);
-preloadFonts();
+const page = join(web, "index.html");
+writeFileSync(page, preloadFonts(postponeSharedCode(readFileSync(page, "utf8"))));
+
+/** Only screens that are loaded later need it; `platform/sharedCode` finds it by this link. */
+function postponeSharedCode(html) {
+  return html.replace(
+    /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
+    '<link id="shared-code" rel="prefetch" href="$1" />',
+  );
+}
 
 /** The launch waits for the fonts and the first screen for its icons, so the page asks for them together with the app's code. */
-function preloadFonts() {
+function preloadFonts(html) {
   const fonts = readdirSync(join(web, "assets"), { recursive: true }).filter((path) => path.endsWith(".ttf"));
   const isIcons = (path) => path.includes("MaterialCommunityIcons");
 
@@ -28,6 +37,5 @@ function preloadFonts() {
         `<link rel="preload" as="font" type="font/ttf" crossorigin ${isIcons(path) ? 'fetchpriority="low" ' : ""}href="/assets/${path}" />`,
     );
 
-  const page = readFileSync(join(web, "index.html"), "utf8");
-  writeFileSync(join(web, "index.html"), page.replace("</head>", `${links.join("\n")}\n</head>`));
+  return html.replace("</head>", `${links.join("\n")}\n</head>`);
 }

@@ -6,7 +6,7 @@ import {
   LOCAL_NOTIFICATION_POOL,
 } from "@/core/notifications/notificationCapacity";
 import { canAskForNotifications, notificationsDeliver } from "@/core/notifications/notificationPermission";
-import { cardsStrings } from "@/core/texts/cardsStrings";
+import { reminder as texts } from "@/core/texts/cards/reminder";
 import { toLocalDayKey } from "@/core/time/days";
 import { notifications, type ShownNotification } from "@/platform/notifications";
 import { readCardReminderSlots, writeCardReminderSlots } from "./cardReminder";
@@ -15,7 +15,6 @@ import type { CardReminderSlot } from "./cardReminderPlan";
 /** Also the id of their channel. */
 export const CARD_REMINDER_SCOPE = "cards-review-v1";
 
-const texts = cardsStrings.reminder;
 const inTurn = createQueue();
 
 export function isCardReminderNotification({ content }: ShownNotification): boolean {

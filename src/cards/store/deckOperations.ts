@@ -7,7 +7,7 @@ import { uniqueDeckTitle } from "@/cards/content/titles";
 import type { Deck, DeckChapter } from "@/cards/content/types";
 import { insertDeckWithCards } from "@/cards/database/cardWrites";
 import { deleteDeck, mergeDeckInto, saveDeck } from "@/cards/database/deckWrites";
-import { cardsStrings } from "@/core/texts/cardsStrings";
+import { share } from "@/core/texts/cards/share";
 import { chapterIdFor, deckTitle, newCard, newDeck } from "./newRecords";
 import type { StoreParts } from "./storeParts";
 
@@ -56,7 +56,7 @@ export function createDeckOperations({ core, loading, settings }: StoreParts) {
     importDeck: (shared: SharedDeck): Promise<Deck> =>
       loading.change(async () => {
         const time = core.now();
-        const title = cleanText(shared.title, CARD_LIMITS.title) || cardsStrings.share.importedTitle;
+        const title = cleanText(shared.title, CARD_LIMITS.title) || share.importedTitle;
         const chapters: DeckChapter[] = [];
         const deck: Deck = { ...newDeck(deckTitle(title), "import", core.nextSortOrder(), time), chapters };
         const chapterIds = shared.chapters.slice(0, CARD_LIMITS.chaptersPerDeck).map((name) => {

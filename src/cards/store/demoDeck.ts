@@ -2,11 +2,10 @@ import { normalizeCardContent } from "@/cards/content/cardContent";
 import type { CardsData, Deck } from "@/cards/content/types";
 import { insertDeckWithCards } from "@/cards/database/cardWrites";
 import { saveDeck } from "@/cards/database/deckWrites";
-import { cardsStrings } from "@/core/texts/cardsStrings";
+import { demo } from "@/core/texts/cards/demo";
 import type { CardsSettings } from "./createCardsSettings";
 import { newCard, newDeck } from "./newRecords";
 
-const { demo } = cardsStrings;
 const DEMO_FRONTS: ReadonlySet<string> = new Set(demo.cards.map((card) => card.front));
 
 /** The first load of someone without any deck gives them one to try. */

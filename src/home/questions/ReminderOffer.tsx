@@ -2,10 +2,15 @@ import { router, useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { FocusReminderSetupDialog } from "@/core/preferences/FocusReminderSetupDialog";
 import { FocusReminderDiscoveryCard } from "@/home/notices/FocusReminderDiscoveryCard";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
+
+const FocusReminderSetupDialog = lazyDialog(
+  () => import("@/core/preferences/FocusReminderSetupDialog"),
+  "FocusReminderSetupDialog",
+);
 
 /** A reminder of the routine: offered once the screen is at rest, and set up here, also after a tap on one. */
 export function ReminderOffer() {
