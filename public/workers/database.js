@@ -4,8 +4,9 @@
  */
 import initSqlite from "./sqlite/index.mjs";
 
-/** A page that is just being reloaded gives its lock back within this time. */
-const LOCK_WAIT_MS = 2000;
+/** A page that is just being reloaded gives its lock back within this time: a busy worker is ended after 2 seconds. */
+const LOCK_WAIT_MS = 3000;
+const FILES_RETRY_MS = 100;
 
 const open = new Map();
 let releaseLock = null;
@@ -110,13 +111,35 @@ async function start() {
     }
     await takeLock();
     const sqlite = await initSqlite();
-    const pool = await sqlite.installOpfsSAHPoolVfs({ name: "ostrel", directory: "databases", initialCapacity: 12 });
-    return { sqlite, pool };
+    return { sqlite, pool: await openPool(sqlite) };
   } catch (error) {
     // The next call tries again: the other page may be closed by then.
     ready = null;
     releaseLock?.();
     throw error;
+  }
+}
+
+/** The page before can hold its files a moment longer than its lock. */
+async function openPool(sqlite) {
+  const deadline = performance.now() + LOCK_WAIT_MS;
+  for (;;) {
+    try {
+      return await sqlite.installOpfsSAHPoolVfs({
+        name: "ostrel",
+        directory: "databases",
+        initialCapacity: 12,
+        // Without it, a failure here deletes every database.
+        preserveOnInitFailure: true,
+        forceReinitIfPreviouslyFailed: true,
+        // Its errors reach us as well; a wait for the files is none.
+        verbosity: 0,
+      });
+    } catch (error) {
+      if (error?.name !== "NoModificationAllowedError") throw error;
+      if (performance.now() > deadline) throw heldElsewhere();
+      await new Promise((resolve) => setTimeout(resolve, FILES_RETRY_MS));
+    }
   }
 }
 
@@ -127,8 +150,12 @@ function takeLock() {
         resolve();
         return new Promise((release) => (releaseLock = release));
       })
-      .catch(() => reject(coded("elsewhere", "The app is open in another tab or window.")));
+      .catch(() => reject(heldElsewhere()));
   });
+}
+
+function heldElsewhere() {
+  return coded("elsewhere", "The app is open in another tab or window.");
 }
 
 function coded(code, message) {

@@ -124,7 +124,8 @@ function VererazuTabsNavigator() {
           }}
         >
           {/* Home is the first: the back action leads there, and so does a tab that is gone. */}
-          <Tabs.Screen name="index" />
+          {/* It owns the timer, so it is there even when the app opens on another tab. */}
+          <Tabs.Screen name="index" options={{ lazy: false }} />
           <Tabs.Screen name="planning" />
           <Tabs.Protected guard={settings.tabEnabled}>
             <Tabs.Screen name="cards" />

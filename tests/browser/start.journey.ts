@@ -21,6 +21,49 @@ journey(
 );
 
 journey(
+  "A round goes on and ends while the app is reloaded on another tab",
+  async ({ page, step }) => {
+    await page.goto("/");
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click();
+    await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
+    await page.getByRole("tab").first().waitFor({ state: "detached" });
+    await page.goto("/planning");
+    await step("card", () => page.getByRole("button", { name: "إنهاء الجلسة" }).waitFor());
+    await page.clock.fastForward(25 * 60_000);
+    await step("break", () => page.getByText("بعد الجولة 1").filter({ visible: true }).waitFor());
+  },
+  { now: "2026-03-10T10:00:00+02:00" },
+);
+
+journey("The databases open once the page before has let go of their files", async ({ page, openTab }) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: "ابدأ التركيز" }).waitFor();
+  await page.route("**/holder", (route) => route.fulfill({ contentType: "text/html", body: "" }));
+  await page.goto("/holder");
+  await page.evaluate(holdOneDatabaseFile);
+
+  const second = await openTab();
+  const message = second.getByText("مفتوح في نافذة أخرى");
+  await message.waitFor();
+  await page.close();
+  await second.getByRole("button", { name: "إعادة المحاولة" }).click();
+  await second.getByText("تعذّر فتح نواياك").waitFor({ state: "detached" });
+});
+
+/** As a worker does that has given back its lock and is not quite gone. */
+function holdOneDatabaseFile(): Promise<unknown> {
+  const code = `navigator.locks.request("ostrel-databases", async () => {
+    const pool = await (await navigator.storage.getDirectory()).getDirectoryHandle("databases");
+    const { value: file } = await (await pool.getDirectoryHandle(".opaque")).values().next();
+    while (!(self.held = await file.createSyncAccessHandle().catch(() => null)));
+    postMessage("held");
+  })`;
+  const worker = new Worker(URL.createObjectURL(new Blob([code], { type: "text/javascript" })));
+  Object.assign(globalThis, { worker });
+  return new Promise((resolve) => (worker.onmessage = () => resolve(null)));
+}
+
+journey(
   "A screen's code is fetched when it is first opened, and once more when that failed",
   async ({ page, step }) => {
     const code = /FocusAtmospheresScreen-.*\.js$/;
