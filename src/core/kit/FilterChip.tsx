@@ -23,6 +23,8 @@ export function FilterChip({ label, selected, onPress, dot = false, count, acces
       role="button"
       aria-label={accessibilityLabel ?? label}
       aria-selected={selected}
+      // A browser's button is pressed, never selected.
+      aria-pressed={selected}
       hitSlop={{ top: SLOP, bottom: SLOP }}
       rippleColor={`${colors.primary}14`}
       onPress={() => onPress()}
