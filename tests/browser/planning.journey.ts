@@ -205,6 +205,92 @@ for (const [scene, options] of scenes) {
 }
 
 journey(
+  "Each scope changes the days that were chosen and no others",
+  async ({ page, reload }) => {
+    /** What stands on Monday to Thursday. */
+    async function expectDays(...titles: (string | null)[]) {
+      for (const [index, one] of titles.entries()) {
+        await day(page, 2 + index).click();
+        await page
+          .getByRole("button", { name: new RegExp(`^${2 + index}، `) })
+          .and(page.locator("[aria-selected=true]"))
+          .waitFor();
+        await expectOrder(page, one ? [one] : []);
+      }
+    }
+    async function open(number: number, text: string) {
+      await day(page, number).click();
+      await openEditor(page, text);
+    }
+
+    await page.goto("/");
+    await tab(page, "التخطيط").click();
+    await add(page, WORDS, () => onPage(page, "التكرار", () => choose(page, "كل يوم")));
+    await open(3, WORDS);
+    await title(page).fill(BOOKS);
+    await finish(page, "متابعة", "هذه المرة فقط");
+    await open(4, WORDS);
+    await title(page).fill(PHYSICS);
+    await finish(page, "متابعة", "كل المرات");
+    await reload();
+    await expectDays(PHYSICS, BOOKS, PHYSICS, PHYSICS);
+
+    await open(4, PHYSICS);
+    await finish(page, "احذف النية", "كل المرات");
+    await day(page, 2, "لا نوايا").waitFor();
+    await button(page, "تراجع").click();
+    await open(5, PHYSICS);
+    await finish(page, "احذف النية", "هذه المرة وما بعدها");
+    await reload();
+    await expectDays(PHYSICS, BOOKS, PHYSICS, null);
+
+    await open(2, PHYSICS);
+    await finish(page, "احذف النية", "كل المرات");
+    await reload();
+    await expectDays(null, BOOKS, null, null);
+  },
+  { now, withoutServers: true },
+);
+
+journey(
+  "The timer works while the plan cannot open, and the plan catches up",
+  async ({ page, step }) => {
+    await page.addInitScript(() => {
+      const post = Worker.prototype.postMessage;
+      Worker.prototype.postMessage = function (message: { name?: string; sql?: string }) {
+        const isBroken = message?.name === "ostrel-planning.db" && !("isMended" in globalThis);
+        post.call(this, isBroken ? { ...message, sql: "broken" } : message);
+      };
+    });
+    await page.goto("/");
+    await page.getByLabel("نية التركيز").fill(WORDS);
+    await button(page, "ابدأ التركيز").click({ force: true });
+    await button(page, "ابدأ بدون تنبيه").click();
+    await page.getByText(/^24:5\d$/).waitFor();
+    await page.clock.fastForward(10 * MINUTE);
+    for (const name of ["إظهار أدوات الجلسة", "إيقاف مؤقت", "إنهاء الجلسة", "أنهِ الجلسة"]) {
+      await button(page, name).click();
+    }
+    await step("summary", () => button(page, "أنجزتها").click());
+    await button(page, "متابعة").click();
+    await step("closed", () =>
+      page
+        .getByText(/^تعذّر حفظ نيتك في التخطيط/)
+        .first()
+        .waitFor(),
+    );
+    await step("tab", async () => {
+      await tab(page, "التخطيط").click();
+      await page.getByText(/^تعذّر فتح خطتك/).waitFor();
+    });
+    await page.evaluate("globalThis.isMended = true");
+    await button(page, "إعادة المحاولة").click();
+    await button(page, `إعادة فتح «${WORDS}»`).waitFor();
+  },
+  { now, window: "small", expectedErrors: /planning/i },
+);
+
+journey(
   "Focus starts from a card with its tag and its timer, and ticks it",
   async ({ page, step, reload }) => {
     const start = button(page, "ابدأ التركيز");

@@ -45,12 +45,7 @@ export function EditorFooter({ editor, occurrence, tags, onSave, onDelete }: Pro
         <View role="alert" style={[styles.alert, { backgroundColor: `${colors.error}1F` }]}>
           <AppText variant="bodyMedium">{message}</AppText>
           {error === "save" ? null : (
-            <Button
-              compact
-
-              style={styles.alertAction}
-              onPress={() => onSave(true)}
-            >
+            <Button compact style={styles.alertAction} onPress={() => onSave(true)}>
               {texts.saveWithoutReminder}
             </Button>
           )}

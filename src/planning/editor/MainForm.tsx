@@ -14,6 +14,7 @@ import { useToday } from "@/core/time/useToday";
 import type { IntentionPathActivity } from "@/intentions/records/path";
 import { PLANNING_NOTES_MAX_LENGTH, PLANNING_TITLE_MAX_LENGTH } from "@/planning/model/plannedIntention";
 import { formatPlanningDate } from "@/planning/planningWording";
+import { growsWithText } from "@/platform/growsWithText";
 import { EditorNote } from "./editorParts";
 import type { EditorPage, EditorStore } from "./editorStore";
 import type { IntentionForm } from "./intentionForm";
@@ -88,6 +89,7 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
         <TextInput
           {...input}
           accessibilityLabel={texts.notesLabel}
+          contentStyle={[styles.input, styles.notes]}
           maxLength={PLANNING_NOTES_MAX_LENGTH}
           multiline
           placeholder={texts.notesPlaceholder}
@@ -152,4 +154,5 @@ const styles = StyleSheet.create({
   field: { gap: space.xxs },
   outline: { borderRadius: radius.control },
   input: { textAlign: "right", writingDirection: "rtl" },
+  notes: { ...growsWithText, maxHeight: 180 },
 });

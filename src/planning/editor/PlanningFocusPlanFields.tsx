@@ -37,7 +37,7 @@ export function PlanningFocusPlanFields({ plan, onChange }: Props) {
             {...field("rounds")}
             label={texts.rounds}
             accessibilityLabel={texts.roundsAccessibility}
-            suffix={texts.roundsSuffix}
+            formatValue={(rounds) => ({ value: String(rounds), suffix: texts.roundsSuffix(rounds) })}
           />
         </WheelRow>
         {plan.rounds > 1 ? (

@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   },
   behind: { borderRadius: radius.card, bottom: 0, left: 0, position: "absolute", right: 0, top: 0 },
   toggle: { borderRadius: 24, height: 48, margin: 0, width: 48 },
-  text: { flex: 1, gap: 2, paddingVertical: space.sm, pointerEvents: "none" },
+  text: { flex: 1, gap: 2, paddingLeft: space.xxs, paddingVertical: space.sm, pointerEvents: "none" },
   done: { textDecorationLine: "line-through" },
   tag: { alignItems: "center", flexDirection: "row-reverse", gap: 6 },
   dot: { borderRadius: 4, height: 8, width: 8 },

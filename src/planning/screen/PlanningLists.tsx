@@ -1,5 +1,7 @@
 import { useIsFocused } from "expo-router";
+import { useState } from "react";
 import { WylaHelp } from "@/companion/entry";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { useSignal } from "@/core/state/signal";
@@ -43,13 +45,17 @@ export function PlanningLists({ screen, today, day, onDragActiveChange }: Props)
   const past = listPlanningOccurrences(data, addDays(today, -PAST_DAYS), addDays(today, -1)).filter(isOpen);
   const { completed, total } = getPlanningDaySummary(ofDay);
   const tagsById = useTags([...ofDay, ...undated].map((occurrence) => occurrence.categoryId));
+  // A ticked or moved card leaves its place, and another slides under the finger.
+  const [isSecondTap] = useState(createDoubleTapCheck);
 
   const list = {
     tagsById,
     focusBlocked,
     onDragActiveChange,
     onReorder: screen.reorder,
-    onToggle: screen.toggleIntention,
+    onToggle(occurrence: PlanningOccurrence) {
+      if (!isSecondTap()) void screen.toggleIntention(occurrence);
+    },
     onEdit: (occurrence: PlanningOccurrence) =>
       screen.openEditor({ ...occurrence, categoryId: existingTagId(occurrence.categoryId, tagsById) }),
     onFocus(occurrence: PlanningOccurrence) {
@@ -87,7 +93,9 @@ export function PlanningLists({ screen, today, day, onDragActiveChange }: Props)
           {...list}
           label={texts.unscheduledSection}
           occurrences={undated}
-          onSchedule={(occurrence) => void screen.scheduleUnscheduled(occurrence, day)}
+          onSchedule={(occurrence) => {
+            if (!isSecondTap()) void screen.scheduleUnscheduled(occurrence, day);
+          }}
           getScheduleAccessibilityLabel={({ title }) =>
             texts.scheduleAccessibility(title, formatShortPlanningDate(day))
           }

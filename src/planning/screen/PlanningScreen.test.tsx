@@ -55,6 +55,18 @@ test("the offer to undo goes as soon as anything else changes the plan", async (
   expect(screen.queryByText("تراجع")).toBeNull();
 });
 
+test("a double tap does not tick the card that slid under the finger", async () => {
+  await openTab();
+  await act(() => planning().createIntention(input("قراءة", TODAY)));
+  await act(() => planning().createIntention(input("كتابة", TODAY)));
+  const tapFirst = () => act(async () => fireEvent.press(screen.getAllByLabelText(/^أنجزت/)[0]!));
+  await tapFirst();
+  await screen.findByLabelText("إعادة فتح «قراءة»");
+  await tapFirst();
+  await act(() => planning().createBackup());
+  expect(screen.getByLabelText("أنجزت «كتابة»")).toBeTruthy();
+});
+
 test("a plan that cannot be opened says so until a retry works; a refused edit hides nothing", async () => {
   const file = await database.openDatabase("ostrel-planning.db");
   await file.exec("PRAGMA query_only = ON");

@@ -110,7 +110,7 @@ export const planning = {
     timeAm: "ص",
     timePm: "م",
     reminderPermissionDenied: "لم تسمح بالإشعارات، فلن يصلك تذكير.",
-    reminderSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات الهاتف.",
+    reminderSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات جهازك.",
     saveWithoutReminder: "احفظ بدون تذكير",
     saveFailed: "تعذّر حفظ النية. حاول مجددًا.",
 
@@ -145,7 +145,7 @@ export const planning = {
     focusAccessibility: "مدة جولة التركيز",
     rounds: "الجولات",
     roundsAccessibility: "عدد الجولات",
-    roundsSuffix: "جولة",
+    roundsSuffix: (rounds: number) => nounAfter(rounds, "round"),
     shortBreak: "الراحة القصيرة",
     shortBreakAccessibility: "مدة الراحة القصيرة",
     longBreak: "الراحة الأخيرة",
