@@ -67,6 +67,7 @@ const styles = StyleSheet.create({
   notice: {
     borderRadius: radius.row,
     borderWidth: StyleSheet.hairlineWidth,
+    marginHorizontal: space.gutter,
     paddingHorizontal: space.sm,
   },
 });
