@@ -68,22 +68,35 @@ const bySpecies = (entry) =>
       `${species}: onFirstUse({\n${COLORS.map((color) => `${color}: () => ${entry(`${species}/${color}`)},`).join("\n")} }),`,
   ).join("\n");
 
-function frameSet(look) {
-  const frames = Array.from({ length: FRAMES - 1 }, (_, index) => asset(`flowers/${look}/${index + 1}`));
-  const [dew, portrait, portraitDew] = ["dew", "portrait", "portrait-dew"].map((name) =>
-    asset(`flowers/${look}/${name}`),
-  );
-  return `({ bloom: [stages.bud, ${frames}], dew: ${dew}, portrait: ${portrait}, portraitDew: ${portraitDew} })`;
-}
-
-const lists = {
-  "src/garden/art/flowerFrames.ts": `${MADE}
+function manifest(name, about, frameNumbers) {
+  function frameSet(look) {
+    const frames = frameNumbers.map((number) => asset(`flowers/${look}/${number}`));
+    const [dew, portrait, portraitDew] = ["dew", "portrait", "portrait-dew"].map((still) =>
+      asset(`flowers/${look}/${still}`),
+    );
+    return `({ bloom: [stages.bud, ${frames}], dew: ${dew}, portrait: ${portrait}, portraitDew: ${portraitDew} })`;
+  }
+  return `${MADE}
     import type { FlowerFrameManifest } from "./flowerFrameSet";
     import { onFirstUse } from "./onFirstUse";
 
     const stages = { ${STAGES.map((stage) => `${stage}: ${asset(`flowers/stages/${stage}`)}`)} };
 
-    export const flowerFrames: FlowerFrameManifest = { stages, species: { ${bySpecies(frameSet)} } };`,
+    /** ${about} */
+    export const ${name}: FlowerFrameManifest = { stages, species: { ${bySpecies(frameSet)} } };`;
+}
+
+const lists = {
+  "src/garden/art/flowerFrames.ts": manifest(
+    "flowerFrames",
+    "Too long a list for the app's start: only `useFlowerFrames` loads it.",
+    Array.from({ length: FRAMES - 1 }, (_, index) => index + 1),
+  ),
+  "src/garden/art/flowerStills.ts": manifest(
+    "flowerStills",
+    "Every picture but the frames between the bud and the open flower.",
+    [FRAMES - 1],
+  ),
   "src/garden/meadow/isletSprites.ts": `${MADE}
     import { onFirstUse } from "@/garden/art/onFirstUse";
     import type { MeadowArt } from "./meadowArt";

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { DEFAULT_LOOK, type FlowerLook } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
-import { flowerFrames } from "./flowerFrames";
 import { clampProgress, type FlowerFrameManifest, flowerFrameSet, openFlowerImage } from "./flowerFrameSet";
 import type { SilhouetteTone } from "./flowerPalette";
 import { FlowerSpriteArtwork } from "./FlowerSpriteArtwork";
 import { PreparedFlowerBloom } from "./PreparedFlowerBloom";
+import { useFlowerFrames } from "./useFlowerFrames";
 
 export interface FlowerSpriteProps extends Partial<FlowerLook> {
   size: number;
@@ -49,13 +49,15 @@ export function FlowerSprite({
   silhouette,
   faded = false,
   ground = false,
-  manifest = flowerFrames,
+  manifest: givenManifest,
   prepareLook,
   prepareKey,
 }: FlowerSpriteProps) {
   const stage = givenStage ?? 4;
   const look = { species, color, dew };
   const progress = clampProgress(bloomProgress);
+  const bundled = useFlowerFrames(!givenManifest && (prepareLook !== undefined || progress < 1));
+  const manifest = givenManifest ?? bundled;
   // A key that is there from the start has been played before.
   const [first] = useState({ playKey, glintKey });
   const newPlayKey = prepareLook || playKey !== first.playKey ? playKey : null;
@@ -64,7 +66,15 @@ export function FlowerSprite({
   const coming = givenStage === 4 || !prepareLook ? look : prepareLook;
   const canBloom = !seed && !silhouette && (stage === 4 || prepareLook !== undefined);
   const set = canBloom ? flowerFrameSet(manifest, coming.species, coming.color) : null;
-  const identity = [prepareKey, coming.species, coming.color, coming.dew, portrait, size].join();
+  const identity = [
+    prepareKey,
+    coming.species,
+    coming.color,
+    coming.dew,
+    portrait,
+    size,
+    set?.bloom.length,
+  ].join();
   const [presented, setPresented] = useState<string | null>(null);
   // It stays while it shows the flower: handing over to another picture would blink.
   const hasPlayer = set !== null && (prepareLook !== undefined || playKey !== null || presented === identity);

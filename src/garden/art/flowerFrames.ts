@@ -9,6 +9,7 @@ const stages = {
   bud: require("@assets/images/focus-growth/flowers/stages/bud.webp"),
 };
 
+/** Too long a list for the app's start: only `useFlowerFrames` loads it. */
 export const flowerFrames: FlowerFrameManifest = {
   stages,
   species: {

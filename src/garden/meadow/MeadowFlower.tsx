@@ -1,9 +1,9 @@
 import { Animated, StyleSheet } from "react-native";
 import { FLOWER_SPRITE_ROOT } from "@/companion/figure/potFlower";
-import { flowerFrames } from "@/garden/art/flowerFrames";
 import { flowerFrameSet, openFlowerImage } from "@/garden/art/flowerFrameSet";
 import { GLINT_PEAK } from "@/garden/art/FlowerGlint";
 import { flowerColors } from "@/garden/art/flowerPalette";
+import { flowerStills } from "@/garden/art/flowerStills";
 import { PlantPicture } from "@/garden/art/PlantPicture";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import { glintsOnBloom, type GrowthPlant } from "@/garden/model/growthPlant";
@@ -76,7 +76,7 @@ export function MeadowFlower({ plant, slot, art, transform, tone, reveal, onDraw
 function findPicture(art: MeadowArt, look: FlowerLook) {
   const picture = meadowSprite(art, look);
   if (picture !== null) return { picture, tile: art.tile };
-  const set = flowerFrameSet(flowerFrames, look.species, look.color);
+  const set = flowerFrameSet(flowerStills, look.species, look.color);
   const { height } = art.tile;
   const tile = { width: height, height, rootX: FLOWER_SPRITE_ROOT.x, rootY: FLOWER_SPRITE_ROOT.y };
   return set && { picture: openFlowerImage(set, false, false), tile };

@@ -4,8 +4,8 @@ import backdrop from "@assets/images/lake-shore-loop-poster.jpg";
 import pot from "@assets/wyla3d-live/wyla-pot-light.webp";
 import { VIDEO_WYLA_CANVAS, VIDEO_WYLA_FEET, VIDEO_WYLA_SEAT_FEET } from "@/companion/figure/videoWylaBox";
 import { type WeekPose, weekPosePictures } from "@/companion/figure/weekPosePictures";
-import { flowerFrames } from "@/garden/art/flowerFrames";
 import { flowerFrameSet, openFlowerImage } from "@/garden/art/flowerFrameSet";
+import { flowerStills } from "@/garden/art/flowerStills";
 import { PlantPicture } from "@/garden/art/PlantPicture";
 import type { MeadowPlacement } from "@/garden/meadow/assignMeadowSlots";
 import { IsletMeadow } from "@/garden/meadow/IsletMeadow";
@@ -49,7 +49,7 @@ export function WeekScene({ placed, pose, star, transform, moving = false, onLoa
 
   const meadow = { scene: { placed }, tone: DAYLIGHT, transform };
   const figure = placeBox(STAGE.wyla, transform);
-  const frames = flowerFrameSet(flowerFrames, star.look.species, star.look.color);
+  const frames = flowerFrameSet(flowerStills, star.look.species, star.look.color);
   return (
     <View style={styles.scene}>
       <At box={placeBox(LAKE, transform)}>
