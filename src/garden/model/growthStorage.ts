@@ -1,6 +1,5 @@
 import { asArray, asFields, asInteger } from "@/core/parse";
 import type { KeyValueStore } from "@/platform/keyValue";
-import type { GrowthPlant } from "./growthPlant";
 import type { GrowthState } from "./growthState";
 import { parseGrowthState, parseGrowthValue } from "./parseGrowthState";
 
@@ -8,23 +7,38 @@ export const GROWTH_STORAGE_KEY = "@vererazu/focus-growth/v4";
 /** The whole garden as one text. */
 export const LEGACY_GROWTH_STORAGE_KEY = "@vererazu/focus-growth/v3";
 export const GROWTH_PIECE_PLANTS = 250;
+export const GROWTH_PIECE_CYCLES = 500;
+
+type Pieces = readonly (readonly unknown[])[];
 
 export function growthPieceKey(index: number): string {
   return `${GROWTH_STORAGE_KEY}/plants/${index}`;
 }
 
-/** The garden as a head and pieces of flowers, so that a change writes little however large it has grown. */
-export function createGrowthStorage(storage: KeyValueStore) {
-  let written: readonly (readonly unknown[])[] = [];
+export function cyclePieceKey(index: number): string {
+  return `${GROWTH_STORAGE_KEY}/cycles/${index}`;
+}
 
-  async function readPieces(count: number) {
+/**
+ * The garden as a head and pieces, so that a change writes little however large it has grown.
+ * The head keeps only the newest cycles: ten busy years of them would near the 2 MB that Android can read.
+ */
+export function createGrowthStorage(storage: KeyValueStore) {
+  let written: Pieces = [];
+  let writtenCycles: Pieces = [];
+
+  async function readPieces<Piece>(
+    count: number,
+    keyOf: (index: number) => string,
+    asPiece: (value: unknown) => Piece | null,
+  ): Promise<Piece[]> {
     if (count === 0) return [];
-    const keys = Array.from({ length: count }, (_, index) => growthPieceKey(index));
+    const keys = Array.from({ length: count }, (_, index) => keyOf(index));
     const texts = await storage.multiGet(keys);
     return keys.map((key) => {
       const text = texts.get(key) ?? null;
       if (text === null) throw new Error("Missing focus growth piece");
-      const piece = asArray(JSON.parse(text));
+      const piece = asPiece(JSON.parse(text));
       if (!piece) throw new Error("Invalid focus growth piece");
       return piece;
     });
@@ -40,33 +54,56 @@ export function createGrowthStorage(storage: KeyValueStore) {
       }
       const head = asFields(JSON.parse(text));
       const count = asInteger(head?.pieces, 0);
+      const cycleCount = asInteger(head?.cyclePieces ?? 0, 0);
       const rest = asFields(head?.state);
-      if (head?.layout !== 1 || count === null || !rest) throw new Error("Invalid focus growth head");
-      const pieces = await readPieces(count);
-      const state = parseGrowthValue({ ...rest, plants: pieces.flat() });
+      if (head?.layout !== 1 || count === null || cycleCount === null || !rest) {
+        throw new Error("Invalid focus growth head");
+      }
+      const pieces = await readPieces(count, growthPieceKey, asArray);
+      const older = await readPieces(cycleCount, cyclePieceKey, asFields);
+      const newest = asFields(rest.cycles);
+      const cycles = newest && Object.assign({}, ...older, newest);
+      const state = parseGrowthValue({ ...rest, cycles, plants: pieces.flat() });
       written = pieces;
+      writtenCycles = older.map((piece) => Object.values(piece));
       return { state, isLegacy: false };
     },
 
     /** In one write: a restore moves flowers into new pieces, which the old head would not count. */
     async write({ plants, ...state }: GrowthState): Promise<void> {
-      const pieces = cutIntoPieces(plants);
-      const changed = pieces.flatMap((piece, index): [string, string][] =>
-        isSamePiece(piece, written[index]) ? [] : [[growthPieceKey(index), JSON.stringify(piece)]],
-      );
-      const head = JSON.stringify({ layout: 1, pieces: pieces.length, state });
-      await storage.multiSet([...changed, [GROWTH_STORAGE_KEY, head]]);
+      const pieces = cutIntoPieces(plants, GROWTH_PIECE_PLANTS);
+      const older = cutIntoPieces(Object.entries(state.cycles), GROWTH_PIECE_CYCLES);
+      const newest = older.pop() ?? [];
+      const memories = older.map((piece) => piece.map(([, memory]) => memory));
+      const head = {
+        layout: 1,
+        pieces: pieces.length,
+        ...(older.length > 0 && { cyclePieces: older.length }),
+        state: { ...state, cycles: Object.fromEntries(newest) },
+      };
+      const entries: [string, unknown][] = [];
+      for (const at of findChanged(pieces, written)) entries.push([growthPieceKey(at), pieces[at]]);
+      for (const at of findChanged(memories, writtenCycles)) {
+        entries.push([cyclePieceKey(at), Object.fromEntries(older[at]!)]);
+      }
+      entries.push([GROWTH_STORAGE_KEY, head]);
+      await storage.multiSet(entries.map(([key, value]) => [key, JSON.stringify(value)]));
       written = pieces;
+      writtenCycles = memories;
     },
   };
 }
 
-function cutIntoPieces(plants: readonly GrowthPlant[]): GrowthPlant[][] {
-  return Array.from({ length: Math.ceil(plants.length / GROWTH_PIECE_PLANTS) }, (_, index) =>
-    plants.slice(index * GROWTH_PIECE_PLANTS, (index + 1) * GROWTH_PIECE_PLANTS),
+function cutIntoPieces<Item>(items: readonly Item[], size: number): Item[][] {
+  return Array.from({ length: Math.ceil(items.length / size) }, (_, index) =>
+    items.slice(index * size, (index + 1) * size),
   );
 }
 
-function isSamePiece(piece: readonly unknown[], before: readonly unknown[] | undefined): boolean {
-  return piece.length === before?.length && piece.every((plant, index) => plant === before[index]);
+/** The pieces that don't hold the very same records as before. */
+function findChanged(pieces: Pieces, before: Pieces): number[] {
+  return pieces.flatMap((piece, index) => {
+    const old = before[index];
+    return piece.length === old?.length && piece.every((item, at) => item === old[at]) ? [] : [index];
+  });
 }

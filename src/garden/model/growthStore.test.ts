@@ -1,7 +1,12 @@
 import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
 import { parseGardenBackup } from "./gardenBackup";
-import { observeGrowth } from "./growthState";
-import { GROWTH_STORAGE_KEY as HEAD, growthPieceKey, LEGACY_GROWTH_STORAGE_KEY } from "./growthStorage";
+import { observeGrowth, rememberGrowthCycle } from "./growthState";
+import {
+  cyclePieceKey,
+  GROWTH_STORAGE_KEY as HEAD,
+  growthPieceKey,
+  LEGACY_GROWTH_STORAGE_KEY,
+} from "./growthStorage";
 import { createGrowthStore } from "./growthStore";
 import { testGarden, testPlant } from "./testGarden";
 
@@ -54,6 +59,22 @@ test("a stage writes the head alone, a flower also its piece, and no change noth
   expect(state.plants[251]).toMatchObject({ id: "7:1", calm: false });
   expect(await readAgain()).toEqual(state);
   expect(storage.entries.has(LEGACY_GROWTH_STORAGE_KEY)).toBe(true);
+});
+
+test("years of cycles leave the head small, and none of them is forgotten", async () => {
+  const { storage, store, readAgain, takeWrites } = await openGarden(1);
+  const seed = (index: number) => 1_772_000_000_000 + index;
+  const answered = () => ({ outcome: "progressed", summaryDismissed: true }) as const;
+  const cycles = Object.fromEntries(Array.from({ length: 35_000 }, (_, index) => [seed(index), answered()]));
+  store.updateGrowth((state) => ({ ...state, cycles }));
+  await takeWrites();
+  expect(Math.max(...[...storage.entries.values()].map((text) => text.length))).toBeLessThan(50_000);
+
+  store.updateGrowth((state) => rememberGrowthCycle(state, seed(35_000), answered()));
+  expect(await takeWrites()).toEqual([[cyclePieceKey(69), HEAD]]);
+  store.updateGrowth((state) => rememberGrowthCycle(state, seed(600), { outcome: "unable" }));
+  expect(await takeWrites()).toEqual([[cyclePieceKey(1), HEAD]]);
+  expect(await readAgain()).toEqual(store.getGrowthSnapshot().state);
 });
 
 test("a restore of older flowers moves the pieces and the head in one write", async () => {
