@@ -1,3 +1,6 @@
+import { GROWTH_STORAGE_KEY } from "@/garden/model/growthStorage";
+import { getGrowthSnapshot } from "@/garden/model/growthStore";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { MINUTE, openHome } from "./testHome";
 
 async function openAfterCycle() {
@@ -43,6 +46,24 @@ test("an answer that could not be saved is taken up again, even by closing", asy
     isDecisionLost: false,
     closed: { decision: "completed" },
   });
+});
+
+test("an answer is saved though the garden can't be", async () => {
+  const home = await openAfterCycle();
+  const { multiSet } = keyValueStore;
+  const write = jest
+    .spyOn(keyValueStore, "multiSet")
+    .mockImplementation((entries) =>
+      entries.some(([key]) => key === GROWTH_STORAGE_KEY)
+        ? Promise.reject(new Error("full"))
+        : multiSet(entries),
+    );
+  expect(await home.summaries.decide({ keep: true })).toBe(true);
+  expect(await home.summaries.decide({ dismiss: true })).toBe(true);
+  write.mockRestore();
+  expect(getGrowthSnapshot().failed).toBe(true);
+  expect(home.app.intentions.intentionContinuation).toMatchObject({ intention: "رياضيات" });
+  expect(home.summaries.state.get()).toMatchObject({ isDecisionLost: false, closed: { decision: "kept" } });
 });
 
 test("closing always closes, and tells when an answer got lost by it", async () => {

@@ -187,7 +187,6 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
         ...(decision.keep && { continuationSaved: true }),
       };
       if (next.cycleSeed) {
-        code = "growth";
         const { cycleSeed, outcome: told, title } = next;
         const memory = {
           ...(told && { outcome: told }),
@@ -195,7 +194,8 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
           ...(isDismissed && { summaryDismissed: true }),
         };
         updateGrowth((garden) => rememberGrowthCycle(garden, cycleSeed, memory));
-        await flushGrowth();
+        // The garden tells of its own failure and tries again. A damaged one must not refuse every answer.
+        await flushGrowth().catch(() => undefined);
       }
       // A dismissal asks no more once an answer is saved.
       const needsReview = decision.keep || (!now.outcome && (outcome || isDismissed));
