@@ -44,7 +44,7 @@ test.each([
   async (has, modes, asksForAccess) => {
     if (has === "alarms")
       nativeModules.set("VererazuLiveUpdate", { replaceAndroidCompletionAlarmScheduleAsync() {} });
-    notifications.supported = has !== "neither";
+    Object.assign(notifications, { supported: has !== "neither" });
     await open();
     expect(screen.getAllByRole("radio").map(({ props }) => props.accessibilityLabel)).toEqual(modes);
     expect(screen.getByRole("radio", { selected: true })).toHaveAccessibleName(modes[0]!);

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import * as companion from "@/companion/entry";
 import { appStrings } from "@/core/texts/appStrings";
 import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { renderScreen } from "@tests/renderScreen";
@@ -15,10 +14,12 @@ jest.mock("@/prayer/PrayerRemindersProvider", () => {
 const texts = appStrings.preferences;
 const { diagnostics } = appStrings.smartWyla;
 
+const companion = jest.requireMock<Record<string, () => object>>("@/companion/entry");
+
 /** Lets one of his hooks answer otherwise than it does without him. */
-function answer(hook: keyof typeof companion, change: object) {
-  const usual = (companion[hook] as () => object)();
-  jest.spyOn(companion, hook as never).mockReturnValue({ ...usual, ...change } as never);
+function answer(hook: string, change: object) {
+  const usual = companion[hook]!();
+  jest.spyOn(companion, hook).mockReturnValue({ ...usual, ...change });
 }
 async function open(page = <WylaCompanionSettings />) {
   renderScreen(page);

@@ -1,21 +1,18 @@
 import { useState } from "react";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { SettingsGroup, SettingsInfoRow, SettingsRow } from "@/core/kit/SettingsRow";
-import { useAppActive } from "@/core/state/useAppActive";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
 import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
-import type { PrayerPreferences } from "@/prayer/times/prayerPreferences";
 import { ExactAlarmRow } from "@/settings/alerts/ExactAlarmRow";
 import { useExactAlarmAccess } from "@/settings/alerts/useExactAlarmAccess";
 import { useHasCompanion } from "@/settings/companion/useHasCompanion";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { useMinuteClock } from "@/settings/frame/useMinuteClock";
 import { withTick } from "@/settings/frame/withTick";
+import { NextPrayer } from "./NextPrayer";
 import { PrayerLocationPicker } from "./PrayerLocationPicker";
 import { PrayerOptions } from "./PrayerOptions";
 import { PrayerStatus } from "./PrayerStatus";
-import { describeNextPrayer } from "./prayerWording";
 import { usePrayerPlace } from "./usePrayerPlace";
 import { usePrayerPreview } from "./usePrayerPreview";
 
@@ -146,9 +143,4 @@ export function PrayerReminderSettings() {
       ) : null}
     </>
   );
-}
-
-function NextPrayer({ preferences }: { preferences: PrayerPreferences }) {
-  const now = useMinuteClock(useAppActive());
-  return <SettingsInfoRow icon="clock-outline" text={describeNextPrayer(preferences, now)} />;
 }

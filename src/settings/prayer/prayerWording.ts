@@ -1,6 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
 import { leftToRightIsolate } from "@/core/texts/direction";
-import { prayerOccurrences } from "@/prayer/times/prayerOccurrences";
 import type { PrayerPreferences } from "@/prayer/times/prayerPreferences";
 
 const texts = appStrings.prayerReminders;
@@ -11,17 +10,14 @@ function formatInZone(at: number, timeZone: string, more?: Intl.DateTimeFormatOp
   return leftToRightIsolate(new Intl.DateTimeFormat("en-GB", { ...clock, ...more }).format(at));
 }
 
-export function describeNextPrayer(preferences: PrayerPreferences, now: number): string {
-  try {
-    const next = prayerOccurrences(preferences, now, 2).find(({ at }) => at > now);
-    if (!next || !preferences.location) return texts.calculationError;
-    return texts.nextPrayer(
-      texts.prayerNames[next.prayer],
-      formatInZone(next.at, preferences.location.timeZone),
-    );
-  } catch {
-    return texts.calculationError;
-  }
+export async function describeNextPrayer(preferences: PrayerPreferences, now: number): Promise<string> {
+  const { prayerOccurrences } = await import("@/prayer/times/prayerOccurrences");
+  const next = prayerOccurrences(preferences, now, 2).find(({ at }) => at > now);
+  if (!next || !preferences.location) return texts.calculationError;
+  return texts.nextPrayer(
+    texts.prayerNames[next.prayer],
+    formatInZone(next.at, preferences.location.timeZone),
+  );
 }
 
 export function scheduledLabel(scheduledUntil: number | null, timeZone: string | undefined): string {
