@@ -25,3 +25,23 @@ test("the wheel opens on its value, also when its rows are measured after its fr
   fireEvent(list, "contentSizeChange", 300, 100 * layout.itemHeight + 2 * layout.contentPadding);
   expect(scrollTo.mock.lastCall?.[0]).toMatchObject({ y: 30 * layout.itemHeight });
 });
+
+test("a screen reader turns it row by row, and not past its ends", () => {
+  const onPending = jest.fn();
+  renderScreen(
+    <ValueWheel
+      min={0}
+      max={10}
+      accessibilityLabel="الدقائق"
+      layout={getWheelLayout(1, 800, 50)}
+      values={[0, 5, 10]}
+      pending={5}
+      onPending={onPending}
+      format={(value) => ({ value: String(value) })}
+    />,
+  );
+  for (const actionName of ["increment", "increment", "decrement"]) {
+    fireEvent(screen.getByRole("slider"), "accessibilityAction", { nativeEvent: { actionName } });
+  }
+  expect(onPending.mock.calls.flat()).toEqual([10, 10, 5]);
+});

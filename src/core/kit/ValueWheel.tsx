@@ -1,11 +1,15 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { useRef } from "react";
-import { FlatList, StyleSheet, View, type ViewStyle } from "react-native";
+import { FlatList, Pressable, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
+import { clamp } from "@/core/clamp";
 import { AppText } from "./AppText";
 import { fontFamilies } from "./theme";
 import type { WheelLayout } from "./wheelLayout";
 import { findWheelIndex, getScrolledIndex, joinValueText, type WheelValueText } from "./wheelValues";
+
+/** The keys turn the wheel as they would scroll a list. */
+const ROWS_BY_KEY: Record<string, number> = { ArrowUp: -1, ArrowDown: 1, PageUp: -12, PageDown: 12 };
 
 interface Props {
   accessibilityLabel: string;
@@ -42,6 +46,23 @@ export function ValueWheel({
     onPending(values[index] ?? min);
   }
 
+  /** At once: "done" may follow right away, and must not take a row on the way. */
+  function turnTo(wanted: number) {
+    const index = clamp(wanted, 0, Math.max(0, values.length - 1));
+    choose(index);
+    list.current?.scrollToOffset({ offset: index * itemHeight, animated: false });
+  }
+
+  /** In a browser, where the accessibility actions do nothing. */
+  const keys = {
+    onKeyDown(event: { nativeEvent: { key: string }; preventDefault(): void }) {
+      const rows = ROWS_BY_KEY[event.nativeEvent.key];
+      if (rows === undefined) return;
+      event.preventDefault();
+      turnTo(latestIndex.current + rows);
+    },
+  };
+
   const fade = dark ? "18,35,28" : "244,249,247";
   const fadeHeight = itemHeight * Math.min(1.25, contentPadding / itemHeight);
   const fadeColors = [`rgba(${fade},0.98)`, `rgba(${fade},0)`] as const;
@@ -49,11 +70,17 @@ export function ValueWheel({
     <View
       accessible
       role="slider"
+      tabIndex={0}
       aria-label={accessibilityLabel}
       aria-valuemin={values[0] ?? min}
       aria-valuemax={values.at(-1) ?? max}
       aria-valuenow={pending}
       aria-valuetext={joinValueText(format(pending))}
+      accessibilityActions={[{ name: "increment" }, { name: "decrement" }]}
+      onAccessibilityAction={({ nativeEvent }) =>
+        turnTo(latestIndex.current + (nativeEvent.actionName === "increment" ? 1 : -1))
+      }
+      {...keys}
       style={[styles.wheel, { height: wheelHeight }]}
     >
       <View
@@ -85,11 +112,7 @@ export function ValueWheel({
         snapToAlignment="start"
         scrollEventThrottle={16}
         style={browserSnap.list}
-        onLayout={() => {
-          const index = findWheelIndex(values, pending);
-          choose(index);
-          list.current?.scrollToOffset({ offset: index * itemHeight, animated: false });
-        }}
+        onLayout={() => turnTo(findWheelIndex(values, pending))}
         onScroll={({ nativeEvent }) => {
           if (values.length === 0) return;
           const index = getScrolledIndex(nativeEvent.contentOffset.y, itemHeight, values.length);
@@ -100,6 +123,7 @@ export function ValueWheel({
             text={format(item)}
             height={itemHeight}
             distance={Math.min(2, Math.abs(index - pendingIndex))}
+            onPress={() => turnTo(index)}
           />
         )}
       />
@@ -121,15 +145,21 @@ interface RowProps {
   height: number;
   /** Rows from the middle, 2 for all that are further away. */
   distance: number;
+  onPress: () => void;
 }
 
-function WheelRow({ text, height, distance }: RowProps) {
+function WheelRow({ text, height, distance, onPress }: RowProps) {
   const { colors } = useTheme();
   const isMiddle = distance === 0;
   const isNumber = /\d/u.test(text.value);
   const color = isMiddle ? colors.onSurface : colors.onSurfaceVariant;
   return (
-    <View style={[styles.row, { height }, browserSnap.row]}>
+    <Pressable
+      accessible={false}
+      tabIndex={-1}
+      onPress={onPress}
+      style={[styles.row, { height }, browserSnap.row]}
+    >
       <View style={styles.value}>
         <AppText
           numberOfLines={1}
@@ -161,7 +191,7 @@ function WheelRow({ text, height, distance }: RowProps) {
           </AppText>
         ) : null}
       </View>
-    </View>
+    </Pressable>
   );
 }
 
@@ -172,7 +202,7 @@ const browserSnap = {
 };
 
 const styles = StyleSheet.create({
-  wheel: { overflow: "hidden" },
+  wheel: { borderRadius: 18, overflow: "hidden" },
   band: { borderRadius: 18, borderWidth: 1, left: 4, position: "absolute", right: 4 },
   row: { justifyContent: "center" },
   value: { alignItems: "baseline", flexDirection: "row-reverse", gap: 8, justifyContent: "center" },
