@@ -237,7 +237,10 @@ export function SettingsSwitch({
   accessible = false,
   accessibilityLabel,
 }: SwitchProps) {
-  const { colors } = useTheme();
+  const { colors, dark } = useTheme();
+  // In the dark a thumb of the surface's colour has no shadow to set it off.
+  const restingThumb = dark ? colors.onSurfaceVariant : colors.surface;
+  const thumb = value ? colors.primary : restingThumb;
   return (
     <View
       aria-hidden={!accessible}
@@ -250,10 +253,10 @@ export function SettingsSwitch({
         disabled={disabled}
         accessible={accessible}
         aria-label={accessibilityLabel}
-        thumbColor={value ? colors.primary : colors.surface}
+        thumbColor={thumb}
         trackColor={{ false: `${colors.outline}80`, true: `${colors.primary}80` }}
         ios_backgroundColor={colors.outlineVariant}
-        {...browserThumb(value ? colors.primary : colors.surface)}
+        {...browserThumb(thumb)}
       />
     </View>
   );

@@ -186,7 +186,7 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   form: { gap: space.xxs, paddingBottom: space.lg, paddingHorizontal: space.gutter },
   group: { marginTop: 0 },
-  wheel: { paddingHorizontal: space.md },
+  wheel: { paddingHorizontal: space.md, paddingVertical: space.xxs },
   link: { alignSelf: "flex-end", marginRight: space.xxs },
   linkContent: { minHeight: touchTarget },
 });
