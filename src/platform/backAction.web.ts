@@ -13,14 +13,25 @@ function handleKey(event: KeyboardEvent) {
   if (goBack()) event.preventDefault();
 }
 
+/** A text field keeps its keys from rising to the document, so they are caught on their way down. */
+function handleKeyInField(event: KeyboardEvent) {
+  const isField = event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement;
+  if (isField && !event.isComposing) handleKey(event);
+}
+
 /** Escape and the browser's Back stand for the phone's back action. */
 export function onBackAction(listener: () => boolean): () => void {
-  if (listeners.length === 0) document.addEventListener("keydown", handleKey);
+  if (listeners.length === 0) {
+    document.addEventListener("keydown", handleKey);
+    document.addEventListener("keydown", handleKeyInField, true);
+  }
   listeners.push(listener);
   backStop.place();
   return () => {
     const index = listeners.lastIndexOf(listener);
     if (index >= 0) listeners.splice(index, 1);
-    if (listeners.length === 0) document.removeEventListener("keydown", handleKey);
+    if (listeners.length > 0) return;
+    document.removeEventListener("keydown", handleKey);
+    document.removeEventListener("keydown", handleKeyInField, true);
   };
 }

@@ -1,9 +1,9 @@
 import { cardCollection } from "@/cards/content/cardCollection";
 import { endOfLocalDay } from "@/cards/content/cardDays";
 import type { CardSchedule } from "@/cards/content/types";
+import { MAX_BATCH } from "@/cards/scheduling/batches";
 import { nextDueDay, waitingCount } from "@/cards/scheduling/dueCards";
-import { extraNewCards } from "@/cards/scheduling/newCards";
-import { currentStudyActivity, isFresh } from "@/cards/scheduling/planCards";
+import { currentStudyActivity, isFresh, planFilter } from "@/cards/scheduling/planCards";
 import { isWaiting } from "@/cards/scheduling/reviewOrder";
 import { studySeconds } from "@/cards/scheduling/studyState";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
@@ -71,9 +71,20 @@ export function beyondToday({ snapshot, now }: StudyDay, deckIds: ReadonlySet<st
   return {
     /** Cards in learning that come back later today. */
     waiting: waitingCount(scoped, now),
-    more: extraNewCards(scoped, null).length,
+    more: extraNewCount(scoped),
     next: nextDueDay(scoped, now),
   };
+}
+
+/** As many as `extraNewCards` gives, without putting all new cards in order. */
+function extraNewCount(view: StudySnapshot): number {
+  const isPlanned = planFilter(view, null);
+  let count = 0;
+  for (const card of view.cards) {
+    const isOpen = isFresh(view.schedules.get(card.id)) && !view.pausedNewDeckIds?.has(card.deckId);
+    if (isOpen && isPlanned(card) && (count += 1) === MAX_BATCH) break;
+  }
+  return count;
 }
 
 export function paceOf(day: StudyDay, subject: Subject): SubjectPace | null {

@@ -9,6 +9,14 @@ export function studyTodayLine({ target, reviews, estimatedMinutes, selected }: 
   return target > 0 || reviews > 0 ? texts.today(target, reviews, estimatedMinutes, selected) : "";
 }
 
+/** Decks without a plan share the day's new cards, so the queue may hold fewer than a deck would take alone. */
+export function withinQueue(summary: Summary, newCount: number): Summary {
+  const { target, reviews, estimatedMinutes } = summary;
+  if (newCount >= target) return summary;
+  const share = (newCount + reviews) / (target + reviews);
+  return { ...summary, target: newCount, estimatedMinutes: Math.ceil(estimatedMinutes * share) };
+}
+
 /** Where a deck stands against its exam, or against the minutes that the user gives it each day. */
 export function studyStatusLine(
   { examPassed, days, shortfall, neededMinutes, fresh }: Summary,

@@ -84,7 +84,8 @@ export function createSelfTestRun(testId: string, summary: SelfTestSummary | nul
     const quick = ownEntry(record.quick, testId);
     if (quick) return sheetFromQuick(testId, quick.questions);
     if (!summary) throw new PackRequestError("missing");
-    const pinned = request.mode === "review" ? undefined : stored?.revision;
+    const showsResult = request.mode === "review" && ownEntry(record.results, testId);
+    const pinned = showsResult ? undefined : stored?.revision;
     return sheetFromContent(
       await loadSelfTestContent({ summary, pinned, keep: stored ? [stored.revision] : [] }),
     );

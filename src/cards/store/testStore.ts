@@ -14,6 +14,13 @@ export const DAY = 86_400_000;
 export const clock = { now: noon };
 export const startCards = (): Cards => createCardsStore(() => clock.now).cards.get();
 
+/** The store as a screen has it: loaded, and read anew at each step. */
+export async function loadedCards(): Promise<() => Cards> {
+  const { cards } = createCardsStore(() => clock.now);
+  await cards.get().load();
+  return cards.get;
+}
+
 /** An empty device on which the demo deck was already removed. */
 export async function emptyDevice(): Promise<void> {
   clock.now = noon;

@@ -52,7 +52,8 @@ function SubjectName({ initialTitle = "", onSubmit, ...dialog }: Props) {
         {isNew && !exam ? (
           <EditorOptionRow
             icon="calendar-outline"
-            label={texts.addDate}
+            label={texts.subjectDate}
+            accessibilityLabel={texts.addDate}
             disabled={busy}
             onPress={withTick(() => setExam({ day: null }))}
           />

@@ -1,9 +1,10 @@
-import { useMemo } from "react";
+import { useMemo, useState } from "react";
 import { ownsChapters } from "@/cards/content/chapters";
 import type { Deck } from "@/cards/content/types";
 import { packStudyActionLabel, packStudyNote } from "@/cards/packs/packStudyScope";
 import type { ReviewOptions } from "@/cards/progress/reviewScope";
-import { studyStatusLine, studyTodayLine } from "@/cards/progress/studyLines";
+import { studyStatusLine, studyTodayLine, withinQueue } from "@/cards/progress/studyLines";
+import { offersExamPlan } from "@/cards/scheduling/dailyTarget";
 import type { Cards } from "@/cards/store/cards";
 import { FigureStrip } from "@/core/kit/FigureStrip";
 import { openPage } from "@/core/kit/pageNavigation";
@@ -19,8 +20,9 @@ import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { withTick } from "@/study/kit/withTick";
-import { type DeckDialog, deckFigures, type DeckPage, reviewHref } from "./deckPage";
+import { type DeckDialog, deckFigures, type DeckPage } from "./deckPage";
 import { ExamPlanStrip } from "./ExamPlanStrip";
+import { reviewHref } from "./reviewHref";
 
 const { deck: texts, study, mastery } = cardsStrings;
 
@@ -55,6 +57,10 @@ export function DeckOverview({
     [page, cards, now],
   );
   const hasCards = page.cards.length > 0;
+  // Once: the question must not come up under the finger of someone who is adding cards.
+  const [isWorthAsking] = useState(() => offersExamPlan(snapshot, deck));
+  const asksForExam = isWorthAsking && !deck.examDate;
+  const hasExamRow = !isMistakes && !asksForExam;
 
   const today = options.today.cardIds.length;
   const label = studyLabel(options, isMistakes, summary.days > 0);
@@ -81,7 +87,8 @@ export function DeckOverview({
         />
       ) : null}
       <StudyText centred tone="muted">
-        {today > 0 && (isMistakes ? mistakesLine : studyTodayLine(summary))}
+        {today > 0 &&
+          (isMistakes ? mistakesLine : studyTodayLine(withinQueue(summary, options.today.newCount)))}
       </StudyText>
       {downloadsFirst ? (
         <StudyButton label={downloadLabel} busy={isDownloading} onPress={download.open} />
@@ -120,6 +127,7 @@ export function DeckOverview({
           now={now}
           chosen={planDate === deck.examDate ? planDate : null}
           siblings={siblings}
+          asks={asksForExam}
           onAsk={() => onDialog({ kind: "exam", forPlan: true })}
         />
       )}
@@ -127,10 +135,10 @@ export function DeckOverview({
         <RowsGroup
           flush
           footer={
-            studyStatusLine(summary, preferences.minutes) || (isMistakes ? undefined : texts.examFootnote)
+            studyStatusLine(summary, preferences.minutes) || (hasExamRow ? texts.examFootnote : undefined)
           }
         >
-          {!isMistakes && (
+          {hasExamRow && (
             <SettingsRow
               icon="calendar-star"
               title={texts.exam}

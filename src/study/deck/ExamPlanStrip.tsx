@@ -1,8 +1,7 @@
-import { useState } from "react";
 import { StyleSheet } from "react-native";
 import type { Deck } from "@/cards/content/types";
 import type { StudySnapshot } from "@/cards/progress/studySnapshot";
-import { examDailyLoad, examDailyNew, offersExamPlan } from "@/cards/scheduling/dailyTarget";
+import { examDailyLoad, examDailyNew } from "@/cards/scheduling/dailyTarget";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Panel } from "@/study/kit/Panel";
@@ -20,17 +19,16 @@ interface Props {
   chosen: string | null;
   /** The decks that share this one's exam. */
   siblings: readonly Deck[];
+  asks: boolean;
   onAsk: () => void;
 }
 
 /** Asks for the exam's date, and then tells what that date means for each day. */
-export function ExamPlanStrip({ deck, snapshot, now, chosen, siblings, onAsk }: Props) {
-  // Once: the row must not come up under the finger of someone who is adding cards.
-  const [isWorthAsking] = useState(() => offersExamPlan(snapshot, deck));
+export function ExamPlanStrip({ deck, snapshot, now, chosen, siblings, asks, onAsk }: Props) {
   if (!chosen) {
     return (
       <RowsGroup flush>
-        {isWorthAsking && !deck.examDate && (
+        {asks && (
           <SettingsRow
             icon="calendar-clock-outline"
             title={texts.examAsk}

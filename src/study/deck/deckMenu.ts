@@ -11,7 +11,8 @@ import type { Notice } from "@/study/kit/NoticeBar";
 import { withTick } from "@/study/kit/withTick";
 import { canBeRecited } from "@/study/recite/recitation";
 import { recitationHref } from "@/study/recite/RecitationOffer";
-import { type DeckDialog, type DeckPage, reviewHref } from "./deckPage";
+import type { DeckDialog, DeckPage } from "./deckPage";
+import { reviewHref } from "./reviewHref";
 import { packLinkSharing, shareDeck } from "./sharing";
 
 const { deck: deckTexts, chapter: chapterTexts, pack } = cardsStrings;

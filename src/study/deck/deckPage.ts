@@ -1,4 +1,3 @@
-import type { Href } from "expo-router";
 import { cardsInDeck } from "@/cards/content/cardCollection";
 import { cardChapterId, deckChapters } from "@/cards/content/chapters";
 import type { Card, Deck, DeckChapter } from "@/cards/content/types";
@@ -12,7 +11,6 @@ import { studySummary } from "@/cards/scheduling/studySummary";
 import type { Cards } from "@/cards/store/cards";
 import { groupBy } from "@/core/groupBy";
 import { joinCardLine } from "@/core/texts/joining";
-import { pageHref } from "@/study/kit/cardsNavigation";
 
 /** A deck, or one of its chapters, as its page shows it. */
 export interface DeckPage {
@@ -37,10 +35,6 @@ export function deckPage(
   const cards = cardsInDeck(allCards, deck.id);
   const byChapter = groupBy(cards, (card) => cardChapterId(card, deck));
   return { deck, chapter, chapters, byChapter, cards: chapter ? (byChapter.get(chapter.id) ?? []) : cards };
-}
-
-export function reviewHref({ deck, chapter }: DeckPage, params: Record<string, string> = {}): Href {
-  return pageHref("/cards-review", { deck: deck.id, chapter: chapter?.id, ...params });
 }
 
 export type DeckDialog =

@@ -33,6 +33,12 @@ export function KindChoice(props: { value: CardKind; onChange: (kind: CardKind) 
   );
 }
 
+/** A browser's field is asked itself: it reports no selection that was made with the touch handles. */
+function selectionOf(element: unknown) {
+  const { selectionStart: start, selectionEnd: end } = (element ?? {}) as Record<string, unknown>;
+  return typeof start === "number" && typeof end === "number" ? { start, end } : null;
+}
+
 interface Props {
   editor: CardEditor;
   frontRef: RefObject<CardInput | null>;
@@ -44,11 +50,13 @@ export function CardFields({ editor, frontRef, autoFocus }: Props) {
   const state = useSignal(editor.state);
   /** The last selection outlasts the field's focus, which a press on the button takes away in a browser. */
   const selected = useRef({ start: 0, end: 0 });
+  const element = useRef<unknown>(null);
   /** Given to the field just once, after a gap was made. */
   const [cursor, setCursor] = useState<{ start: number; end: number }>();
 
   function makeBlank() {
-    const wrapped = wrapCloze(state.front, selected.current.start, selected.current.end);
+    const { start, end } = selectionOf(element.current) ?? selected.current;
+    const wrapped = wrapCloze(state.front, start, end);
     // The store would cut the end off, and with it perhaps the gap.
     if (wrapped.text.length > CARD_LIMITS.front) return;
     editor.change({ front: wrapped.text });
@@ -74,6 +82,7 @@ export function CardFields({ editor, frontRef, autoFocus }: Props) {
         autoFocus={autoFocus}
         inputRef={frontRef}
         selection={cursor}
+        onFocus={(event) => (element.current = event.target)}
         onChangeText={(front) => {
           setCursor(undefined);
           editor.change({ front });

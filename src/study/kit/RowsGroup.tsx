@@ -1,5 +1,5 @@
-import { Children, type ComponentProps } from "react";
-import { SettingsDivider, SettingsGroup } from "@/core/kit/SettingsRow";
+import type { ComponentProps } from "react";
+import { SettingsGroup } from "@/core/kit/SettingsRow";
 import { layout } from "./layout";
 
 interface Props extends Pick<ComponentProps<typeof SettingsGroup>, "label" | "footer" | "children"> {
@@ -7,15 +7,6 @@ interface Props extends Pick<ComponentProps<typeof SettingsGroup>, "label" | "fo
   flush?: boolean;
 }
 
-/** Settings rows with dividers between those that are there; without any, nothing. */
-export function RowsGroup({ children, flush = false, ...rest }: Props) {
-  const rows = Children.toArray(children);
-  if (rows.length === 0) return null;
-  return (
-    <SettingsGroup {...rest} style={flush && layout.flush}>
-      {rows.flatMap((row, place) =>
-        place === 0 ? [row] : [<SettingsDivider key={`before-${place}`} underIcon />, row],
-      )}
-    </SettingsGroup>
-  );
+export function RowsGroup({ flush = false, ...rest }: Props) {
+  return <SettingsGroup {...rest} style={flush && layout.flush} />;
 }

@@ -22,7 +22,7 @@ import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { SettingsDivider, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { readCopiedText } from "@/platform/clipboard";
 import { ChapterChoiceDialog, chapterName } from "@/study/deck/ChapterChoiceDialog";
@@ -177,7 +177,6 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
               onPress={withTick(() => setShowsSeparators(true))}
             />
           )}
-          {showsSeparators ? null : <SettingsDivider />}
           <SettingsRow
             title={texts.swap}
             description={texts.swapHint}

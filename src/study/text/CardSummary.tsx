@@ -16,7 +16,11 @@ export function CardSummary({ card }: { card: Summarised }) {
   if (isWordPair(card)) return <WordPair front={card.front} back={card.back} />;
   return (
     <>
-      <QuestionLine card={card} numberOfLines={2} revealed />
+      <QuestionLine
+        card={{ ...card, front: card.front.replace(/\n{2,}/g, "\n") }}
+        numberOfLines={2}
+        revealed
+      />
       {card.back ? <CardText muted variant="bodyMedium" numberOfLines={1} text={card.back} /> : null}
     </>
   );

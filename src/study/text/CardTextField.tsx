@@ -17,6 +17,7 @@ type Passed =
   | "autoFocus"
   | "selection"
   | "onSelectionChange"
+  | "onFocus"
   | "returnKeyType"
   | "onSubmitEditing"
   | "keyboardType"

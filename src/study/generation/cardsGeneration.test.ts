@@ -1,0 +1,131 @@
+import { waitFor } from "@testing-library/react-native";
+import { cleanupCardImages } from "@/cards/database/cardWrites";
+import { cardImageUri } from "@/cards/images/cardImages";
+import { loadMistakes } from "@/cards/mistakes/mistakesRecord";
+import type { Cards } from "@/cards/store/cards";
+import { addDeck, emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { companion, resetCompanion } from "@/companion/cards/testCompanion";
+import { createCardsGeneration } from "./cardsGeneration";
+
+jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
+
+const DRAFTS = {
+  result: { title: "الخلية", batches: [{ cards: [{ front: "سؤال", back: "جواب" }, { front: "" }] }] },
+};
+const ANYWHERE = { deckId: null, chapterId: null, mistake: false };
+const PHOTO = "data:image/jpeg;base64,/9j/4AAQSkZJRg==";
+
+let getCards: () => Cards;
+beforeEach(async () => {
+  resetCompanion();
+  companion.photos = [PHOTO, PHOTO];
+  await emptyDevice();
+  await addDeck("mistakes", 0);
+  getCards = await loadedCards();
+});
+
+function openPage() {
+  const page = { onNotice: jest.fn(), openDrafts: jest.fn() };
+  const generation = createCardsGeneration({
+    ...page,
+    getCards,
+    getGate: () => companion.gate,
+    isPresented: () => true,
+  });
+  const state = generation.state.get;
+  async function press() {
+    await Promise.all([generation.submit(), generation.submit()]);
+    await waitFor(() => expect(state().busy).toBe(false));
+  }
+  function writeText() {
+    generation.open("text", ANYWHERE);
+    generation.change({ text: "درس" });
+  }
+  return { ...page, generation, state, press, writeText };
+}
+
+test.each([
+  ["text", { text: " درس " }, { text: "درس" }],
+  ["youtube", { link: "https://youtu.be/abcdefghijk" }, { video: "abcdefghijk" }],
+  ["pdf", { firstPage: "3", lastPage: "5" }, { file: "pages 3-5", pages: { from: 3, to: 5 } }],
+  ["photo", { photos: [PHOTO, PHOTO] }, { images: [PHOTO, PHOTO] }],
+] as const)(
+  "%s becomes drafts by one request, however often the button is pressed",
+  async (way, material, sent) => {
+    const { generation, state, press, openDrafts } = openPage();
+    companion.answers = [DRAFTS];
+    generation.open(way, ANYWHERE);
+    await new Promise(setImmediate);
+    generation.change(material);
+    await press();
+    expect(companion.requests).toMatchObject([{ mode: "drafts", ...sent }]);
+    expect(companion.operations.addGenerated.mock.calls).toMatchObject([
+      [
+        companion.requests[0]!.requestId,
+        [{ cards: [{ front: "سؤال" }] }],
+        { newDeckTitle: "الخلية" },
+        expect.any(Object),
+      ],
+    ]);
+    expect([state().way, companion.pending, openDrafts.mock.calls.length]).toEqual([null, null, 1]);
+  },
+);
+
+test("a press that collects an earlier answer leaves the material that was never sent", async () => {
+  const { generation, state, press, writeText } = openPage();
+  companion.answers = ["connection", DRAFTS];
+  writeText();
+  await press();
+  generation.open("photo", ANYWHERE);
+  await generation.choosePhoto("camera");
+  await press();
+  expect(companion.requests).toHaveLength(1);
+  expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
+  expect(state().photos).toEqual([PHOTO]);
+});
+
+test("an answer that was lost arrives exactly once when the app is opened again", async () => {
+  const before = openPage();
+  companion.answers = ["connection", DRAFTS, DRAFTS];
+  before.writeText();
+  await before.press();
+  const after = openPage();
+  await Promise.all([after.generation.recover(), after.generation.recover()]);
+  await after.generation.recover();
+  expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
+  expect(after.openDrafts).not.toHaveBeenCalled();
+  expect(after.onNotice.mock.lastCall[0].action).toBeDefined();
+});
+
+test.each(["failed", "balance", { result: { batches: [] } }] as const)(
+  "after the answer %j the text is still there and nothing is pending",
+  async (answer) => {
+    const { state, press, writeText } = openPage();
+    companion.answers = [answer];
+    writeText();
+    await press();
+    expect(state()).toMatchObject({
+      way: "text",
+      text: "درس",
+      pending: null,
+      notice: { text: expect.any(String) },
+    });
+    expect(companion.pending).toBeNull();
+    expect(companion.gate.refused).toHaveBeenCalledTimes(answer === "balance" ? 1 : 0);
+  },
+);
+
+test("a photographed mistake lands in its deck with its figure", async () => {
+  const { generation, state, press } = openPage();
+  const figure = { left: 100, top: 100, right: 600, bottom: 500 };
+  companion.answers = [{ result: { card: { front: "سؤال", back: "جواب" }, trap: "الإشارة", figure } }];
+  generation.open("photo", { deckId: "mistakes", chapterId: null, mistake: true });
+  await generation.choosePhoto("gallery");
+  expect(state().photos).toHaveLength(1);
+  await press();
+  await cleanupCardImages();
+  const [card] = getCards().cards;
+  expect(card).toMatchObject({ deckId: "mistakes", id: state().savedMistake?.cardId });
+  expect(cardImageUri(card!.frontImage!.id)).not.toBeNull();
+  expect((await loadMistakes()).cards[card!.id]).toMatchObject({ trap: "الإشارة" });
+});

@@ -1,0 +1,51 @@
+import { waitFor } from "@testing-library/react-native";
+import { testCard } from "@/cards/content/testCards";
+import { startCards } from "@/cards/store/testStore";
+import { companion, resetCompanion } from "@/companion/cards/testCompanion";
+import { speechRecognition } from "@/platform/speechRecognition.fake";
+import { createRecitation } from "./recitation";
+
+jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
+
+beforeEach(resetCompanion);
+
+function begin(grade = jest.fn()) {
+  const cards = ["a", "b"].map((id) => testCard(id, "d"));
+  const recitation = createRecitation(
+    cards,
+    () => ({ ...startCards(), grade }),
+    () => companion.gate,
+    jest.fn(),
+  );
+  recitation.begin();
+  return recitation;
+}
+
+test("the user's own grade wins over the companion's, and a second save grades no card again", async () => {
+  const grade = jest.fn().mockResolvedValueOnce({}).mockRejectedValueOnce(new Error("disk"));
+  const recitation = begin(grade);
+  recitation.choose("b", 1);
+  for (const verdict of ["hard", "good"]) {
+    companion.answers = [{ result: { verdict, explanation: "قريب" } }];
+    recitation.type("جوابي");
+    recitation.send();
+    await waitFor(() => expect(recitation.state.get().feedback).toBe("قريب"));
+    recitation.next();
+  }
+  await expect(recitation.save()).rejects.toThrow("disk");
+  expect(await recitation.save()).toBe(2);
+  expect(grade.mock.calls.join(" ")).toBe("a,2 b,1 b,1");
+});
+
+test("a long dictation goes whole behind what was typed", async () => {
+  const recitation = begin();
+  const heard = "كلمة ".repeat(60).trim();
+  recitation.type("أولًا");
+  recitation.dictate();
+  await waitFor(() => expect(speechRecognition.starts).toHaveLength(1));
+  speechRecognition.emit({ kind: "start" });
+  speechRecognition.emit({ kind: "result", transcript: heard, isFinal: true, confidence: null });
+  speechRecognition.emit({ kind: "end" });
+  expect(recitation.state.get().answer).toBe(`أولًا ${heard}`);
+  recitation.close();
+});

@@ -1,0 +1,99 @@
+import quickTests, { QUICK_TEST_ROUTE } from "@tests/servers/services/quickTests";
+import { waitFor } from "@testing-library/react-native";
+import { testCard, testDeck } from "@/cards/content/testCards";
+import { insertDeckWithCards } from "@/cards/database/cardWrites";
+import { requestQuickTest } from "@/cards/selftests/quickTestClient";
+import { quickTestRequest } from "@/cards/selftests/quickTestRequest";
+import { EMPTY_SELF_TESTS } from "@/cards/selftests/selfTestsRecord";
+import { changeSelfTests, currentSelfTests } from "@/cards/selftests/selfTestsStore";
+import { emptyDevice, loadedCards } from "@/cards/store/testStore";
+import type { Subject } from "@/cards/subjects/subjects";
+import { companion, presentCompanion, resetCompanion } from "@/companion/cards/testCompanion";
+import { randomId } from "@/core/hash";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
+import { createQuestionExplainer } from "./questionExplain";
+import { createQuickTestMaker } from "./quickTestMaker";
+
+jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
+const servers = standInForEachTest();
+
+beforeEach(resetCompanion);
+
+describe("a quick test", () => {
+  const subject = {
+    id: "u-00000001",
+    title: "أحياء",
+    deckIds: ["d"],
+    mistakesDeckId: null,
+  } as unknown as Subject;
+
+  async function startMaker() {
+    await emptyDevice();
+    await changeSelfTests(() => EMPTY_SELF_TESTS);
+    const cards = Array.from({ length: 12 }, (_, index) =>
+      testCard(`c-${index}`, "d", { back: `جواب ${index}` }),
+    );
+    await insertDeckWithCards(testDeck("d"), cards);
+    const getCards = await loadedCards();
+    for (const { id } of cards.slice(0, 10)) await getCards().grade(id, 3);
+    const onReady = jest.fn();
+    const maker = createQuickTestMaker(getCards, () => companion.gate, onReady);
+    async function make() {
+      maker.start(subject);
+      maker.start(subject);
+      await waitFor(() => expect(maker.state.get().working).toBe(false), { timeout: 20_000 });
+      return maker.state.get().issue;
+    }
+    return { make, onReady };
+  }
+
+  test("is made of studied cards, and a lost answer is asked for again by the same id", async () => {
+    companion.origin = servers.origin;
+    const { make, onReady } = await startMaker();
+    servers.failNext(QUICK_TEST_ROUTE, { status: 502 });
+    expect([await make(), await make()]).toEqual(["connection", null]);
+    const [lost, again, ...more] = servers.received(QUICK_TEST_ROUTE).map(({ json }) => json);
+    expect([again, more]).toEqual([lost, []]);
+    expect(JSON.stringify(lost)).not.toMatch(/c-1[01]/);
+
+    const { quick, tested } = await currentSelfTests();
+    expect(quick[onReady.mock.calls[0][0]]?.questions).toHaveLength(5);
+    expect(Object.keys(tested)).toHaveLength(5);
+  });
+
+  test("is unavailable without the companion's server", async () => {
+    expect(await (await startMaker()).make()).toBe("unavailable");
+  });
+
+  test.each([
+    [8, "written"],
+    [9, "busy"],
+  ])("that is still being written at %i requests ends as %s", async (requests, expected) => {
+    companion.origin = servers.origin;
+    servers.service(quickTests).takeLong(requests);
+    const cards = [1, 2, 3, 4].map((index) => testCard(`c-${index}`, "d", { back: `جواب ${index}` }));
+    const asked = requestQuickTest(
+      quickTestRequest(randomId(), 3, cards, ""),
+      presentCompanion.quickTestService,
+      async () => {},
+    );
+    expect(
+      await asked.then(
+        () => "written",
+        ({ issue }) => issue,
+      ),
+    ).toBe(expected);
+  });
+});
+
+test("an explanation keeps its request id after a lost connection, and only then", async () => {
+  const explainer = createQuestionExplainer("نموذج", () => companion.gate);
+  companion.answers = ["connection", "failed", { result: { explanation: " هكذا " } }];
+  for (let tries = 0; tries < 3; tries += 1) {
+    explainer.ask("q-1", { text: "سؤال", options: ["أ", "ب"], correct: 0 });
+    await waitFor(() => expect(explainer.isBusy()).toBe(false));
+  }
+  const [first, second, third] = companion.requests.map(({ requestId }) => requestId);
+  expect([second === first, third === first]).toEqual([true, false]);
+  expect(explainer.states.get()).toEqual({ "q-1": { status: "done", text: "هكذا" } });
+});

@@ -1,0 +1,135 @@
+import assert from "node:assert/strict";
+import { journey } from "./journey";
+import { studySteps } from "./studySteps";
+
+const now = "2027-03-10T10:00:00+02:00";
+const DAY_MS = 86_400_000;
+
+journey(
+  "An exam is followed, begun, dated, and asks what comes next once it has passed",
+  async ({ page, step, reload }) => {
+    const { press, see, seeButton, study, text } = studySteps(page);
+    const follow = () =>
+      press(/^إضافة$/, "أضف مادة أو امتحانًا", "من المجموعات الجاهزة", /^اختبار القدرات(?!،)/);
+    await step("empty", async () => {
+      await page.goto("/cards");
+      await seeButton("اختبار القدرات، 3 مجموعات");
+    });
+    await step("followed and undone", async () => {
+      await follow();
+      await see("أُضيف اختبار القدرات إلى موادك");
+      await text(/^تراجع$/).click();
+      await seeButton("اختبار القدرات، 3 مجموعات");
+    });
+    await step("followed again", async () => {
+      await follow();
+      await seeButton("ابدأ أول 5 بطاقات");
+      assert.equal(await text("حدّد موعد امتحانك").count(), 0, "a date has no deck to be kept on yet");
+    });
+    await step("first five", async () => {
+      await press("ابدأ أول 5 بطاقات");
+      await study(5);
+      await press("الأحد 14 مارس");
+    });
+    await step("dated", async () => {
+      await press("احفظ الموعد");
+      await reload();
+      await see("باقي 4 أيام");
+      await seeButton(/التأسيس الشامل\. درست 5 من 18/);
+      await see("أنجزت 5 اليوم");
+    });
+    await step("past midnight", async () => {
+      await page.clock.fastForward(DAY_MS);
+      await see("باقي 3 أيام");
+      await text("أنجزت 5 اليوم").waitFor({ state: "hidden" });
+    });
+    await step("passed", async () => {
+      await page.clock.fastForward(5 * DAY_MS);
+      await see("انتهى موعد اختبار القدرات");
+    });
+    await step("done", async () => {
+      await press(/^أنهيته/);
+      await see("هل تستعد لامتحان آخر؟");
+      await press("ليس الآن");
+    });
+    await step("restored", async () => {
+      await press("مواد وامتحانات أنهيتها (1)", "استعادة");
+      await seeButton(/التأسيس الشامل\. درست 5 من 18/);
+    });
+  },
+  { now, window: "small" },
+);
+
+journey(
+  "Without servers a subject of one's own is made, filled, renamed and deleted, and no card is lost",
+  async ({ page, step, reload }) => {
+    const { press, see, seeButton, fill, shown, tap, text, pickFile } = studySteps(page);
+    const asFile = (content: string) => ({
+      name: "deck.json",
+      mimeType: "application/json",
+      buffer: Buffer.from(content),
+    });
+    await step("made with a double press", async () => {
+      await page.goto("/cards");
+      await press(/^إضافة$/, "أضف مادة أو امتحانًا");
+      await fill("اسم المادة", "أحياء");
+      await page.clock.fastForward(1000);
+      await shown("button", "أنشئ المادة").dblclick();
+      await see("أضف أول مجموعة لهذه المادة");
+    });
+    await step("a pasted list", async () => {
+      await press(/^إضافة$/, /^أنشئ بطاقات/, "الصق قائمة");
+      await fill("قائمتك", "cell - خلية\ntissue - نسيج");
+      await fill("اسم المجموعة", "مصطلحات");
+      await press("احفظ بطاقتين");
+      await see("البطاقات (2)");
+    });
+    let shared = "";
+    await step("shared", async () => {
+      await press("خيارات المجموعة", "أضف فصلًا");
+      await fill("اسم الفصل", "الخلية");
+      await press(/^أنشئ$/);
+      await shown("heading", "الخلية").waitFor();
+      await press("رجوع");
+      await seeButton(/^الخلية/);
+      const [download] = await Promise.all([
+        page.waitForEvent("download"),
+        press("خيارات المجموعة", "شارك المجموعة في ملف"),
+      ]);
+      shared = await download.path();
+    });
+    await step("a wrong file", async () => {
+      await page.goto("/cards");
+      await press(/^إضافة$/, /^أنشئ بطاقات/);
+      await pickFile("ملف مجموعة", asFile("[1, 2]"));
+      await see("هذا ليس ملف مجموعة");
+    });
+    await step("the shared file", async () => {
+      await press(/^إضافة$/, /^أنشئ بطاقات/);
+      await pickFile("ملف مجموعة", shared);
+      await seeButton(/^الخلية/);
+      await press("رجوع");
+    });
+    await step("renamed", async () => {
+      await press("خيارات أحياء", "تعديل الاسم");
+      await fill("اسم المادة", "علوم");
+      await press(/^احفظ$/);
+      await seeButton("خيارات علوم");
+    });
+    await step("deleted", async () => {
+      await press("خيارات علوم", "حذف المادة", "احذف المادة");
+      await seeButton("خيارات دراسة حرة");
+      await reload();
+      await seeButton(/^مصطلحات\. 0 من 2/);
+      assert.equal(await page.getByRole("button", { name: /^مصطلحات\. 0 من 2/ }).count(), 2);
+    });
+    await step("a deck moves to a new subject", async () => {
+      await press(/^مصطلحات\. 0 من 2/, "خيارات المجموعة", "انقلها إلى مادة");
+      await tap(text("مادة جديدة"));
+      await fill("اسم المادة", "لغة");
+      await press("أنشئ المادة");
+      await see("نُقلت إلى لغة.");
+    });
+  },
+  { now, window: "small", dark: true, withoutServers: true },
+);

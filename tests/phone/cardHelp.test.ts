@@ -1,0 +1,79 @@
+import type * as TestCompanion from "@/companion/cards/testCompanion";
+import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cardSubjectsStrings as subjects } from "@/core/texts/cardSubjectsStrings";
+import { type App, openApp } from "./openApp";
+
+jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
+
+const { generate, drafts, recite, review, assist } = cardsStrings;
+
+let app: App;
+let companion: typeof TestCompanion.companion;
+
+/** A deck with one card, and a draft that waits for it. */
+beforeEach(async () => {
+  app = await openApp();
+  const { testCard, testDeck } = require("@/cards/content/testCards");
+  const card = testCard("c", "d");
+  const draft = {
+    ...card,
+    id: "draft",
+    front: "مسودة",
+    batchId: "b",
+    batchTitle: "الخلية",
+    newDeckTitle: null,
+    replacesCardId: null,
+    baseVersion: null,
+    operationId: null,
+    sortOrder: 0,
+  };
+  await app.does(async () => {
+    await require("@/cards/database/cardWrites").insertDeckWithCards(testDeck("d"), [card]);
+    await require("@/cards/database/draftWrites").insertDrafts([draft]);
+  });
+  await app.restart();
+  companion = require("@/companion/cards/testCompanion").companion;
+});
+
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    await app.pass(600);
+    await app.press(name);
+  }
+}
+
+test("a photo that is picked while the app is in the background leads to the drafts, where one is approved", async () => {
+  companion.photos = ["data:image/jpeg;base64,/9j/"];
+  companion.answers = [{ result: { batches: [{ cards: [{ front: "مسودة", back: "جواب" }] }] } }];
+  await app.go("/cards");
+  await press(subjects.add, subjects.create, subjects.ways.photo.title, generate.sheet.gallery);
+  await app.leave();
+  await app.comeBack();
+  await press(generate.sheet.send);
+  await app.see(drafts.intro);
+  companion.operations.approve.mockResolvedValue({
+    added: 1,
+    kept: [],
+    approvedCards: [{ id: "c", deckId: "d", chapterId: null }],
+  } as never);
+  await press(drafts.approve);
+  await app.see(drafts.approved(1));
+  expect(companion.operations.approve.mock.calls).toEqual([[["draft"]]]);
+});
+
+test("a turned card is explained", async () => {
+  companion.answers = [{ result: { explanation: "هذا شرحها" } }];
+  await app.go("/cards-review?deck=d");
+  await press(review.showAnswer, assist.explain);
+  await app.see(/هذا شرحها/);
+});
+
+test("a recitation's grades are saved, and the page that follows says so", async () => {
+  companion.answers = [{ result: { verdict: "good", explanation: "أحسنت" } }];
+  await app.go("/cards-deck?id=d");
+  await press(cardsStrings.deck.more, recite.menu, recite.start);
+  await app.type(recite.answer, "جوابي");
+  await press(recite.send, recite.finish, recite.save(1));
+  await app.see(recite.saved(1));
+  expect(app.path()).toBe("/cards-deck");
+});
