@@ -48,10 +48,11 @@ const store = createHabitsStore();
 const stop = store.start();
 await store.habits.get().retryLoad();
 const { setEntry, data } = store.habits.get();
-print(
-  "a day recorded and published (aim: 100 ms)",
-  ms(await time(RUNS, () => setEntry("h-0", "2020-06-01", "success"))),
-);
+const record = () => setEntry("h-0", "2020-06-01", "success");
+const beforeFirst = performance.now();
+await record();
+print("the first day recorded after it, once (aim: 100 ms)", ms(performance.now() - beforeFirst));
+print("a day recorded and published (aim: 100 ms)", ms(await time(RUNS, record)));
 stop();
 
 print("groups, reviews and journeys (aim: 50 ms)", ms(await timeFresh(storage.loadHabits, showTab)));

@@ -34,8 +34,8 @@ import {
   MAX_HABIT_SCHEDULES,
   MAX_HABITS,
 } from "./habitCapacity";
-import { isHabitDay } from "./habitDays";
-import { isHabitDue } from "./habitSchedule";
+import { habitWeekday, isHabitDay } from "./habitDays";
+import { scheduleOn } from "./habitSchedule";
 
 const VERSION = 10;
 const LAST_TIMESTAMP = 253_402_300_799_999;
@@ -61,6 +61,8 @@ interface Reading {
   version: number;
   attempts: number;
   archivedJourneys: number;
+  /** Of the days found valid. Habits share their days, and checking one is the dearest step. */
+  weekdays: Map<unknown, number>;
 }
 
 /** Stored data of any version as the newest one. All or nothing: one bad field anywhere gives null. */
@@ -76,7 +78,7 @@ function readData(stored: Fields): HabitsData {
   const { reminderMinutes, deletedHabits } = stored;
   const version = asInteger(stored.version, 1, VERSION);
   must(version !== null && isMinuteOfDay(reminderMinutes));
-  const reading = { version, attempts: 0, archivedJourneys: 0 };
+  const reading = { version, attempts: 0, archivedJourneys: 0, weekdays: new Map() };
   const ids = new Set<string>();
   function claim(id: unknown): string {
     must(isHabitId(id) && !ids.has(id));
@@ -168,8 +170,10 @@ function readJourney(stored: Fields, reading: Reading): HabitJourney {
   const journey = { createdDay, target, setback, kind, schedules, entries };
   const days = new Set<string>();
   for (const item of list(stored.entries, MAX_HABIT_RECORDS)) {
-    const entry = readEntry(record(item), setback, reading);
-    must(isHabitDue(journey, entry.day));
+    const fields = record(item);
+    const weekday = readWeekday(fields.day, reading);
+    const entry = readEntry(fields.day as string, fields, setback, reading);
+    must(scheduleOn(journey, entry.day)?.weekdays.includes(weekday) === true);
     days.add(entry.day);
     entries.push(entry);
   }
@@ -187,10 +191,18 @@ function readSchedules(stored: unknown): HabitSchedule[] {
   });
 }
 
-function readEntry(stored: Fields, setback: HabitSetback, reading: Reading): HabitEntry {
-  const { version } = reading;
-  const { day, reviewDismissed, backfilled, watchOperationId, previousAttempts } = stored;
+function readWeekday(day: unknown, { weekdays }: Reading): number {
+  const known = weekdays.get(day);
+  if (known !== undefined) return known;
   must(isHabitDay(day));
+  const weekday = habitWeekday(day);
+  weekdays.set(day, weekday);
+  return weekday;
+}
+
+function readEntry(day: string, stored: Fields, setback: HabitSetback, reading: Reading): HabitEntry {
+  const { version } = reading;
+  const { reviewDismissed, backfilled, watchOperationId, previousAttempts } = stored;
   const attempt = readAttempt(stored, setback, reading);
   const entry: HabitEntry = { day, status: attempt.status, note: attempt.note, updatedAt: attempt.updatedAt };
   if (attempt.setbackApplied) entry.setbackApplied = attempt.setbackApplied;

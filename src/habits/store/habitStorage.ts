@@ -1,9 +1,9 @@
 import { asFields, asInteger } from "@/core/parse";
 import { EMPTY_HABITS_DATA, type HabitsData } from "@/habits/records/habit";
-import { assertHabitCapacity } from "@/habits/records/habitCapacity";
 import { parseHabitsData } from "@/habits/records/parseHabitsData";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import { createLock } from "@/platform/lock";
+import { serializeHabits } from "./serializeHabits";
 
 // The data is one text, too long for one value on Android. Each write stores its pieces under a new
 // generation and then the head that names them: until that moment the old generation is the data.
@@ -104,7 +104,7 @@ export function createHabitStorage(storage = keyValueStore) {
     const data = parseHabitsData(stored);
     if (!data) throw new Error("Invalid stored habits; preserve the original data");
     if (legacy || !head || asFields(stored)?.version !== data.version) {
-      await write(data, head);
+      await write(JSON.stringify(data), head);
     } else {
       known = head;
       await removeStalePieces(head).catch(() => undefined);
@@ -112,8 +112,7 @@ export function createHabitStorage(storage = keyValueStore) {
     return data;
   }
 
-  async function write(data: HabitsData, previous: HabitsStorageHead | null): Promise<void> {
-    const text = JSON.stringify(data);
+  async function write(text: string, previous: HabitsStorageHead | null): Promise<void> {
     const pieces = splitHabitsText(text);
     const generation = (previous?.generation ?? 0) + 1;
     const head: HabitsStorageHead = { layout: 1, generation, pieces: pieces.length, length: text.length };
@@ -137,12 +136,8 @@ export function createHabitStorage(storage = keyValueStore) {
     async loadNewerHabits(): Promise<HabitsData | null> {
       return JSON.stringify(await readHead(storage)) === JSON.stringify(known) ? null : loadHabits();
     },
-    /** Only what could be read again is written. */
     async persistHabits(data: HabitsData): Promise<void> {
-      assertHabitCapacity(data);
-      const checked = parseHabitsData(data);
-      if (!checked) throw new Error("Invalid habit data");
-      await write(checked, known ?? (await readHead(storage)));
+      await write(serializeHabits(data), known ?? (await readHead(storage)));
     },
   };
 }
