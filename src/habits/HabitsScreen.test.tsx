@@ -124,3 +124,11 @@ test("where there are no notifications the notice says so and offers nothing", a
   expect(screen.getByText(texts.reminderUnsupported)).toBeTruthy();
   expect(screen.queryByRole("button", { name: texts.reminderAction })).toBeNull();
 });
+
+test("the reminder's page names only the times at which something rings", async () => {
+  await notifications.askPermission();
+  const { press } = await openTab(0, testHabit("", { reminderEnabled: true, reminderMinutes: 7 * 60 }));
+  await press(texts.reminderAction);
+  expect(screen.getByText(/7:00/)).toBeTruthy();
+  expect(screen.queryByText(/8:00/)).toBeNull();
+});

@@ -174,13 +174,18 @@ export function HabitsScreen() {
         )}
       </SafeAreaFrame>
       {target ? (
-        <HabitsDialog key={JSON.stringify(target)} target={target} onDismiss={() => setTarget(null)} />
+        <HabitsDialog
+          key={JSON.stringify(target)}
+          target={target}
+          visible={isFocused}
+          onDismiss={() => setTarget(null)}
+        />
       ) : null}
       {/* The dialog's own guard goes with it, and the line of a completed day may move the cards. */}
       <StepGuard step={target ? "dialog" : groups.isAllDone ? "done" : "list"} />
       <AppSnackbar
         tone="error"
-        visible={notice !== "" && !target}
+        visible={notice !== "" && !target && isFocused}
         duration={NOTICE_MS}
         onDismiss={clearNotice}
         wrapperStyle={{ bottom: bottomPadding }}

@@ -127,7 +127,7 @@ journey(
     });
     await step("day", async () => {
       // The third square of the rightmost column.
-      const grid = button(page, "اضغط على البطاقة لترى التقويم.");
+      const grid = button(page, "اضغط على مربع لتفتح يومه.");
       await grid.click({ position: { x: (await grid.boundingBox())!.width - 9, y: 2 * 22 + 9 } });
       await see(page, "الاثنين، 2 مارس");
       await button(page, "فاتني").click();
@@ -135,7 +135,7 @@ journey(
       await page.getByLabel("ماذا حدث؟").fill("كنت مسافرًا");
     });
     await step("unsaved", async () => {
-      await button(page, "رجوع").click();
+      await page.getByLabel("ماذا حدث؟").press("Escape");
       await see(page, "لم تحفظ تغييراتك");
     });
     await step("details", async () => {
@@ -146,7 +146,7 @@ journey(
     await step("kept", async () => {
       await reload();
       await credit(page, 5);
-      await button(page, "اضغط على البطاقة لترى التقويم.").press("Enter");
+      await button(page, "اضغط على مربع لتفتح يومه.").press("Enter");
       await see(page, "اليوم، 5 مارس");
       await button(page, "رجوع").click();
       await button(page, "2 مارس 2026. فاتك").click();

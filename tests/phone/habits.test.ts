@@ -39,3 +39,16 @@ test("a habit is created with a reminder, recorded, outlasts a restart, and its 
   await app.press("3 مارس 2026. فاتك");
   await app.see("ماذا حدث؟");
 });
+
+test("the editor gives way to a page that opens from outside, and waits with its text", async () => {
+  const app = await openApp({ now: "2026-03-02T09:00" });
+  await app.go("/habits");
+  await app.press("ابدأ عادتك الأولى");
+  await app.type("ما عادتك؟", "قراءة");
+  await app.go("/settings-section?section=watch");
+  await app.see("هاتفك لا يدعم الاتصال بالساعة");
+  expect(app.shows("ابدأ الرحلة")).toBe(false);
+  await app.back();
+  await app.press("ابدأ الرحلة");
+  await app.see(/^قراءة\. /);
+});

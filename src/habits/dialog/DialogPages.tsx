@@ -65,6 +65,7 @@ export function DialogPages({ viewportHeight, onReveal, onTimeInteractionChange,
             <HabitObstaclePrompt
               disabled={disabled}
               current={chosenObstacle}
+              isAnswered={facts.isObstacleAnswered}
               onChoose={flow.saveObstacle}
               onClose={dismiss}
             />

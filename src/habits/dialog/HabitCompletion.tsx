@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
 import { space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
@@ -19,11 +20,15 @@ interface Props {
 const texts = appStrings.habits;
 
 export function HabitCompletion({ habit, today, disabled, onExtend, onFinish }: Props) {
+  const { colors } = useTheme();
   return (
     <HabitGridRegion style={styles.page}>
-      <HabitText variant="titleLarge" centred>
-        {texts.progressBadge(habit.target, habit.target)}
-      </HabitText>
+      <View style={styles.title}>
+        <Icon source="check-decagram" size={28} color={colors.primary} />
+        <HabitText variant="titleLarge" tone="primary" centred style={styles.titleText}>
+          {texts.progressBadge(habit.target, habit.target)}
+        </HabitText>
+      </View>
       <HabitDayJourney readOnly habit={habit} today={today} disabled={disabled} />
       <View style={styles.group}>
         <HabitText variant="titleMedium" centred>
@@ -47,4 +52,9 @@ export function HabitCompletion({ habit, today, disabled, onExtend, onFinish }: 
   );
 }
 
-const styles = StyleSheet.create({ page: { gap: 18 }, group: { gap: space.xxs } });
+const styles = StyleSheet.create({
+  page: { gap: 18 },
+  group: { gap: space.xxs },
+  title: { alignItems: "center", flexDirection: "row-reverse", gap: space.xs, justifyContent: "center" },
+  titleText: { flexShrink: 1 },
+});

@@ -16,6 +16,7 @@ import {
 import { isHabitDue } from "@/habits/records/habitSchedule";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { formatHabitDate } from "@/habits/rules/habitWording";
+import { growsWithText } from "@/platform/growsWithText";
 import { HabitCalendar } from "./HabitCalendar";
 
 interface Props {
@@ -164,5 +165,11 @@ const styles = StyleSheet.create({
   choices: { flexDirection: "row-reverse", flexWrap: "wrap", gap: space.xs },
   outline: { borderRadius: radius.control },
   note: { backgroundColor: "transparent", minHeight: 80, textAlign: "right" },
-  noteText: { paddingBottom: space.sm, paddingTop: space.sm, writingDirection: "rtl" },
+  noteText: {
+    ...growsWithText,
+    lineHeight: 24,
+    paddingBottom: space.sm,
+    paddingTop: space.sm,
+    writingDirection: "rtl",
+  },
 });

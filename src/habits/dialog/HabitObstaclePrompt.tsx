@@ -1,4 +1,3 @@
-import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { space } from "@/core/kit/theme";
@@ -10,29 +9,20 @@ import { HabitConfirmationContent } from "./HabitConfirmation";
 interface Props {
   disabled: boolean;
   current: HabitObstacle | undefined;
-  /** True when it was stored; otherwise the list stays for another try. */
-  onChoose: (obstacle: HabitObstacle) => Promise<boolean>;
+  /** Only once the choice is stored; until then the list stays for another try. */
+  isAnswered: boolean;
+  onChoose: (obstacle: HabitObstacle) => void;
   onClose: () => void;
 }
 
 const texts = appStrings.habits;
 
 /** Asks what got in the way, and answers with a tip. */
-export function HabitObstaclePrompt({ disabled, current, onChoose, onClose }: Props) {
-  const [answer, setAnswer] = useState<HabitObstacle>();
-  const isWaiting = useRef(false);
-
-  async function choose(obstacle: HabitObstacle) {
-    if (isWaiting.current) return;
-    isWaiting.current = true;
-    if (await onChoose(obstacle).catch(() => false)) setAnswer(obstacle);
-    isWaiting.current = false;
-  }
-
-  if (answer) {
+export function HabitObstaclePrompt({ disabled, current, isAnswered, onChoose, onClose }: Props) {
+  if (isAnswered && current) {
     return (
       <View aria-live="polite" style={styles.tip}>
-        <HabitConfirmationContent icon="lightbulb-on-outline" description={texts.obstacleTips[answer]} />
+        <HabitConfirmationContent icon="lightbulb-on-outline" description={texts.obstacleTips[current]} />
         <HabitButton tone="filled" disabled={disabled} onPress={onClose}>
           {texts.close}
         </HabitButton>
@@ -47,7 +37,7 @@ export function HabitObstaclePrompt({ disabled, current, onChoose, onClose }: Pr
           label={texts.obstacles[obstacle]}
           selected={obstacle === current}
           disabled={disabled}
-          onPress={() => choose(obstacle)}
+          onPress={() => onChoose(obstacle)}
         />
       ))}
     </EditorChoiceGroup>

@@ -5,7 +5,6 @@ import { useTheme } from "react-native-paper";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { radius, space } from "@/core/kit/theme";
-import { useBackAction } from "@/core/kit/useBackAction";
 import { useSignal } from "@/core/state/signal";
 import { useHabitsSignal } from "@/habits/HabitsProvider";
 import { HabitGridRegion } from "@/habits/journey/HabitGridRegion";
@@ -28,9 +27,11 @@ interface Props {
   /** Both are taken once: another target is another dialog. */
   target: HabitsDialogTarget;
   onDismiss: () => void;
+  /** False while another page is in front: the dialog then waits unseen, with all that was typed. */
+  visible: boolean;
 }
 
-export function HabitsDialog({ target, onDismiss }: Props) {
+export function HabitsDialog({ target, onDismiss, visible }: Props) {
   const { colors } = useTheme();
   const habits = useHabitsSignal();
   const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
@@ -44,7 +45,7 @@ export function HabitsDialog({ target, onDismiss }: Props) {
   const view = { facts, flow, disabled };
   const question = dialogQuestion(facts);
   const { page, option, error } = state;
-  const shown = `${page} ${facts.question}`;
+  const shown = `${page} ${facts.question} ${visible}`;
   const [scrollView, viewportHeight, scroll] = useDialogScroll(shown, option);
   const keepsHeight = page === "edit" && !question;
 
@@ -55,7 +56,7 @@ export function HabitsDialog({ target, onDismiss }: Props) {
   return (
     <>
       <SwipeDismissableDialog
-        visible
+        visible={visible}
         opaque={target.kind === "details" || target.kind === "create"}
         maintainHeight={keepsHeight}
         interactionEnabled={!disabled}
@@ -66,7 +67,6 @@ export function HabitsDialog({ target, onDismiss }: Props) {
       >
         {({ androidScrollGesture, contentPanHandlers, dismiss }) => (
           <>
-            <HeldBackAction held={disabled} />
             <View {...contentPanHandlers}>
               {question ? <QuestionHeader {...question} /> : <DialogHeader {...view} dismiss={dismiss} />}
             </View>
@@ -115,12 +115,6 @@ export function HabitsDialog({ target, onDismiss }: Props) {
       <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered}`} />
     </>
   );
-}
-
-/** A dialog that takes no input lets the back action through, which would leave the tab under it. */
-function HeldBackAction({ held }: { held: boolean }) {
-  useBackAction(held, () => undefined);
-  return null;
 }
 
 const styles = StyleSheet.create({

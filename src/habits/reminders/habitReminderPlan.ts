@@ -23,7 +23,7 @@ export interface HabitReminderSlot {
 
 const MOST_SLOTS = LOCAL_NOTIFICATION_CAPACITY.habits;
 
-function remindingHabits(data: HabitsData, today: LocalDayKey): Habit[] {
+export function remindingHabits(data: HabitsData, today: LocalDayKey): Habit[] {
   return data.habits.filter(
     (habit) => isLiveHabit(habit) && habit.reminderEnabled && !isHabitComplete(habit, today),
   );
