@@ -138,6 +138,7 @@ async function copy(from: string, to: string): Promise<void> {
 async function remove(uri: string): Promise<void> {
   const [folder, name] = split(uri);
   await (await openFolder(folder, false)).removeEntry(name, { recursive: true });
+  if (knownFolders.has(keyOf([...folder, name]))) knownFolders.clear();
 }
 
 async function openFile(uri: string): Promise<File> {
@@ -145,11 +146,22 @@ async function openFile(uri: string): Promise<File> {
   return (await (await openFolder(folder, false)).getFileHandle(name)).getFile();
 }
 
+/** Every step down a path waits for the browser, which took more time than the small files themselves. */
+const knownFolders = new Map<string, FileSystemDirectoryHandle>();
+const keyOf = (path: readonly string[]) => path.join("/");
+
+/** Who creates walks the whole way: the browser may have cleared a folder behind our back. */
 async function openFolder(path: readonly string[], create: boolean): Promise<FileSystemDirectoryHandle> {
   if (!navigator.storage?.getDirectory)
     throw new FileError("unavailable", "This browser has no private file system.");
-  let folder = await navigator.storage.getDirectory();
-  for (const name of path) folder = await folder.getDirectoryHandle(name, { create });
+  const known = create ? undefined : knownFolders.get(keyOf(path));
+  if (known) return known;
+  const name = path.at(-1);
+  const folder =
+    name === undefined
+      ? await navigator.storage.getDirectory()
+      : await (await openFolder(path.slice(0, -1), create)).getDirectoryHandle(name, { create });
+  knownFolders.set(keyOf(path), folder);
   return folder;
 }
 
