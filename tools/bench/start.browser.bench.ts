@@ -17,6 +17,13 @@ interface Start {
   uncovered: number;
 }
 
+/** What a start costs, however busy the machine is. */
+interface Visit extends Start {
+  /** Processor time of the page's main thread, in ms. */
+  work: number;
+  scriptBytes: number;
+}
+
 /** Runs in the page: Playwright's own waiting would add pauses of up to half a second. */
 function watchStart() {
   const start = new Promise<Start>((resolve) => {
@@ -35,10 +42,22 @@ function watchStart() {
   Object.assign(globalThis, { start });
 }
 
-async function open(page: Page): Promise<Start> {
+function countScriptBytes(): number {
+  const sizeOf = ({ src }: HTMLScriptElement) =>
+    (performance.getEntriesByName(src)[0] as PerformanceResourceTiming | undefined)?.decodedBodySize ?? 0;
+  return [...document.scripts].reduce((sum, script) => sum + sizeOf(script), 0);
+}
+
+async function open(page: Page): Promise<Visit> {
   await page.goto("about:blank");
+  const session = await page.context().newCDPSession(page);
+  await session.send("Performance.enable", { timeDomain: "threadTicks" });
   await page.goto("/");
-  return page.evaluate<Start>("start");
+  const start = await page.evaluate<Start>("start");
+  const { metrics } = await session.send("Performance.getMetrics");
+  await session.detach();
+  const work = metrics.find(({ name }) => name === "TaskDuration")!.value * 1000;
+  return { ...start, work, scriptBytes: await page.evaluate(countScriptBytes) };
 }
 
 async function visitTwice(browser: Browser, baseURL: string) {
@@ -60,7 +79,7 @@ const app = await serveApp();
 const empty = await serveApp({ folder: emptyBuild });
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 // In turn, so that whatever else the machine does weighs on both alike.
-const runs: Record<"app" | "empty", { first: Start; later: Start }>[] = [];
+const runs: Record<"app" | "empty", { first: Visit; later: Visit }>[] = [];
 for (let run = 0; run < RUNS; run += 1) {
   runs.push({ app: await visitTwice(browser, app.origin), empty: await visitTwice(browser, empty.origin) });
 }
@@ -70,8 +89,8 @@ empty.close();
 rmSync(emptyBuild, { recursive: true });
 
 const ms = (times: number[]) => `${Math.round(median(times))} ms`;
-const ratio = (until: keyof Start) =>
-  median(runs.map((run) => run.app.later[until] / run.empty.later[until])).toFixed(1);
+const ratio = (figure: keyof Visit) =>
+  median(runs.map((run) => run.app.later[figure] / run.empty.later[figure])).toFixed(1);
 console.log("\nOpening the app in a browser, until it answers a tap");
 print("first visit", ms(runs.map((run) => run.app.first.usable)));
 print("later visit", ms(runs.map((run) => run.app.later.usable)));
@@ -81,3 +100,6 @@ print(
 );
 print("the one to the other (aim: 4 at the most)", ratio("usable"));
 print("the same until the launch screen has faded away", ratio("uncovered"));
+print("the same by the main thread's processor time", ratio("work"));
+print("the same by the size of the scripts", ratio("scriptBytes"));
+print("scripts of a start", `${Math.round(runs[0]!.app.later.scriptBytes / 1000)} KB`);
