@@ -1,5 +1,6 @@
+import { createHash } from "node:crypto";
+import { readFileSync } from "node:fs";
 import { chromium, type Locator } from "playwright-core";
-import { startStandIn } from "../../tests/servers/standIn";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -20,8 +21,9 @@ const SEARCHES = ["الإسكندرية", "san jose"];
 /** Longer than two taps count as one. */
 const PAUSE_MS = 800;
 
-const servers = await startStandIn();
-const app = await serveApp({ servers: servers.origin });
+const SERVER = "https://server.test";
+
+const app = await serveApp({ servers: SERVER });
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 const context = await browser.newContext({
   baseURL: app.origin,
@@ -29,7 +31,22 @@ const context = await browser.newContext({
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });
+const cities = readFileSync(new URL("../../tests/servers/prayer/cities.json", import.meta.url));
+const sha256 = createHash("sha256").update(cities).digest("hex");
+const media = {
+  prayerCities: { url: `${SERVER}/wp-content/uploads/cities.json`, bytes: cities.length, sha256, version: 1 },
+};
+let hasServer = false;
+await context.route(`${SERVER}/**`, (route) => {
+  hasServer = true;
+  const { pathname } = new URL(route.request().url());
+  if (pathname.endsWith("/cities.json")) return route.fulfill({ body: cities });
+  return pathname.endsWith("/app-media")
+    ? route.fulfill({ json: { schemaVersion: 1, media } })
+    : route.abort();
+});
 const page = await context.newPage();
+page.setDefaultTimeout(120_000);
 const session = await context.newCDPSession(page);
 await session.send("Performance.enable", { timeDomain: "threadTicks" });
 const button = (name: string) => page.getByRole("button", { name }).last();
@@ -79,7 +96,7 @@ await open(button("تذكير الصلاة"), "تذكير الصلاة");
 await page.getByRole("switch", { name: "ذكّرني بالصلاة" }).click();
 await button("اختر مدينتك").click();
 // Only a build with the test settings has a server to get the cities from.
-if (servers.received().length > 0) {
+if (hasServer) {
   await button("تنزيل قائمة المدن").click();
   const keys: number[] = [];
   for (const search of SEARCHES) {
@@ -100,4 +117,3 @@ if (servers.received().length > 0) {
 }
 await browser.close();
 app.close();
-servers.close();
