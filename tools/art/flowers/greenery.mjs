@@ -52,7 +52,8 @@ export function paintLeaf(brush, path, green = GREEN) {
 
 export function paintGreenery(brush, stage) {
   for (const leaf of GREENERY[stage].leaves) paintLeaf(brush, leaf);
-  paintStem(brush, GREENERY[stage].stem);
+  // On into the head, where it shows between the lower petals of a round flower.
+  paintStem(brush, GREENERY[stage].stem + (stage === 3 ? " Q49.6 41 50 37" : ""));
 }
 
 /** It lies on the soil: its lowest point is the root. */
@@ -80,22 +81,21 @@ export function paintSprout(brush) {
   paintSeed(brush);
 }
 
+/** A bead with a spark. Two pointed drops under the heart would look like tears. */
 export function paintDrop(brush, [x, y, size]) {
   const r = size * 1.05;
-  const water = { deep: "#7DB9DC", line: "#4B86AC" };
-  const shape = new Path2D(
-    `M${x} ${y - 1.6 * r} C${x + 0.5 * r} ${y - 0.8 * r} ${x + r} ${y - 0.3 * r} ${x + r} ${y + 0.25 * r} ` +
-      `A${r} ${r} 0 0 1 ${x - r} ${y + 0.25 * r} C${x - r} ${y - 0.3 * r} ${x - 0.5 * r} ${y - 0.8 * r} ${x} ${y - 1.6 * r} Z`,
-  );
+  const water = { deep: "#7DB9DC", line: "#5B93B8" };
   const stops = [
-    [0, "#9FD0EC"],
-    [0.55, "#D8F0FB"],
+    [0, "#8CC6E8"],
+    [0.55, "#D3EEFB"],
     [1, "#FFFFFF"],
   ];
-  brush.body(shape, brush.linear([x - r, y - r], [x + r * 0.6, y + r], stops), water, {
-    line: 0.65,
-    relief: 0.2,
-    shadow: 0.3,
+  brush.body(disc(x, y, r), brush.linear([x - r, y - r], [x + r * 0.6, y + r], stops), water, {
+    line: 0.55,
+    relief: 0.15,
+    shadow: 0.45,
   });
-  brush.fill(disc(x - 0.35 * r, y, 0.27 * r), "white");
+  const [sx, sy, ray] = [x - 0.38 * r, y - 0.4 * r, 0.95 * r];
+  const tips = [`${sx + ray} ${sy}`, `${sx} ${sy + ray}`, `${sx - ray} ${sy}`, `${sx} ${sy - ray}`];
+  brush.fill(new Path2D(`M${tips[3]} ${tips.map((tip) => `Q${sx} ${sy} ${tip}`).join(" ")} Z`), "white");
 }

@@ -11,8 +11,11 @@ import { GOLD, GREEN } from "./greenery.mjs";
 import { blend, blendShades, shadesOf, veil } from "./shades.mjs";
 
 const HEART = [HEART_CENTRE.x, HEART_CENTRE.y];
-/** A painted cup weighs more than a drawn one, and would hide the species. */
-const CUP_SCALE = 0.9;
+/** A painted cup and heart weigh more than drawn ones, and would hide the species. */
+const CUP_SCALE = 0.84;
+const HEART_SCALE = 0.8;
+/** In a flower that opens all round, the cup lies close under the heart and leaves the lower petals free. */
+const NESTLED_CUP = { scale: 0.56, foot: 38.6 };
 const NECK = [50, 45];
 const BUD_SHADES = { ...shadesOf(flowerColors.bud), line: "#557044" };
 const PEARL = { edge: "#FFFFFF", body: "#F6F0F6", deep: "#C4B8E0", line: "#7C739F" };
@@ -34,7 +37,8 @@ export function paintHead(brush, { species, color }, time = 1, fit = 1) {
   const character = { ...own, throat: paled(own.throat), rib: paled(own.rib), lip: paled(own.lip) };
   const vivid = (own.vivid ?? 1) * (brush.bold ? 1.15 : 1);
   const shades = isPearl ? PEARL : shadesOf(speciesTint(species, color), { ...own, vivid });
-  const flower = { brush, species, bloom, character, shades, isPearl, time };
+  const isRound = character.round ?? bloom.petals.some(isCircle);
+  const flower = { brush, species, bloom, character, shades, isPearl, isRound, time };
 
   brush.about([50, 50], { scale: mix(1, fit, between(time, 0.2, 0.7)) }, () => {
     if (time > 0.2) {
@@ -47,6 +51,7 @@ export function paintHead(brush, { species, color }, time = 1, fit = 1) {
     }
     paintCup(flower);
     if (character.lip) paintLip(flower, bloom.marks[0][0].part);
+    if (character.column) paintColumn(flower);
     paintHeart(flower);
     if (!brush.bold) paintFineMarks(flower, bloom.over);
   });
@@ -55,19 +60,24 @@ export function paintHead(brush, { species, color }, time = 1, fit = 1) {
 
 function paintPetals(flower) {
   const { brush, bloom, character, time } = flower;
-  const rings = character.double
-    ? [ringBehind(bloom.petals[0], character.double), ...bloom.petals]
-    : bloom.petals;
+  const rings = [
+    ...(character.double ? [ringBetween(bloom.petals[0], character.double, "behind")] : []),
+    ...bloom.petals,
+    ...(character.inner ?? []).map((stretch, index) =>
+      ringBetween(bloom.petals.at(-1), stretch, "petalSide", 0.5 + 0.3 * index),
+    ),
+  ];
   rings.forEach((ring, index) => {
     const delay = (0.14 * index) / Math.max(1, rings.length - 1);
     const growth = between(time, 0.18 + delay, 0.72 + delay);
     const spread = between(time, 0.26 + delay, 0.86 + delay);
     const petals = ring.map(({ centre, size: [inner, length, width], angle, ...rest }) => ({
       ...rest,
+      ...(character.shape && { shape: character.shape }),
       centre: [50, mix(NECK[1] - 2, centre[1], growth)],
       size: [
         inner * spread,
-        mix(22, length, growth),
+        mix(Math.min(22, length * 1.4), length, growth),
         mix(Math.min(width, 3.5), width * (character.plump ?? 1), growth),
       ],
       angle: -90 + fromUpright(angle) * spread,
@@ -81,26 +91,31 @@ function paintPetals(flower) {
   });
 }
 
+function isCircle(ring) {
+  return ring.length > 1 && (ring[1].angle - ring[0].angle) * ring.length > 359;
+}
+
 /** A petal in each gap of the ring. */
-function ringBehind(ring, stretch) {
+function ringBetween(ring, stretch, fill, shift = 0.5) {
   const step = ring[1].angle - ring[0].angle;
-  const gaps = step * ring.length > 359 ? ring : ring.slice(0, -1);
+  const gaps = isCircle(ring) ? ring : ring.slice(0, -1);
   return gaps.map(({ size: [inner, length, width], angle, ...rest }) => ({
     ...rest,
-    size: [inner, length * stretch, width],
-    angle: angle + step / 2,
-    fill: "behind",
+    size: [inner, length * stretch, width * Math.min(1, stretch + 0.1)],
+    angle: angle + step * shift,
+    fill,
   }));
 }
 
 /** The far side of the cup, so that nothing shines through between the petals' feet. */
-function paintHollow({ brush, character, shades, time }) {
-  const scale = between(time, 0.3, 0.9);
+function paintHollow({ brush, character, shades, isRound, time }) {
   const fill = brush.radial([50, 26], 14, [
     [0.3, character.throat ?? shades.deep],
     [1, shades.deep],
   ]);
-  brush.about([50, 42], { scale }, () =>
+  if (isRound)
+    return brush.fill(disc(50, mix(38, 27, between(time, 0.2, 0.75)), 8 * between(time, 0.2, 0.5)), fill);
+  brush.about([50, 42], { scale: between(time, 0.2, 0.8) }, () =>
     brush.body(new Path2D("M33.5 31 Q50 18 66.5 31 Q62 45 50 45 Q38 45 33.5 31 Z"), fill, shades),
   );
 }
@@ -143,7 +158,7 @@ function paintPetal(flower, { centre, size, shape, angle, fill, line }) {
     return brush.stroke(`M${at(0)} L${at(0.95)}`, brush.linear(at(0), at(1), stops), brush.bold ? 1.7 : 1.15);
   }
   if (character.curls) return paintQuill(flower, at, fill, Math.sign(cos) || 1);
-  const outline = new Path2D(shape === "frill" ? ruffle(at) : petal(...centre, angle, ...size, shape));
+  const outline = new Path2D(SOFTER_PETALS[shape]?.(at) ?? petal(...centre, angle, ...size, shape));
   paintBlade(flower, outline, at, { fill, line, relief: Math.min(1, width / 7) });
 }
 
@@ -162,14 +177,25 @@ function paintQuill(flower, at, fill, side) {
   }
 }
 
-/** The frill's three teeth, rounded like silk. */
-function ruffle(at) {
-  return (
+const SOFTER_PETALS = {
+  /** The three teeth, rounded like silk. */
+  frill: (at) =>
     `M${at(0)} C${at(0.3, -1.05)} ${at(0.62, -1.15)} ${at(0.82, -1.02)} Q${at(1.04, -0.88)} ${at(0.94, -0.36)} ` +
     `C${at(1.08, -0.26)} ${at(1.08, 0.26)} ${at(0.94, 0.36)} Q${at(1.04, 0.88)} ${at(0.82, 1.02)} ` +
-    `C${at(0.62, 1.15)} ${at(0.3, 1.05)} ${at(0)} Z`
-  );
-}
+    `C${at(0.62, 1.15)} ${at(0.3, 1.05)} ${at(0)} Z`,
+  /** Broad, with a small point in the middle of its edge. */
+  peaked: (at) =>
+    `M${at(0)} C${at(0.2, -1.3)} ${at(0.88, -1.25)} ${at(0.94, -0.3)} Q${at(0.96, -0.1)} ${at(1.04)} ` +
+    `Q${at(0.96, 0.1)} ${at(0.94, 0.3)} C${at(0.88, 1.25)} ${at(0.2, 1.3)} ${at(0)} Z`,
+  /** Widest near its blunt tip. */
+  spoon: (at) =>
+    `M${at(0)} C${at(0.35, -0.75)} ${at(0.9, -1.35)} ${at(1)} C${at(0.9, 1.35)} ${at(0.35, 0.75)} ${at(0)} Z`,
+  /** A fan of crumpled silk. */
+  crinkled: (at) =>
+    `M${at(0)} C${at(0.1, -0.7)} ${at(0.4, -1.2)} ${at(0.68, -1.08)} Q${at(0.88, -0.98)} ${at(0.89, -0.66)} ` +
+    `Q${at(1.03, -0.5)} ${at(0.98, -0.2)} Q${at(1.07, 0.04)} ${at(0.98, 0.28)} Q${at(1.01, 0.56)} ${at(0.88, 0.7)} ` +
+    `Q${at(0.86, 1)} ${at(0.68, 1.08)} C${at(0.4, 1.2)} ${at(0.1, 0.7)} ${at(0)} Z`,
+};
 
 /** Any petal. `at` gives its points: along it from foot to tip, and across it from -1 to 1. */
 function paintBlade(
@@ -244,16 +270,37 @@ function paintSheen(brush, shape, from, to) {
 const SOFTER_SHEETS = {
   bellflower:
     "M50 48 C33 46 30 34 29 24 Q28 15 22 10 Q31 9 35 14 Q35 8 37 4 Q42 7 44 11 Q46 5 50 2 Q54 5 56 11 Q58 7 63 4 Q65 8 65 14 Q69 9 78 10 Q72 15 71 24 C70 34 67 46 50 48 Z",
-  calla: "M50 46 C31 42 25 22 37 10 C44 3 54 5 63 -1 C63 8 75 20 64 38 C60 44 54 47 50 46 Z",
+  calla: "M50 46 C31 42 21 22 34 10 C42 3 55 5 65 -2 C63 8 79 18 66 37 C61 43 54 47 50 46 Z",
 };
 
-/** The skin between a morning glory's three ribs. */
+/** A morning glory is one round skin: its petals are only the ribs of a star, white in the throat. */
 function paintTrumpet(flower) {
-  const skin = new Path2D("M50 46 L20 22 C20 8 36 2 50 8 C64 2 80 8 80 22 Z");
-  const at = (along, across = 0) => [50 + across * 46, 44 - along * 40];
-  paintBlade({ ...flower, character: { ...flower.character, rib: null } }, skin, at, {
-    fill: "behind",
-    veins: 9,
+  const { brush, shades } = flower;
+  const polar = (turns, far) => [
+    50 + far * Math.sin((turns * 2 * Math.PI) / 5),
+    26.5 - far * Math.cos((turns * 2 * Math.PI) / 5),
+  ];
+  const fifths = [0, 1, 2, 3, 4];
+  const rim = fifths.map(
+    (k) =>
+      `C${polar(k + 0.2, 23.5)} ${polar(k + 0.3, 26.5)} ${polar(k + 0.5, 25)} C${polar(k + 0.7, 26.5)} ${polar(k + 0.8, 23.5)} ${polar(k + 1, 26.5)}`,
+  );
+  const skin = new Path2D(`M${polar(0, 26.5)} ${rim.join(" ")} Z`);
+  const fill = brush.radial(polar(0, 0), 26, [
+    [0.36, "white"],
+    [0.62, shades.body],
+    [1, shades.deep],
+  ]);
+  brush.body(skin, fill, shades, {
+    inside() {
+      if (flower.isPearl) paintSheen(brush, skin, [28, 10], [72, 44]);
+      for (const k of fifths) {
+        const rib = new Path2D(`M${polar(k - 0.4, 6)} L${polar(k, 26.5)} L${polar(k + 0.4, 6)} Z`);
+        brush.fill(rib, veil("white", 0.62));
+        if (!brush.bold)
+          brush.stroke(`M${polar(k + 0.5, 11)} L${polar(k + 0.5, 25)}`, veil(shades.line, 0.3), 0.4);
+      }
+    },
   });
 }
 
@@ -265,60 +312,66 @@ function paintSheets(flower) {
     .filter(({ isFine }) => !isFine)
     .map(({ part }) => part);
   if (species === "lavender") return paintSpikes(flower, sheets);
-  if (character.lip) return;
+  if (species === "morning_glory") {
+    const scale = mix(0.12, 1, between(time, 0.24, 0.92));
+    return brush.about([50, 24], { scale }, () => paintTrumpet(flower));
+  }
+  if (character.lip || sheets.length === 0) return;
   const stretch = {
     scaleX: mix(0.2, 1, between(time, 0.24, 0.9)),
     scaleY: mix(0.62, 1, between(time, 0.18, 0.7)),
   };
   brush.about(NECK, stretch, () => {
-    if (species === "morning_glory") paintTrumpet(flower);
-    sheets.forEach(({ d: given, fill }, index) => {
-      const d = (fill && SOFTER_SHEETS[species]) || given;
-      if (!fill) {
-        brush.stroke(d, GOLD.line, 3.6 + brush.outline * 1.5);
-        return brush.stroke(
-          d,
-          brush.linear(
-            [50, 10],
-            [50, 30],
-            [
-              [0, GOLD.edge],
-              [0.5, GOLD.body],
-            ],
-          ),
-          3.6,
-        );
-      }
-      const [dx, dy] =
-        species === "morning_glory"
-          ? [
-              [0, -38],
-              [-31, -24],
-              [31, -24],
-            ][index]
-          : [0, -41];
-      const wide = { morning_glory: 0.24, bellflower: 0.8, calla: 0.42 }[species];
-      const at = (along, across = 0) => [
-        50 + dx * along - dy * across * wide,
-        44 + dy * along + dx * across * wide,
-      ];
-      paintBlade(flower, new Path2D(d), at, { fill, veins: species === "morning_glory" ? 3 : 7 });
-      if (species === "calla") paintCallaFold(flower);
-    });
+    const wide = species === "calla" ? 17 : 33;
+    const at = (along, across = 0) => [50 + across * wide, 44 - along * 41];
+    paintBlade(flower, new Path2D(SOFTER_SHEETS[species]), at, { fill: "petalSide", veins: 7 });
+    if (species === "calla") paintCallaInside(flower);
   });
 }
 
-/** The edge of the spathe, rolled over. */
-function paintCallaFold({ brush, shades }) {
-  const fold = new Path2D("M63 -1 C63 8 75 20 64 38 C60 44 54 47 50 46 C70 26 60 12 63 -1 Z");
+/** The spadix, slender as a flame, and the edge of the spathe, rolled over. */
+function paintCallaInside({ brush, shades }) {
+  const gold = brush.linear(
+    [50, 8],
+    [50, 36],
+    [
+      [0, GOLD.edge],
+      [0.6, GOLD.body],
+    ],
+  );
+  brush.body(new Path2D("M47.6 36 C47 27 48.5 19 53 12 C52.5 20 53 28 52.4 36 Z"), gold, GOLD, {
+    relief: 0.3,
+    line: 0.8,
+  });
+  const fold = new Path2D("M65 -2 C63 8 79 18 66 37 C61 43 54 47 50 46 C73 26 60 12 65 -2 Z");
   brush.body(fold, shades.edge, shades, { relief: 0.4, line: 0.8 });
+}
+
+/** The long style of a hibiscus, dusted with pollen. */
+function paintColumn({ brush, character, time }) {
+  brush.about(HEART, { scale: between(time, 0.7, 1) }, () => {
+    const stalk = "M50 24 Q52 12 59 3";
+    brush.stroke(stalk, blend(character.throat, "#401536", 0.4), 1.5 + brush.outline * 1.4);
+    brush.stroke(stalk, "#FFF1DE", 1.5);
+    for (const [x, y] of [
+      [53, 7.5],
+      [58, 9],
+      [54.6, 4.6],
+      [60, 6.2],
+      [52, 10.8],
+      [56.4, 12],
+    ]) {
+      brush.body(disc(x, y, 1.25), GOLD.body, GOLD, { relief: 0.1, line: 0.5, shadow: 0.2 });
+    }
+    brush.body(disc(59.4, 2.4, 1.8), character.throat, GOLD, { relief: 0.1, line: 0.5 });
+  });
 }
 
 function paintLip({ brush, character, time }, { d }) {
   const shades = { deep: blend(character.lip, "#6A1F55", 0.3), line: blend(character.lip, "#401536", 0.6) };
   brush.within(() => {
-    // Hung over the cup's rim, where it is seen.
-    brush.context.translate(0, -9);
+    // Hung from the cup, where it is seen.
+    brush.context.translate(0, -5);
     brush.about([50, 46], { scaleX: 0.6 * between(time, 0.65, 1), scaleY: 1.1 }, () =>
       brush.body(
         new Path2D(d.replace("Z", "Q50 37 33 46 Z")),
@@ -343,7 +396,7 @@ function paintSpikes(flower, beads) {
     const floret = (x, y, angle, size) =>
       paintPetal(flower, {
         centre: [x, y],
-        size: [0, size * 2.9, size * 1.05],
+        size: [0, size * 2.3, size * 0.9],
         shape: "round",
         angle,
         fill: "petalSide",
@@ -357,9 +410,9 @@ function paintSpikes(flower, beads) {
   }
   const growth = between(time, 0.18, 0.75);
   for (const [turn, scale] of [
-    [-27, 0.92],
-    [27, 0.92],
-    [0, 1],
+    [-23, 0.96],
+    [23, 0.96],
+    [0, 1.12],
   ]) {
     brush.about(NECK, { turn: turn * spread, scale: scale * mix(0.6, 1, growth) }, paintSpike);
   }
@@ -430,16 +483,22 @@ function paintEye({ brush, character, time }) {
       brush.body(new Path2D(`M${dips[0]} ${edge.join(" ")} Z`), fill, GOLD, { relief: 0.3, line: 0.8 });
     }
     if (seeds) {
-      brush.body(disc(50, 24.6, 13), seeds, { deep: "#3E2412", line: "#3E2412" }, { relief: 0.15 });
-      if (!brush.bold) for (const [x, y] of round(24, 11)) brush.fill(disc(x, y + 0.6, 0.6), "#C9923F");
+      const fill = brush.radial(HEART, 15, [
+        [0.3, "#B9772E"],
+        [0.8, seeds],
+      ]);
+      brush.body(disc(50, 25.5, 13), fill, { deep: "#3E2412", line: "#3E2412" }, { relief: 0.15 });
+      if (!brush.bold) paintGrains(brush, [50, 25.5], 12.4, 130, veil("#E8B45A", 0.75));
     }
   });
 }
 
-function paintCup({ brush, bloom, shades: own, isPearl, time }) {
-  const open = letter(1, false, { cup: (bloom.cup ?? 1) * CUP_SCALE })[0]
+function paintCup({ brush, bloom, shades: own, isPearl, isRound, time }) {
+  const size = isRound ? NESTLED_CUP.scale : (bloom.cup ?? 1) * CUP_SCALE;
+  const rise = isRound ? 50 - NESTLED_CUP.foot : 0;
+  const open = letter(1, false, { cup: size })[0]
     .d.match(/[\d.]+/g)
-    .map(Number);
+    .map((value, at) => Number(value) - (at % 2) * rise);
   const parted = between(time, 0.16, 0.92);
   const swell = 1 + 0.14 * between(time, 0, 0.25) * (1 - parted);
   const [x, y, ...curves] = open.map((value, at) => {
@@ -447,7 +506,7 @@ function paintCup({ brush, bloom, shades: own, isPearl, time }) {
     return mix(closed, value, parted);
   });
   const shape = new Path2D(`M${x} ${y} C${curves.join(" ")} Z`);
-  const tinted = between(time, -0.04, 0.22) * Math.sign(time);
+  const tinted = between(time, -0.1, 0.18) * Math.sign(time);
   const shades = blendShades(BUD_SHADES, own, tinted);
   // The colour comes down from the tip.
   const foot = blend(BUD_SHADES.deep, own.deep, between(time, 0.08, 0.4));
@@ -456,7 +515,7 @@ function paintCup({ brush, bloom, shades: own, isPearl, time }) {
     [0.5, shades.body],
     [0.9, shades.edge],
   ];
-  brush.body(shape, brush.radial([51, 52], mix(42, 27, parted), stops), shades, {
+  brush.body(shape, brush.radial([51, 52 - rise * parted], mix(42, 30 * size, parted), stops), shades, {
     shadow: 0.6,
     inside() {
       brush.within(() => {
@@ -470,13 +529,14 @@ function paintCup({ brush, bloom, shades: own, isPearl, time }) {
         brush.outline * 0.8,
       );
       // Veined, so that it reads as a petal and not as a bowl.
-      const ink = brush.radial([50, 50], 27, [
+      const bottom = 50 - rise * parted;
+      const ink = brush.radial([50, bottom], 30 * size, [
         [0.1, veil(shades.line, 0.36 * parted)],
         [1, veil(shades.line, 0)],
       ]);
       for (const side of [-4, -3, -2, -1, 0, 1, 2, 3, 4]) {
         brush.stroke(
-          `M50 50 Q${50 + side * 4.2} ${45 + Math.abs(side) * 0.2} ${50 + side * 4.9} 28`,
+          `M50 ${bottom} q${side * 4.7 * size} ${-5 * size} ${side * 5.4 * size} ${-24 * size}`,
           ink,
           0.36,
         );
@@ -485,10 +545,10 @@ function paintCup({ brush, bloom, shades: own, isPearl, time }) {
   });
 }
 
-function paintHeart({ brush, bloom, time }) {
-  const radius = (bloom.heart ?? 7) * between(time, 0.56, 0.96);
+function paintHeart({ brush, bloom, character, time }) {
+  const radius = (character.heart ?? (bloom.heart ?? 7) * HEART_SCALE) * between(time, 0.56, 0.96);
   if (radius < 0.8) return;
-  const [x, y] = [HEART[0], mix(31, HEART[1], between(time, 0.56, 0.96))];
+  const [x, y] = [HEART[0], mix(31, HEART[1] + (character.sink ?? 0), between(time, 0.56, 0.96))];
   const stops = [
     [0, GOLD.edge],
     [0.5, GOLD.body],
@@ -503,37 +563,43 @@ function paintHeart({ brush, bloom, time }) {
       relief: 0.5,
       inside() {
         if (brush.bold) return;
-        // Pollen, in the spiral of a real flower's heart.
-        for (let grain = 1; grain < 46; grain += 1) {
-          const [far, angle] = [radius * Math.sqrt(grain / 50), grain * 2.39996];
-          brush.fill(
-            disc(x + far * Math.cos(angle), y + far * Math.sin(angle), radius * 0.055),
-            veil(GOLD.deep, 0.55),
-          );
-        }
-        brush.fill(disc(x - 0.36 * radius, y - 0.4 * radius, 0.2 * radius), veil("white", 0.8));
+        paintGrains(brush, [x, y], radius * 0.96, 46, veil(GOLD.deep, 0.6));
+        brush.fill(disc(x - 0.36 * radius, y - 0.4 * radius, 0.16 * radius), veil("white", 0.55));
       },
     },
   );
 }
 
-/** The sepals fold back and are left small under the cup. */
-function paintCalyx({ brush, time }) {
+/** Pollen or seeds, in the spiral of a real flower's heart. */
+function paintGrains(brush, [x, y], radius, count, colour) {
+  for (let grain = 1; grain < count; grain += 1) {
+    const [far, angle] = [radius * Math.sqrt(grain / count), grain * 2.39996];
+    const size = (0.44 * radius) / Math.sqrt(count);
+    brush.fill(disc(x + far * Math.cos(angle), y + far * Math.sin(angle), size), colour);
+  }
+}
+
+/** The sepals fold back and are left small under the cup; a round flower hides them. */
+function paintCalyx({ brush, isRound, time }) {
   const folded = between(time, 0.15, 0.85);
   BUD.calyx.split(/(?=M)/).forEach((sepal, index) => {
     brush.within(() => {
-      brush.context.translate(0, 5.6 * folded);
-      brush.about(NECK, { turn: (index === 0 ? -34 : 34) * folded, scale: mix(1, 0.55, folded) }, () => {
-        const fill = brush.linear(
-          NECK,
-          [50, 33],
-          [
-            [0, GREEN.deep],
-            [1, GREEN.body],
-          ],
-        );
-        brush.body(new Path2D(sepal), fill, GREEN, { relief: 0.4, line: mix(1, 1.5, folded) });
-      });
+      brush.context.translate(0, (isRound ? NESTLED_CUP.foot - NECK[1] : 5.6) * folded);
+      brush.about(
+        NECK,
+        { turn: (index === 0 ? -34 : 34) * folded, scale: mix(1, isRound ? 0 : 0.55, folded) },
+        () => {
+          const fill = brush.linear(
+            NECK,
+            [50, 33],
+            [
+              [0, GREEN.deep],
+              [1, GREEN.body],
+            ],
+          );
+          brush.body(new Path2D(sepal), fill, GREEN, { relief: 0.4, line: mix(1, 1.5, folded) });
+        },
+      );
     });
   });
 }

@@ -39,20 +39,21 @@ function sprite(paint) {
   });
 }
 
-/** How far the open head reaches from its foot, up and to either side. */
+/** How far the open head reaches from its foot, up, down and to either side. */
 function measureHead(look) {
   const [side, unit] = [400, 4];
   const context = createCanvas(side, side);
   context.setTransform(unit, 0, 0, unit, 0, 30 * unit);
   paintHead(createBrush(context, { outline: OUTLINE }), look);
   const { data } = context.getImageData(0, 0, side, side);
-  let [height, halfWidth] = [0, 0];
+  let [height, depth, halfWidth] = [0, 0, 0];
   for (let at = 0; at < side * side; at += 1) {
     if (data[at * 4 + 3] < 20) continue;
     height = Math.max(height, 80 - Math.floor(at / side) / unit);
+    depth = Math.max(depth, Math.floor(at / side) / unit - 80);
     halfWidth = Math.max(halfWidth, Math.abs((at % side) / unit - 50));
   }
-  return { height, halfWidth };
+  return { height, depth, halfWidth };
 }
 
 /** The head's foot at (x, y) of the picture, so many pixels to the unit. */
@@ -63,8 +64,8 @@ function placeHead(context, x, y, scale) {
 
 function portrait(look, head, hasDew) {
   return picture(384, 384, (context) => {
-    const scale = Math.min(182 / head.halfWidth, 312 / head.height);
-    const foot = Math.min(316, 168 + (head.height * scale) / 2);
+    const scale = Math.min(182 / head.halfWidth, 322 / (head.height + head.depth));
+    const foot = 168 + ((head.height - head.depth) * scale) / 2;
     placeHead(context, 192, foot, scale);
     const brush = createBrush(context, { outline: 4.2 / scale });
     const end = 50 + (369 - foot) / scale;
@@ -73,7 +74,7 @@ function portrait(look, head, hasDew) {
       paintLeaf(brush, "M50 57 C46 59.5 38 59 33.5 54.5 C39 51 47 52.5 50 57 Z");
       paintLeaf(brush, "M50 56.5 C54 59 62 58.5 66.5 53.5 C61 50.5 53 52 50 56.5 Z");
     });
-    paintStem(brush, `M50 46 Q50.6 52 50 ${end}`, 2.7);
+    paintStem(brush, `M50 36 Q50.6 52 50 ${end}`, 2.7);
     paintHead(brush, look);
     if (hasDew) for (const drop of [...DEW_DROPS.slice(0, 2), [39, end - 2.6, 1.7]]) paintDrop(brush, drop);
   });
@@ -86,7 +87,7 @@ function isletFlower(look, head) {
     const green = createBrush(context, { outline: 2.6, bold: true });
     paintLeaf(green, "M62 164 C48 165 32 156 27 139 C44 137 58 147 62 164 Z", DARK_GREEN);
     paintLeaf(green, "M62 160 C76 161 92 151 96 133 C79 132 66 143 62 160 Z", DARK_GREEN);
-    paintStem(green, `M62 168 C60 150 64 135 62 ${foot - 8}`, 6, DARK_GREEN);
+    paintStem(green, `M62 168 C60 150 64 135 62 ${foot - 24}`, 6, DARK_GREEN);
     placeHead(context, 62, foot, scale);
     paintHead(createBrush(context, { outline: 3.1 / scale, bold: true }), look);
   });
