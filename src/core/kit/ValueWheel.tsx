@@ -36,6 +36,7 @@ export function ValueWheel({
 }: Props) {
   const { colors, dark } = useTheme();
   const { itemHeight, wheelHeight, contentPadding } = layout;
+  const wheel = useRef<View>(null);
   const list = useRef<FlatList<number>>(null);
   const pendingIndex = findWheelIndex(values, pending);
   /** Scroll events come faster than renders. */
@@ -68,6 +69,7 @@ export function ValueWheel({
   const fadeColors = [`rgba(${fade},0.98)`, `rgba(${fade},0)`] as const;
   return (
     <View
+      ref={wheel}
       accessible
       role="slider"
       tabIndex={0}
@@ -123,7 +125,11 @@ export function ValueWheel({
             text={format(item)}
             height={itemHeight}
             distance={Math.min(2, Math.abs(index - pendingIndex))}
-            onPress={() => turnTo(index)}
+            onPress={() => {
+              // A row would carry the keyboard's focus, and its ring, out of sight.
+              wheel.current?.focus();
+              turnTo(index);
+            }}
           />
         )}
       />
