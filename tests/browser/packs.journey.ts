@@ -3,10 +3,12 @@ import type { Page } from "playwright-core";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import files from "../servers/packs/files.json";
 import type { ShelfCard } from "../servers/packs/shelfPack";
-import cardPacks from "../servers/services/cardPacks";
+import cardPacks, { CATALOG_ROUTE, PACK_CONTENT_ROUTE } from "../servers/services/cardPacks";
 import { journey } from "./journey";
+import { storedRecord } from "./storedRecord";
+import { studySteps } from "./studySteps";
 
-const { pack: packTexts, reminder, review } = cardsStrings;
+const { library, pack: packTexts, reminder, review } = cardsStrings;
 const NOW = "2026-03-02T09:00+02:00";
 const HOUR = 3_600_000;
 
@@ -70,6 +72,64 @@ journey("The next start fetches only the pictures that are missing", async ({ pa
   );
 });
 
+journey(
+  "A pack that does not arrive says why and leaves no deck; the exam's second pack takes its date",
+  async ({ page, servers, step }) => {
+    const { press, see, seeButton, study, shown } = studySteps(page);
+    await page.goto("/cards");
+    await press(library.showAll, /^القدرات: التأسيس/);
+
+    servers.stallNext(PACK_CONTENT_ROUTE, "body");
+    await press(/^ابدأ أول/);
+    await servers.waitFor(PACK_CONTENT_ROUTE);
+    await page.clock.fastForward(45_000);
+    await step("too slow", () => see(packTexts.errors.connection));
+    servers.breakNext(PACK_CONTENT_ROUTE);
+    await press(/^ابدأ أول/);
+    await see(packTexts.errors.server);
+    servers.failNext(PACK_CONTENT_ROUTE, { status: 429 });
+    await press(/^ابدأ أول/);
+    await see(packTexts.errors.busy);
+    assert.equal(await shown("button", packTexts.open).count(), 0);
+
+    await press(/^ابدأ أول/);
+    await study(5);
+    await press("الأحد 14 مارس", "احفظ الموعد");
+    await see("باقي 4 أيام");
+    await addPack(page, "cp-2");
+    await page.goto("/cards-deck?id=d-cp-2");
+    await step("same date", () => seeButton(/موعد الامتحان.*14 مارس/));
+  },
+  { now: "2027-03-10T10:00+02:00" },
+);
+
+journey(
+  "Two views share the catalog's request, and a refused region takes the stored catalog away",
+  async ({ page, servers, step, reload }) => {
+    const { press, seeButton, shown } = studySteps(page);
+    const CATALOG_KEY = "@ostrel/cards/pack-catalog/v1";
+    const answerCatalog = servers.stallNext(CATALOG_ROUTE);
+    await page.goto("/cards");
+    await press("ابدأ بمجموعات جاهزة");
+    await page.getByRole("heading", { name: library.title }).waitFor();
+    answerCatalog();
+    await seeButton(/^القدرات: التأسيس/);
+    assert.equal(servers.received(CATALOG_ROUTE).length, 1);
+    await press("رجوع");
+    await seeButton(/^اختبار القدرات،/);
+    assert.ok(await storedRecord(page, CATALOG_KEY));
+
+    servers.service(cardPacks).refuseRegion();
+    const refuse = servers.stallNext(CATALOG_ROUTE);
+    await reload();
+    await seeButton(/^اختبار القدرات،/);
+    refuse();
+    await step("refused", () => shown("button", /^اختبار القدرات،/).waitFor({ state: "hidden" }));
+    assert.equal(await storedRecord(page, CATALOG_KEY), undefined);
+  },
+  { now: NOW, window: "tablet" },
+);
+
 /** The worker that wakes the page knows nothing of a journey's clock; this one is timed by the page. */
 function watchNotifications() {
   const RealWorker = Worker;
@@ -111,7 +171,9 @@ journey(
     await reminderSwitch(page).and(page.locator("[aria-checked=true]")).waitFor();
     await button(page, reminder.time).click();
     const wheel = page.getByRole("slider", { name: reminder.time });
-    await wheel.getByText(/8:05.*م/).evaluate((row) => row.scrollIntoView({ block: "center" }));
+    await wheel.getByText(/8:10.*م/).click();
+    await wheel.and(page.locator('[aria-valuenow="1210"]:focus')).waitFor();
+    await page.keyboard.press("ArrowUp");
     await step("wheel", () => wheel.and(page.locator('[aria-valuenow="1205"]')).waitFor());
     await button(page, /^تم$/).click();
     await step("set", () =>
@@ -127,7 +189,7 @@ journey(
     await step("tapped", () => button(page, review.showAnswer).waitFor());
     assert.match(page.url(), /cards-review\?reminder=1/);
   },
-  { now: NOW, permissions: ["notifications"] },
+  { now: NOW, permissions: ["notifications"], window: "desktop" },
 );
 
 journey(
@@ -141,4 +203,41 @@ journey(
     assert.deepEqual(servers.received(), []);
   },
   { withoutServers: true, window: "small", dark: true },
+);
+
+journey(
+  "A damaged reminder stays as it is and is retried from the settings, which also hide the tab",
+  async ({ page, step }) => {
+    const { press, see, shown, tap } = studySteps(page);
+    const REMINDER_KEY = "@ostrel/cards/reminder/v1";
+    const cardsTab = shown("tab", /^البطاقات/);
+    const whole = {
+      version: 1,
+      enabled: true,
+      timeMinutes: 457,
+      offerUsed: true,
+      lastOpenedAt: 0,
+      lastBatchAt: null,
+    };
+    // Before the app runs, which writes the record at every start.
+    await page.goto("/metadata.json");
+    await storedRecord(page, REMINDER_KEY, "{broken");
+    await page.goto("/");
+    await cardsTab.waitFor();
+
+    await press("فتح الإعدادات", /^البطاقات/, new RegExp(`^${reminder.title}`), reminder.retry);
+    await step("damaged", () => see(reminder.failed));
+    assert.equal(await storedRecord(page, REMINDER_KEY), "{broken");
+    await storedRecord(page, REMINDER_KEY, JSON.stringify(whole));
+    await press(reminder.retry);
+    await step("read again", () => reminderSwitch(page).and(page.locator("[aria-checked=true]")).waitFor());
+    await see(/7:37/);
+
+    await press(review.close);
+    await tap(shown("switch", cardsStrings.settings.showInTabBar));
+    await press("رجوع", "رجوع");
+    await shown("tab", /^المؤقت/).waitFor();
+    assert.equal(await cardsTab.count(), 0);
+  },
+  { now: NOW, permissions: ["notifications"], window: "small" },
 );
