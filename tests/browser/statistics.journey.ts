@@ -26,6 +26,18 @@ async function press(
   await settle(page);
 }
 
+/** With the clock held, so that a busy machine does not make two taps of it. */
+async function doubleTap(page: Page, name: string) {
+  await button(page, name).last().hover();
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 20_000);
+  for (const _tap of [1, 2]) {
+    await page.mouse.down();
+    await page.mouse.up();
+  }
+  await page.clock.resume();
+  await settle(page);
+}
+
 async function choosePeriod(page: Page, from: string, to: string) {
   await press(page, from);
   await press(page, to, "radio");
@@ -147,8 +159,9 @@ journey(
     await sharePicture(page);
     await page.getByTestId(`goal-marker-${TODAY}`).waitFor();
 
-    await press(page, "سجل الجلسات");
-    await press(page, "العودة إلى الإحصائيات");
+    // The page's own back button comes to stand where the log's was.
+    await doubleTap(page, "سجل الجلسات");
+    await doubleTap(page, "العودة إلى الإحصائيات");
     await see(page, /^زدت/);
     await press(page, "رجوع");
     await press(page, "إحصائياتك");

@@ -1,9 +1,11 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { useGuardedLayer } from "./LayerGuard";
 
 /** Fills its parent. While another view stands in its place it stays laid out, and keeps its scroll position. */
 export function Coverable({ isCovered, children }: PropsWithChildren<{ isCovered: boolean }>) {
+  useGuardedLayer(isCovered);
   return (
     <View
       aria-hidden={isCovered}

@@ -6,7 +6,8 @@ import { statisticsStyles } from "./statisticsStyles";
 interface Props {
   title: string;
   icon?: string;
-  onPress: () => void;
+  /** Without it the link is disabled. */
+  onPress?: () => void;
   /** Given for a link that folds something; without it the link leads on. */
   expanded?: boolean;
 }
@@ -19,7 +20,8 @@ export function StatisticsLink({ title, icon, onPress, expanded }: Props) {
       aria-expanded={expanded}
       aria-label={title}
       borderless
-      onPress={() => onPress()}
+      disabled={!onPress}
+      onPress={() => onPress?.()}
       role="button"
       style={statisticsStyles.linkRow}
     >

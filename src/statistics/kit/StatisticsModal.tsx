@@ -5,6 +5,7 @@ import { AppText } from "@/core/kit/AppText";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { space } from "@/core/kit/theme";
 import { common } from "@/core/texts/app/common";
+import { useGuardedLayer } from "./LayerGuard";
 import { statisticsStyles } from "./statisticsStyles";
 
 interface Props {
@@ -32,6 +33,8 @@ export function StatisticsModal({
 }: PropsWithChildren<Props>) {
   const scroll = useRef<ScrollView>(null);
   const hasShownEnd = useRef(false);
+  // Most owners close it by unmounting it, which takes the dialog's own guard along.
+  useGuardedLayer(visible);
   function revealEnd() {
     if (showsEnd && !hasShownEnd.current) scroll.current?.scrollToEnd();
     hasShownEnd.current = showsEnd;

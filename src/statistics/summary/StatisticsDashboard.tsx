@@ -1,16 +1,12 @@
 import { View } from "react-native";
-import { GlassSurface } from "@/core/kit/GlassSurface";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsCategory, StatisticsSnapshot } from "@/intentions/records/statistics";
-import { canShareStatisticsImage } from "@/statistics/export/shareStatistics";
-import { Rule } from "@/statistics/kit/Rule";
-import { StatisticsLink } from "@/statistics/kit/StatisticsLink";
-import { statisticsStyles } from "@/statistics/kit/statisticsStyles";
 import type { StatisticsBucket } from "@/statistics/period/statisticsBuckets";
 import type { StatisticsChartView, StatisticsPreferences } from "@/statistics/period/statisticsPreferences";
 import type { ChartChoices } from "@/statistics/period/useStatistics";
 import type { SessionLogRequest } from "@/statistics/sessions/StatisticsSessionsScreen";
 import { ChartCard } from "./ChartCard";
+import { LinksCard } from "./LinksCard";
 import { TagsCard } from "./TagsCard";
 
 /** Where the summary leads. */
@@ -70,21 +66,11 @@ export function StatisticsDashboard({
           snapshot={snapshot}
         />
       </View>
-      <GlassSurface style={statisticsStyles.linkCard} variant="content">
-        <StatisticsLink
-          icon="format-list-bulleted"
-          onPress={() => onSessions(everything)}
-          title={texts.sessionLog}
-        />
-        <Rule />
-        <StatisticsLink icon="chart-box-outline" onPress={onAnalysis} title={texts.analysisTitle} />
-        {canShareStatisticsImage ? (
-          <>
-            <Rule />
-            <StatisticsLink icon="image-outline" onPress={() => onImage(snapshot)} title={texts.shareImage} />
-          </>
-        ) : null}
-      </GlassSurface>
+      <LinksCard
+        onAnalysis={onAnalysis}
+        onImage={() => onImage(snapshot)}
+        onSessions={() => onSessions(everything)}
+      />
     </>
   );
 }

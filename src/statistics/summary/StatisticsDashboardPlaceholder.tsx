@@ -7,6 +7,7 @@ import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { AlertText } from "@/statistics/kit/MutedText";
 import { StatisticsCard } from "@/statistics/kit/StatisticsCard";
 import { CARD_PADDING, statisticsStyles } from "@/statistics/kit/statisticsStyles";
+import { LinksCard } from "./LinksCard";
 
 const LINE_WIDTHS = ["85%", "85%", "55%"] as const;
 
@@ -54,6 +55,7 @@ export function StatisticsDashboardPlaceholder({
           </View>
         </StatisticsCard>
       </View>
+      {error ? null : <LinksCard />}
     </>
   );
 }
