@@ -63,6 +63,7 @@ export const ChartColumn = memo(function ChartColumn({
   const isToday = plot.unit === "day" && from === plot.today;
   const heightOf = (value: number) => (value / plot.maximum) * PLOT_HEIGHT;
   const bar = [styles.bar, { height: heightOf(seconds), opacity: dark && isPartial ? 0.6 : 1 }];
+  const lowestSegment = tags?.segments.findIndex((segment) => segment.seconds > 0) ?? 0;
   const labelColor = dark ? colors.onSurface : colors.onSurfaceVariant;
   const Label = plot.columnWidth ? AppText : FittedText;
   const spoken = [
@@ -98,6 +99,9 @@ export const ChartColumn = memo(function ChartColumn({
                   key={segment.key}
                   style={{
                     backgroundColor: seriesColor(plot.series![index]!, theme),
+                    // A line between two tags, whose colours may be alike.
+                    borderColor: colors.surface,
+                    borderBottomWidth: index > lowestSegment && heightOf(segment.seconds) > 3 ? 1 : 0,
                     height: heightOf(segment.seconds),
                   }}
                   testID={`tag-segment-${from}-${segment.key}`}

@@ -45,6 +45,8 @@ function DailyFocusGoalProgressContent({ totalFocusSeconds, row = false, compact
   const [isOpen, setOpen] = useState(false);
   const goalHours = goalSeconds && goalSeconds / 3600;
   const progress = goalSeconds ? totalFocusSeconds / goalSeconds : null;
+  // The capsule's wording rounds, and would tell of a goal that is still half a minute away.
+  const shownSeconds = totalFocusSeconds < 60 ? totalFocusSeconds : Math.floor(totalFocusSeconds / 60) * 60;
   const isReached = progress !== null && progress >= 1;
   const drawMark = () =>
     progress === null || isReached ? (
@@ -77,7 +79,7 @@ function DailyFocusGoalProgressContent({ totalFocusSeconds, row = false, compact
             numberOfLines={1}
             style={[styles.text, { color: capsuleSurfaceColors[dark ? "dark" : "light"].ink }]}
           >
-            {texts.balance(totalFocusSeconds, goalHours)}
+            {texts.balance(shownSeconds, goalHours)}
           </AppText>
         </CapsuleButton>
       )}

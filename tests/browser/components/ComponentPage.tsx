@@ -19,6 +19,7 @@ import { canvasSurfaceColors } from "@/core/kit/colorSets";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { KeyboardProvider } from "@/platform/keyboard";
+import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { Cards } from "./Cards";
 import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
@@ -73,28 +74,30 @@ export function ComponentPage() {
         <PaperProvider theme={isDark ? darkPaperTheme : lightPaperTheme}>
           <StoreProvider>
             <CardsProvider>
-              <Portal.Host>
-                <SurfaceBackdropContext value="canvas">
-                  <ScrollView
-                    style={{ backgroundColor: canvasSurfaceColors[isDark ? "dark" : "light"].canvasTop }}
-                    contentContainerStyle={styles.page}
-                  >
-                    <ScrollView horizontal>
-                      <View style={{ width: options.length * 84 }}>
-                        <SegmentedControl
-                          accessibilityLabel="الأقسام"
-                          options={options}
-                          value={section}
-                          onChange={setSection}
-                        />
+              <FocusGoalProvider>
+                <Portal.Host>
+                  <SurfaceBackdropContext value="canvas">
+                    <ScrollView
+                      style={{ backgroundColor: canvasSurfaceColors[isDark ? "dark" : "light"].canvasTop }}
+                      contentContainerStyle={styles.page}
+                    >
+                      <ScrollView horizontal>
+                        <View style={{ width: options.length * 84 }}>
+                          <SegmentedControl
+                            accessibilityLabel="الأقسام"
+                            options={options}
+                            value={section}
+                            onChange={setSection}
+                          />
+                        </View>
+                      </ScrollView>
+                      <View style={styles.content}>
+                        <Content />
                       </View>
                     </ScrollView>
-                    <View style={styles.content}>
-                      <Content />
-                    </View>
-                  </ScrollView>
-                </SurfaceBackdropContext>
-              </Portal.Host>
+                  </SurfaceBackdropContext>
+                </Portal.Host>
+              </FocusGoalProvider>
             </CardsProvider>
           </StoreProvider>
         </PaperProvider>

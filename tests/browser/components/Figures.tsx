@@ -7,6 +7,7 @@ import { GlassSurface } from "@/core/kit/GlassSurface";
 import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
 import { captureView } from "@/platform/captureView";
 import { files } from "@/platform/files";
+import { DailyFocusGoalProgress } from "@/statistics/goal/DailyFocusGoalProgress";
 
 export function Figures() {
   const [topic, setTopic] = useState("الكل");
@@ -37,6 +38,11 @@ export function Figures() {
             onPress={() => setTopic(label)}
           />
         ))}
+      </View>
+      <View>
+        <DailyFocusGoalProgress reserveSpace totalFocusSeconds={0} />
+        <DailyFocusGoalProgress reserveSpace totalFocusSeconds={9000} />
+        <DailyFocusGoalProgress compact reserveSpace totalFocusSeconds={4500} />
       </View>
       <TextInput
         multiline
