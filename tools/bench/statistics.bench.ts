@@ -1,3 +1,4 @@
+import { existsSync, readFileSync } from "node:fs";
 import { setImmediate as nextTurn } from "node:timers/promises";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { toLocalDayKey } from "@/core/time/days";
@@ -57,14 +58,22 @@ function compute([{ days, range, categories, dayCategories }, journeyDays]: Awai
 
 const figures = await read();
 const longestSteps: number[] = [];
+const openings: number[] = [];
+
+/** On a busy machine the clock also counts the time in which other programs ran; Linux tells the thread's own. */
+const THREAD_TIMES = "/proc/thread-self/schedstat";
+const threadTime = existsSync(THREAD_TIMES)
+  ? () => Number.parseInt(readFileSync(THREAD_TIMES, "latin1"), 10) / 1e6
+  : () => performance.now();
 
 /** A timer that always waits for its turn tells how long the thread was held. */
 async function exportAll() {
-  let last = performance.now();
+  let last = threadTime();
   let longest = 0;
   const watch = setInterval(() => {
-    longest = Math.max(longest, performance.now() - last);
-    last = performance.now();
+    const now = threadTime();
+    longest = Math.max(longest, now - last);
+    last = now;
   }, 0);
   const rows = await repository.getStoredStatisticsExport(figures[0].range, {}, null);
   await shareStatisticsCsv(
@@ -74,9 +83,16 @@ async function exportAll() {
   longestSteps.push(longest);
 }
 
+async function open() {
+  const start = threadTime();
+  compute(await read());
+  openings.push(threadTime() - start);
+}
+
 const ms = (value: number) => `${value.toFixed(0)} ms`;
 console.log(`\nStatistics of ${SESSION_COUNT} sessions in ten years`);
-print("opening on all of it (aim 150 ms)", ms(await time(11, async () => compute(await read()))));
+print("opening on all of it (aim 150 ms)", ms(await time(11, open)));
+print("  in the thread's own time", ms(median(openings)));
 print("  of that the journey, the chart and 50 goals", ms(await time(11, () => compute(figures))));
 print("all sessions as a CSV file (aim 1,500 ms)", ms(await time(5, exportAll)));
-print("  its longest step (aim 50 ms)", ms(median(longestSteps)));
+print("  its longest step, in the thread's own time (aim 50 ms)", ms(median(longestSteps)));
