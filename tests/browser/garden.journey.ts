@@ -179,7 +179,7 @@ journey(
 );
 
 journey(
-  "A damaged garden says so, stays untouched, and does not stop the timer",
+  "A damaged garden says so, stays untouched, and stops neither the timer nor the summary",
   async ({ page, step }) => {
     const damaged = '{"layout":1,"pieces":1,"state":{}}';
     await page.goto("/metadata.json");
@@ -190,6 +190,15 @@ journey(
     await showControls(page);
     // On a short phone the controls stand on the islet, and each keeps its own taps.
     await button(page, "افتح حديقتي").click({ position: { x: 20, y: 30 }, trial: true });
+    await step("answer", async () => {
+      await press(page, "إنهاء الجلسة");
+      await press(page, "أنهِ الجلسة");
+      await page.getByText("حصيلة تركيزك").waitFor();
+      await page.clock.runFor(2500);
+      await press(page, "أنجزتها");
+      await page.getByText("أنجزت نيتك ✓").waitFor();
+      await press(page, "متابعة");
+    });
     await step("row", () => press(page, "فتح لوحة الجلسة"));
     await step("retry", async () => {
       await press(page, "حديقتي، تعذّر حفظ الغرس");
