@@ -61,7 +61,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
                 !own.transform && { transform: [{ translateY: Animated.divide(keyboardOffset, 2) }] },
               ]}
             >
-              {children}
+              {own.overflow === "hidden" ? <View style={clipOf(own)}>{children}</View> : children}
             </Modal>
           </View>
           {isGuarded ? <DoubleTapGuard /> : null}
@@ -84,6 +84,11 @@ function startsWithPart(children: ReactNode): boolean {
   return isValidElement(first) && parts.includes(first.type);
 }
 
+/** The content is clipped inside the surface: on iOS a surface that clips cuts off its own shadow. */
+function clipOf({ borderRadius = radius.sheet, borderWidth = 0 }: ViewStyle): ViewStyle {
+  return { borderRadius: Number(borderRadius) - borderWidth, flexGrow: 1, flexShrink: 1, overflow: "hidden" };
+}
+
 const styles = StyleSheet.create({
   layer: { pointerEvents: "box-none" },
   partsMargin: { paddingTop: 24 },
@@ -94,5 +99,6 @@ const styles = StyleSheet.create({
     justifyContent: "flex-start",
     marginHorizontal: 0,
     maxWidth: "100%",
+    overflow: "visible",
   },
 });
