@@ -8,6 +8,7 @@ import { journey } from "./journey";
 const ZONE = "+02:00";
 const now = `${TODAY}T09:00:00${ZONE}`;
 const MINUTE = 60_000;
+const AUTOMATIC_TAGGING = "دع أوستريل يختار وسوم نواياك";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const see = (page: Page, text: string | RegExp) =>
@@ -108,6 +109,7 @@ journey(
       await see(page, "لا تركيز في هذه الفترة");
     });
     assert.equal(await page.getByText("تركيزك منذ البداية").count(), 0);
+    assert.equal(await button(page, AUTOMATIC_TAGGING).count(), 0);
     await press(page, "رجوع");
 
     await press(page, "فتح لوحة الجلسة");
@@ -168,7 +170,7 @@ journey(
     await hear(page, "تركيزك منذ البداية: ساعة و40 دقيقة");
     assert.equal(await page.getByText(/^زدت|محطة جديدة/).count(), 0);
   },
-  { now, window: "small" },
+  { now, window: "small", withoutServers: true },
 );
 
 journey(
@@ -322,6 +324,9 @@ journey(
     await press(page, "العودة إلى الإحصائيات");
     await button(page, /^دراسة\. 50 دقيقة/).waitFor();
     assert.equal(await button(page, "أضف وسومًا لجلساتك التي بلا وسم").count(), 0);
+
+    await press(page, AUTOMATIC_TAGGING);
+    await see(page, "وسوم النوايا");
   },
   { now, dark: true },
 );

@@ -5,13 +5,14 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space, touchTarget } from "@/core/kit/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
+import { BACKEND_ORIGIN } from "@/core/settings";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 
-/** Leads to the setting while it is off. */
+/** Leads to the setting while it is off. Without a server it cannot be switched on. */
 export function AutomaticTaggingLink() {
   const color = useTheme().colors.onSurfaceVariant;
   const isOn = useAppPreferences((preferences) => preferences.cloudIntentionAnalysisEnabled);
-  if (isOn) return null;
+  if (isOn || !BACKEND_ORIGIN) return null;
   return (
     <Pressable
       accessibilityHint={texts.automaticTaggingHint}
