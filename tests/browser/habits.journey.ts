@@ -22,7 +22,7 @@ async function doubleTap(page: Page, control: Locator, effect: () => Promise<voi
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 20_000);
   await control.click();
   await effect();
-  await control.click();
+  await control.click({ force: true });
   await page.clock.resume();
 }
 
@@ -264,8 +264,11 @@ journey(
       await button(page, "حذف العادة").click();
       await card(page, "مشي").waitFor({ state: "detached" });
     });
-    await step("focus", async () => {
+    await step("recorded-once", async () => {
       await card(page, "قراءة").click();
+      await doubleTap(page, button(page, /^(التزمت اليوم|تعديل تسجيل اليوم)$/), () => see(page, "نلتقي غدًا"));
+    });
+    await step("focus", async () => {
       await button(page, "ابدأ جلسة تركيز لها").click();
       await page.waitForURL("/");
       await page.getByRole("button", { name: /قراءة/ }).filter({ visible: true }).first().waitFor();

@@ -12,6 +12,7 @@ import { HabitScrollView } from "@/habits/journey/HabitScrollView";
 import { HabitText } from "@/habits/parts/HabitText";
 import { StepGuard } from "@/habits/parts/StepGuard";
 import { useLasting } from "@/habits/parts/useLasting";
+import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { usePlanning } from "@/planning/PlanningProvider";
 import { dialogFacts } from "./dialogFacts";
 import { createDialogFlow } from "./dialogFlow";
@@ -48,6 +49,8 @@ export function HabitsDialog({ target, onDismiss, visible }: Props) {
   const shown = `${page} ${facts.question} ${visible}`;
   const [scrollView, viewportHeight, scroll] = useDialogScroll(shown, option);
   const keepsHeight = page === "edit" && !question;
+  // Recording today and extending the journey each put other buttons into the footer.
+  const standing = facts.habit && `${facts.habit.target} ${habitEntryOn(facts.habit, today)?.status}`;
 
   useEffect(() => {
     if (facts.question) Keyboard.dismiss();
@@ -112,7 +115,7 @@ export function HabitsDialog({ target, onDismiss, visible }: Props) {
           </>
         )}
       </SwipeDismissableDialog>
-      <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered}`} />
+      <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered} ${standing}`} />
     </>
   );
 }
