@@ -12,8 +12,10 @@ export function serializeHabits(data: HabitsData): string {
     isLiveHabit(habit) ? { ...habit, entries: [], archivedJourneys: undefined } : habit,
   );
   const outline = JSON.stringify({ ...checked({ ...data, habits: withoutDays }), habits: [] });
-  const habits = data.habits.filter(isLiveHabit).map(habitText);
-  return outline.replace('"habits":[]', () => `"habits":[${habits.join(",")}]`);
+  const at = outline.indexOf('"habits":[') + '"habits":['.length;
+  const habits = data.habits.filter(isLiveHabit).flatMap((habit) => [",", habitText(habit)]);
+  // Joined in one go: every further step would copy megabytes.
+  return [outline.slice(0, at), ...habits.slice(1), outline.slice(at)].join("");
 }
 
 function habitText(habit: Habit): string {
