@@ -73,7 +73,14 @@ test("a recitation's grades are saved, and the page that follows says so", async
   await app.go("/cards-deck?id=d");
   await press(cardsStrings.deck.more, recite.menu, recite.start);
   await app.type(recite.answer, "جوابي");
-  await press(recite.send, recite.finish, recite.save(1));
+  await press(recite.send);
+  await app.pass(600);
+  const firstTap = Date.now();
+  await app.press(recite.finish);
+  // The second half of a double tap must not throw the grades away.
+  jest.setSystemTime(firstTap + 150);
+  await app.press(recite.restart);
+  await press(recite.save(1));
   await app.see(recite.saved(1));
   expect(app.path()).toBe("/cards-deck");
 });

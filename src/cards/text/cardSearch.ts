@@ -23,6 +23,11 @@ export function cardSearch(query: string): (card: Searchable) => boolean {
   return (card) => wanted === "" || keyOf(card).includes(wanted);
 }
 
+/** Does the first search's work ahead, so that the first letter shows as fast as the others. */
+export function prepareSearch(cards: readonly Searchable[]): void {
+  cards.forEach(keyOf);
+}
+
 function keyOf(card: Searchable): string {
   let key = keys.get(card);
   if (key === undefined) {

@@ -1,12 +1,13 @@
-import { type ReactNode, useDeferredValue, useRef, useState } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
+import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from "react";
+import { FlatList, StyleSheet, type TextInput, View } from "react-native";
 import { Searchbar, TouchableRipple } from "react-native-paper";
 import type { Card, CardSuggestion } from "@/cards/content/types";
-import { cardSearch } from "@/cards/text/cardSearch";
+import { cardSearch, prepareSearch } from "@/cards/text/cardSearch";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
 import { radius, space } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { onKeyboardChange } from "@/platform/keyboard";
 import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
@@ -40,6 +41,7 @@ interface Props {
 export function DeckCards({ page, suggestions, featuredId, hidesEmpty, onOpen, children }: Props) {
   const { colors, canvas } = useRowColors();
   const list = useRef<FlatList<Card>>(null);
+  const field = useRef<TextInput>(null);
   const blurTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const hasScrolled = useRef(false);
   const [search, setSearch] = useState("");
@@ -47,6 +49,9 @@ export function DeckCards({ page, suggestions, featuredId, hidesEmpty, onOpen, c
   const [shownCount, setShownCount] = useState(PAGE_SIZE);
   // The letter shows at once; the rows follow.
   const query = useDeferredValue(search).trim();
+
+  // Android's back button closes the keyboard and leaves the focus, which would keep the plan hidden.
+  useEffect(() => onKeyboardChange((phase) => phase === "didHide" && field.current?.blur()), []);
 
   const { cards, deck } = page;
   const showsLoose = !page.chapter && page.chapters.length > 0 && !query;
@@ -78,6 +83,7 @@ export function DeckCards({ page, suggestions, featuredId, hidesEmpty, onOpen, c
       {label ? <SectionLabel>{label}</SectionLabel> : null}
       {cards.length > SEARCH_ABOVE || search ? (
         <Searchbar
+          ref={field}
           placeholder={texts.search}
           accessibilityLabel={texts.search}
           searchAccessibilityLabel={texts.search}
@@ -90,6 +96,7 @@ export function DeckCards({ page, suggestions, featuredId, hidesEmpty, onOpen, c
           onFocus={() => {
             clearTimeout(blurTimer.current);
             setFocus(true);
+            setTimeout(() => prepareSearch(cards));
           }}
           onBlur={() => (blurTimer.current = setTimeout(() => setFocus(false), BLUR_GRACE_MS))}
           style={[styles.search, { backgroundColor: canvas.card, borderColor: colors.outlineVariant }]}

@@ -1,4 +1,4 @@
-import { router } from "expo-router";
+import { type Href, router } from "expo-router";
 import { cardChapterId } from "@/cards/content/chapters";
 import type { Deck } from "@/cards/content/types";
 import { sessionPackCatalog } from "@/cards/packs/packSession";
@@ -37,7 +37,8 @@ interface Props {
   onDialog: (dialog: DeckDialog | null) => void;
   onNotice: (notice: Notice) => void;
   onPlanDate: (day: string | null) => void;
-  onLeave: () => void;
+  /** The deck or chapter is gone: back, or on to the page that has its cards now. */
+  onLeave: (successor?: Href) => void;
 }
 
 /** All that opens over a deck's page, one at a time. */
@@ -81,7 +82,7 @@ export function DeckDialogs({
     cards.moveDeckInto(deck.id, target.id).then(
       () => {
         carryNotice(success(texts.moveDone(target.title)));
-        router.replace(pageHref("/cards-deck", { id: target.id }));
+        onLeave(pageHref("/cards-deck", { id: target.id }));
       },
       (error: Error) => onNotice(failure(error.message === "deck_full" ? texts.moveFull : texts.moveFailed)),
     );
@@ -195,7 +196,7 @@ function DeleteConfirmation({
   function remove() {
     onDialog(null);
     const removePage = () => (chapter ? cards.removeChapter(deck.id, chapter.id) : cards.removeDeck(deck.id));
-    (ofCard ? cards.removeCard(ofCard.card.id) : removePage().then(onLeave)).catch((error) =>
+    (ofCard ? cards.removeCard(ofCard.card.id) : removePage().then(() => onLeave())).catch((error) =>
       captureError(error, {
         operation: "cards.delete",
         safeMessage: "A deck, a chapter or a card was not deleted.",

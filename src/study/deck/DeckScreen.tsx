@@ -1,4 +1,4 @@
-import { router } from "expo-router";
+import { type Href, router } from "expo-router";
 import { useEffect, useMemo, useState } from "react";
 import { IconButton } from "react-native-paper";
 import { cardChapterId, defaultChapterId } from "@/cards/content/chapters";
@@ -32,12 +32,23 @@ export function DeckScreen({ chosenUnits }: Props) {
   const { id, chapter } = useTextParams();
   useCardsStatus();
   const { cards, now } = useHeldStudyView();
+  const key = `${id}/${chapter}`;
+  /** What the user has just deleted or merged away is not reported missing while its page slides off. */
+  const [removed, setRemoved] = useState<string>();
   const deck = cards.decks.find((entry) => entry.id === id);
   const page = useMemo(() => deck && deckPage(deck, cards.cards, chapter), [deck, cards.cards, chapter]);
   if (page)
     return (
-      <ShownDeck chosenUnits={chosenUnits} key={`${id}/${chapter}`} page={page} cards={cards} now={now} />
+      <ShownDeck
+        chosenUnits={chosenUnits}
+        key={key}
+        page={page}
+        cards={cards}
+        now={now}
+        onRemoved={() => setRemoved(key)}
+      />
     );
+  if (removed === key) return <StudyPage title="" />;
   return (
     <StudyPage longTitle title={deck?.title ?? cardsStrings.title}>
       {cards.status === "ready" ? (
@@ -49,7 +60,14 @@ export function DeckScreen({ chosenUnits }: Props) {
   );
 }
 
-function ShownDeck({ page, cards, now, chosenUnits }: Props & { page: DeckPage; cards: Cards; now: number }) {
+interface ShownProps extends Props {
+  page: DeckPage;
+  cards: Cards;
+  now: number;
+  onRemoved: () => void;
+}
+
+function ShownDeck({ page, cards, now, chosenUnits, onRemoved }: ShownProps) {
   const { deck, chapter } = page;
   const params = useTextParams();
   const back = useCardsBack();
@@ -82,6 +100,13 @@ function ShownDeck({ page, cards, now, chosenUnits }: Props & { page: DeckPage; 
 
   const isMistakes = Object.values(subjects.record.mistakes).includes(deck.id);
   const leave = () => back(chapter ? pageHref("/cards-deck", { id: deck.id }) : undefined);
+
+  function leaveRemoved(successor?: Href) {
+    onRemoved();
+    if (successor) router.replace(successor);
+    else leave();
+  }
+
   const menu = (
     <IconButton
       icon="dots-vertical"
@@ -127,7 +152,7 @@ function ShownDeck({ page, cards, now, chosenUnits }: Props & { page: DeckPage; 
         onDialog={setDialog}
         onNotice={setNotice}
         onPlanDate={setPlanDate}
-        onLeave={leave}
+        onLeave={leaveRemoved}
       />
       <StudyOptionsDialog
         visible={dialog?.kind === "options"}

@@ -58,12 +58,23 @@ export function CardEditorForm({
   const state = useSignal(editor.state);
   const scroll = useRef<ScrollView>(null);
   const front = useRef<CardInput>(null);
+  const areOptionsNew = useRef(false);
   const [isSecondTap] = useState(createDoubleTapCheck);
   const [showsOptions, setShowsOptions] = useState(false);
   const [showsWylaHint, setShowsWylaHint] = useState(false);
   const showsSaved = useRecentRise(state.added);
   const isBusy = state.saving || state.picking !== null;
   const backToForm = () => editor.change({ choosingChapter: false });
+
+  function toggleOptions() {
+    areOptionsNew.current = !showsOptions;
+    setShowsOptions(!showsOptions);
+  }
+
+  function showOptions() {
+    if (areOptionsNew.current) requestAnimationFrame(() => scroll.current?.scrollToEnd());
+    areOptionsNew.current = false;
+  }
 
   async function save() {
     // A second tap would find the fields empty, and complain of that.
@@ -122,13 +133,14 @@ export function CardEditorForm({
           icon={showsOptions ? "chevron-up" : "chevron-down"}
           aria-expanded={showsOptions}
           accessibilityLabel={texts.options}
-          onPress={() => setShowsOptions(!showsOptions)}
+          onPress={toggleOptions}
           style={layout.start}
         >
           {texts.options}
         </Button>
         {showsOptions ? (
-          <>
+          // On a small screen they open below what shows.
+          <View onLayout={showOptions} style={styles.options}>
             <KindChoice value={state.kind} onChange={(kind) => editor.change({ kind })} />
             <CardTextField
               label={texts.hint}
@@ -148,7 +160,7 @@ export function CardEditorForm({
                 }
               />
             ) : null}
-          </>
+          </View>
         ) : null}
         <WylaNote text={state.note} reportable />
         {state.note ? (
@@ -241,6 +253,7 @@ const styles = StyleSheet.create({
   bar: { paddingHorizontal: space.xs },
   titleBar: { minHeight: touchTarget, paddingRight: space.gutter },
   content: { gap: space.xs, paddingBottom: space.xs, paddingHorizontal: space.gutter },
+  options: { gap: space.xs },
   footer: { gap: space.xxs, paddingBottom: space.md, paddingHorizontal: space.gutter },
   hint: { gap: 0, paddingRight: space.sm, paddingVertical: space.xxs },
 });

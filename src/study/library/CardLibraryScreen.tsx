@@ -44,7 +44,7 @@ export function CardLibraryScreen({ horizon }: { horizon: string | null }) {
   const params = useTextParams();
   useCardsStatus();
   const added = addedPackIds(useCards((cards) => cards.decks));
-  const { status, catalog, reload } = usePackCatalog();
+  const { status, catalog, reason, reload } = usePackCatalog();
   const openCardsHome = useOpenCardsHome();
   const [wanted, setWanted] = useState<{ section?: string; units?: string }>(params);
   const [chosenUnit, setChosenUnit] = useState<string>();
@@ -64,6 +64,14 @@ export function CardLibraryScreen({ horizon }: { horizon: string | null }) {
 
   function body() {
     if (status === "loading") return <CalmWait style={[layout.fill, layout.centred]} />;
+    // Trying again would not help, and the packs of an earlier answer could not be added.
+    if (reason === "region") {
+      return (
+        <PageMessage text={texts.notInRegion}>
+          <StudyButton look="tonal" label={texts.ownCards} onPress={() => openCardsHome({ add: "1" })} />
+        </PageMessage>
+      );
+    }
     if (status === "error") {
       return (
         <PageMessage text={texts.loadFailed}>

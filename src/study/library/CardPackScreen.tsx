@@ -132,12 +132,11 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
   const chapter = pack.chapters.find(({ id }) => id === chapterId);
   const { summary, credits } = splitPackDescription(pack.description);
   const share = packLinkSharing(pack.id, pack.title);
-  const openDeck = (deckId: string, at?: string) =>
-    router.push(pageHref("/cards-deck", { id: deckId, chapter: at }));
+  const deckHref = (deckId: string, at?: string) => pageHref("/cards-deck", { id: deckId, chapter: at });
 
   async function add(way: WayOn) {
     // A deck that is there opens without a connection too; its page brings it up to date.
-    if (deck && way.to === "deck") return openDeck(deck.id, way.chapterId);
+    if (deck && way.to === "deck") return void openPage(deckHref(deck.id, way.chapterId));
     if (subjects.record.removed.includes(subjectId)) await subjects.addLibrarySubject(subjectId);
     const saved = await savePack(pack);
     const { settings, setTabEnabled } = store.cards.get();
@@ -146,7 +145,7 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
     if (!isMounted() || !isShown()) return;
     if (way.to === "deck") {
       carryNotice(success(texts.added(saved.added)));
-      return openDeck(saved.deck.id, way.chapterId);
+      return router.push(deckHref(saved.deck.id, way.chapterId));
     }
     if (unit) chooseExamScope(unit.id);
     returnToTab(pageHref("/cards", { added: way.to === "home" && pack.title }));

@@ -9,6 +9,7 @@ import { MAX_RECITATION_CARDS, RECITE_BLOCK } from "@/companion/cards/cardHelp";
 import { isCompanionAvailable, useWylaGate, WylaReportAction } from "@/companion/cards/entry";
 import { AbsentScreen } from "@/core/kit/absent";
 import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { useSignal } from "@/core/state/signal";
@@ -73,6 +74,9 @@ function Reciting({ ids }: { ids: string }) {
   const [recitation] = useState(() => createRecitation(cards, store.cards.get, getGate, setNotice));
   const { position, answer, grading, feedback, grades } = useSignal(recitation.state);
   const card = cards[position ?? -1];
+  // After the last card, the button that starts over comes up under the finger.
+  const [isSecondTap] = useState(createDoubleTapCheck);
+  const once = (action: () => void) => () => void (isSecondTap() || action());
 
   useEffect(() => {
     getGate().know();
@@ -95,7 +99,10 @@ function Reciting({ ids }: { ids: string }) {
   function footer() {
     if (card && feedback !== null)
       return (
-        <StudyButton label={card === cards.at(-1) ? texts.finish : texts.next} onPress={recitation.next} />
+        <StudyButton
+          label={card === cards.at(-1) ? texts.finish : texts.next}
+          onPress={once(recitation.next)}
+        />
       );
     if (card)
       return (
@@ -109,13 +116,17 @@ function Reciting({ ids }: { ids: string }) {
     if (grades.size > 0) {
       return (
         <>
-          <StudyButton label={texts.save(grades.size)} busy={saving.busy} onPress={() => saving.run(save)} />
+          <StudyButton
+            label={texts.save(grades.size)}
+            busy={saving.busy}
+            onPress={once(() => saving.run(save))}
+          />
           <StudyButton
             compact
             look="text"
             label={texts.restart}
             disabled={saving.busy}
-            onPress={recitation.begin}
+            onPress={once(recitation.begin)}
           />
         </>
       );
@@ -128,7 +139,7 @@ function Reciting({ ids }: { ids: string }) {
         icon="microphone-outline"
         label={position === null ? start : texts.restart}
         disabled={cards.length === 0}
-        onPress={recitation.begin}
+        onPress={once(recitation.begin)}
       />
     );
   }

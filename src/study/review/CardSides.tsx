@@ -14,17 +14,35 @@ import { PronunciationButton } from "./PronunciationButton";
 
 /** Up to this length a side of one line stands in the middle of its card. */
 const SHORT_SIDE = 90;
+const isBrief = (side: string) => side.length <= SHORT_SIDE && !side.includes("\n");
+
+/** A word alone is set large; a paragraph small enough to be read without scrolling. */
+const WORD = 24;
+const PARAGRAPH = 160;
+
+interface Props {
+  card: Card;
+  revealed: boolean;
+  /** How far below the card's top the answer has come to stand. */
+  onAnswerAt: (top: number) => void;
+}
 
 /** The question and, once the card is turned, all that belongs to its answer. */
-export function CardSides({ card, revealed }: { card: Card; revealed: boolean }) {
+export function CardSides({ card, revealed, onAnswerAt }: Props) {
   const [showsHint, setShowsHint] = useState(false);
-  const isBrief = [card.front, card.back].every((text) => text.length <= SHORT_SIDE && !text.includes("\n"));
-  const place = isBrief && styles.centred;
+  const place = isBrief(card.front) && styles.centred;
   const hasAnswer = Boolean(card.back || card.backImage || card.backAudio);
   return (
     <>
       {card.frontImage ? <CardImageView key={card.frontImage.id} image={card.frontImage} /> : null}
-      {card.front ? <CardQuestion card={card} revealed={revealed} style={place} /> : null}
+      {card.front ? (
+        <CardQuestion
+          card={card}
+          revealed={revealed}
+          variant={card.front.length > PARAGRAPH ? "titleMedium" : "titleLarge"}
+          style={[place, card.front.length <= WORD && styles.word]}
+        />
+      ) : null}
       {card.frontAudio ? <PronunciationButton audio={card.frontAudio} /> : null}
       {card.hint && showsHint ? <CardText muted variant="bodyMedium" text={card.hint} style={place} /> : null}
       {card.hint && !showsHint && !revealed ? (
@@ -38,10 +56,16 @@ export function CardSides({ card, revealed }: { card: Card; revealed: boolean })
         />
       ) : null}
       {revealed ? (
-        <View aria-live="polite" style={styles.answer}>
+        <View
+          aria-live="polite"
+          onLayout={({ nativeEvent }) => hasAnswer && onAnswerAt(nativeEvent.layout.y)}
+          style={styles.answer}
+        >
           {hasAnswer ? <Rule /> : null}
           {card.backImage ? <CardImageView key={card.backImage.id} image={card.backImage} /> : null}
-          {card.back ? <CardText text={card.back} style={[place, isBrief && styles.briefAnswer]} /> : null}
+          {card.back ? (
+            <CardText text={card.back} style={isBrief(card.back) && [place, styles.briefAnswer]} />
+          ) : null}
           {card.backAudio ? <PronunciationButton audio={card.backAudio} /> : null}
           <WylaNote text={card.wylaNote} reportable />
           <SourceLine source={card.source} />
@@ -53,6 +77,7 @@ export function CardSides({ card, revealed }: { card: Card; revealed: boolean })
 
 const styles = StyleSheet.create({
   centred: { textAlign: "center" },
+  word: { fontSize: 30, lineHeight: 46 },
   hint: { alignSelf: "center" },
   answer: { gap: space.md },
   briefAnswer: { fontSize: 20, lineHeight: 32 },

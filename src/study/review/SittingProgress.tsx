@@ -68,6 +68,6 @@ export function SittingProgress({ state: { session, extended, end } }: { state: 
 }
 
 const styles = StyleSheet.create({
-  header: { paddingLeft: space.sm },
+  header: { paddingLeft: space.sm, paddingRight: space.xs },
   lines: { paddingHorizontal: space.gutter },
 });

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Animated, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import type { Card } from "@/cards/content/types";
 import type { ReviewState } from "@/cards/review/reviewVisit";
@@ -16,6 +16,8 @@ import { UnderCard } from "./UnderCard";
 import { useFlip } from "./useFlip";
 
 const texts = cardsStrings.review;
+/** The end of a long question stays in sight above its answer. */
+const ABOVE_ANSWER = 96;
 
 interface Props {
   card: Card;
@@ -34,11 +36,18 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
   const { colors, tier } = useRowColors();
   const { flip, turning } = useFlip(onReveal);
   const [hasMissed, setMissed] = useState(false);
+  const scroll = useRef<ScrollView>(null);
   const { revealed, session } = state;
   const turn = () => once(flip);
   const grade = (value: ReviewGrade) => () => once(() => onGrade(value));
   const pass = (again: boolean) => () => once(() => onPass(again));
   const half = { look: "tonal", silent: true, style: layout.fill } as const;
+
+  /** Otherwise a long card would look the same when turned, and be graded with its answer unseen. */
+  function showAnswerAt(top: number) {
+    const y = Math.max(0, top - ABOVE_ANSWER);
+    requestAnimationFrame(() => scroll.current?.scrollTo({ y, animated: false }));
+  }
 
   function buttons() {
     if (!revealed) return <StudyButton silent label={texts.showAnswer} onPress={turn} style={layout.fill} />;
@@ -83,14 +92,14 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
         style={[styles.card, { backgroundColor: tier.hero, borderColor: tier.heroBorder }, turning]}
         testID="review-card"
       >
-        <ScrollView contentContainerStyle={styles.scroll}>
+        <ScrollView ref={scroll} contentContainerStyle={styles.scroll}>
           <Pressable
             accessible={false}
             focusable={false}
             onPress={revealed ? undefined : turn}
             style={styles.face}
           >
-            <CardSides card={card} revealed={revealed} />
+            <CardSides card={card} revealed={revealed} onAnswerAt={showAnswerAt} />
             {revealed && assist.available ? (
               <CardHelp card={card} assist={assist} onMiss={() => setMissed(true)} onNotice={onNotice} />
             ) : null}

@@ -12,6 +12,7 @@ import { locationModule, surroundings } from "./location";
 import { notificationModules, tray } from "./notifications";
 import { secrets, secureStoreModule } from "./secureStore";
 import { shared, sharing, viewShot } from "./sharing";
+import { recogniser, speechModule } from "./speech";
 import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
 import { store, storeReviewModule } from "./storeReview";
 
@@ -24,6 +25,7 @@ const nativeModules: Record<string, object> = {
   ExpoIntentLauncher: { startActivity: async () => ({ resultCode: 0 }) },
   ExpoLocation: locationModule,
   ExpoSecureStore: secureStoreModule,
+  ExpoSpeechRecognition: speechModule,
   ExpoStoreReview: storeReviewModule,
 };
 
@@ -76,6 +78,7 @@ export function endProcess(): void {
   closeConnections();
   forgetListeners();
   speaker.players = [];
+  recogniser.options = null;
   appState.currentState = "active";
 }
 
