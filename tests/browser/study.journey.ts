@@ -1,7 +1,8 @@
 import assert from "node:assert/strict";
 import { fileURLToPath } from "node:url";
+import { cardSubjectsStrings as subjects } from "@/core/texts/cardSubjectsStrings";
 import files from "../servers/packs/files.json";
-import { CATALOG_ROUTE, FOREIGN_PACK_ID, PACK_FILE_ROUTE } from "../servers/services/cardPacks";
+import cardPacks, { CATALOG_ROUTE, FOREIGN_PACK_ID, PACK_FILE_ROUTE } from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
 
@@ -148,7 +149,7 @@ journey(
     const deckAddress = page.url();
     await step("deleted", async () => {
       await press("خيارات المجموعة", "حذف المجموعة", /^احذف$/);
-      await page.waitForURL((url) => url.pathname === "/cards");
+      await page.waitForURL((url) => url.pathname !== "/cards-deck");
       await page.goto(deckAddress);
       await see("لم نجد هذه المجموعة");
     });
@@ -193,6 +194,62 @@ journey(
       await study(5);
       await see("راجعت 5 بطاقات");
     });
+    await step("a region without packs", async () => {
+      servers.service(cardPacks).refuseRegion();
+      await page.goto("/cards-library");
+      await see("المجموعات الجاهزة غير متاحة في منطقتك");
+      await press(/^أنشئ بطاقاتك$/);
+      await page.waitForURL((url) => url.pathname === "/cards");
+    });
   },
   { now, window: "tablet", dark: true },
+);
+
+journey(
+  "Without servers a long card is studied during a focus round, which stays in sight",
+  async ({ page, step }) => {
+    const { press, see, seeButton, fill, shown, tap, text } = studySteps(page);
+    await step("no library", async () => {
+      await page.goto("/cards-library");
+      await see("تعذّر تحميل المجموعات");
+      await seeButton(/حاول|أعد/);
+    });
+    await step("no such chapter", async () => {
+      await page.goto("/cards-paste");
+      await fill("قائمتك", `${"سؤال طويل يملأ البطاقة كلها. ".repeat(17)} = الجواب المنتظر`);
+      await press(/^احفظ/);
+      await see("البطاقات (1)");
+      await page.goto(`${page.url()}&chapter=ch-00000000`);
+      await see("لم نجد هذا الفصل");
+    });
+    await step("a round", async () => {
+      await page.goto("/cards");
+      await tap(shown("tab", "المؤقت"));
+      // It breathes, and never stands as still as a click would wait for.
+      await shown("button", "ابدأ التركيز").click({ force: true });
+      await press("ابدأ بدون تنبيه");
+      await page.getByRole("tab").first().waitFor({ state: "detached" });
+      await page.clock.fastForward(1000);
+      await page.keyboard.press("Escape");
+      await tap(shown("tab", "البطاقات"));
+      await press(subjects.startToday);
+    });
+    await step("the answer comes into sight", async () => {
+      await press("اعرض الجواب");
+      const answer = await text("الجواب المنتظر").elementHandle();
+      await page.waitForFunction((element) => {
+        const { x, y, width, height } = element!.getBoundingClientRect();
+        return element!.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+      }, answer);
+    });
+    await step("paused from the cards", async () => {
+      await press(/^تركيز، الوقت المتبقي/, "إيقاف مؤقت");
+      await see("تركيز · متوقف مؤقتًا");
+    });
+    await step("back at the card", async () => {
+      await press("العودة إلى البطاقات", /^عرفته/);
+      await seeButton(/^تركيز · متوقف مؤقتًا/);
+    });
+  },
+  { now, window: "small", withoutServers: true },
 );

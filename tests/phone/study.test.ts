@@ -104,7 +104,7 @@ test("a list that does not fit into its deck is not saved in part, and is kept",
   await app.see(deck.full);
   await app.type(paste.field, listOf(1));
   await press(paste.save(1));
-  await app.until(() => app.path() !== "/cards-paste");
+  await app.until(() => app.path() === "/cards-deck");
   expect((await storedCards()).cards.filter(({ deckId }) => deckId === "d")).toHaveLength(10_000);
 });
 

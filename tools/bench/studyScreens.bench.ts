@@ -11,7 +11,7 @@ import { createReviewVisit } from "@/cards/review/reviewVisit";
 import { createSelfTestRun } from "@/cards/selftests/selfTestRun";
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { createCardsStore } from "@/cards/store/createCardsStore";
-import { cardSearch } from "@/cards/text/cardSearch";
+import { cardSearch, prepareSearch } from "@/cards/text/cardSearch";
 import { resetDatabases } from "@/platform/database.fake";
 import { deckFigures, deckPage } from "@/study/deck/deckPage";
 import { print, time } from "./figures";
@@ -70,17 +70,17 @@ console.log("\nThe card screens' figures, without drawing");
   await measure("another scope that is done for today", 30, 7, () => beyondToday(day, half));
 }
 
-const { getCards, decks, cards } = await storeWith(1, 10_000);
+const { getCards, decks } = await storeWith(1, 10_000);
 const deck = decks[0]!;
 await measure("a deck of 10,000", 300, 7, () =>
   deckFigures(deckPage(deck, getCards().cards, undefined)!, getCards(), now),
 );
-await measure("a search's first letter", 50, 1, () => getCards().cards.filter(cardSearch("ا")));
-await measure("a search's later letters", 10, 7, () => getCards().cards.filter(cardSearch("الخليه 99")));
+await measure("the search field's first focus", 100, 1, () => prepareSearch(getCards().cards));
+await measure("a letter of the search", 10, 7, () => getCards().cards.filter(cardSearch("الخليه 99")));
 
 const target = { deckId: deck.id, chapterId: null, scope: null, onlyDue: false };
 const visit = createReviewVisit(getCards, target, { kind: "today", cardIds: null, isFirstOfDeck: false });
-await measure("a grade to the next card", 50, 7, async () => {
+await measure("a grade to the next card", 50, 3, async () => {
   visit.reveal();
   if (!(await visit.submit(3))) throw new Error("Nothing was graded");
 });
@@ -120,12 +120,14 @@ await measure("a pick to its mark, beside 500 results", 50, 7, () => {
   runner.answer(1);
 });
 
+const crowded = await storeWith(2, 2500);
 await updateMistakes(() => ({
   version: 1,
   cards: Object.fromEntries(
-    cards
-      .slice(0, 5000)
-      .map(({ id }, index) => [id, { k: `n:${index}`, at: now, correct: "أ", options: ["أ", "ب"] }]),
+    crowded.cards.map(({ id }, index) => [
+      id,
+      { k: `n:${index}`, at: now, correct: "أ", options: ["أ", "ب"] },
+    ]),
   ),
 }));
 const missed = range(100).map((index) => ({
@@ -137,7 +139,7 @@ const missed = range(100).map((index) => ({
   explain: "",
 }));
 await measure("saving 100 mistakes beside 5,000", 2000, 1, async () => {
-  if ((await createMistakeSaver(getCards).save("free", "", missed)).added !== 100)
+  if ((await createMistakeSaver(crowded.getCards).save("free", "", missed)).added !== 100)
     throw new Error("Mistakes were lost");
 });
 resetDatabases();

@@ -16,7 +16,7 @@ import {
   savedMistakes,
 } from "./mistakeCard";
 import { createMistakeSaver } from "./mistakeSaver";
-import { heldMistakes, loadMistakes } from "./mistakesRecord";
+import { heldMistakes, loadMistakes, MISTAKES_KEY, updateMistakes } from "./mistakesRecord";
 import { parsePhotoMistake } from "./photoMistake";
 
 const item = (number: number, rest: Partial<MistakeItem> = {}): MistakeItem => ({
@@ -74,6 +74,36 @@ test("cards whose entries cannot be written are taken back", async () => {
   expect(getCards().cards).toHaveLength(1);
 });
 
+test("a photograph is saved once however often it is sent, and not into a deck that is gone", async () => {
+  const saver = createMistakeSaver(getCards);
+  const deck = await getCards().createDeck("صور");
+  const photo = parsePhotoMistake({ card: { front: "سؤال", back: "جواب" }, trap: "فخ" })!;
+  const request = randomId();
+  const ids = await Promise.all([1, 2].map(() => saver.savePhoto(deck.id, request, photo)));
+  expect(ids).toEqual(Array(2).fill(getCards().cards[0]!.id));
+  expect((await loadMistakes()).cards).toMatchObject({ [ids[0]!]: { correct: "جواب", trap: "فخ" } });
+  await expect(saver.savePhoto("gone", randomId(), photo)).rejects.toThrow("missing_deck");
+});
+
+test.each([
+  ["long passages", 500, { passage: "ن".repeat(3000) }, true],
+  ["long answers", 5000, { options: ["ن".repeat(300), "ب"], correct: 0 }, false],
+  ["more entries than a read takes", 5001, {}, false],
+])(
+  "with %s the record stays readable on Android, at the cost of the oldest",
+  async (_name, count, rest, keepsAll) => {
+    const entries = Array.from({ length: count }, (_, index) => [
+      `c-${index}`,
+      mistakeExtras(item(1, rest), index + 1),
+    ]);
+    await updateMistakes(() => ({ version: 1, cards: Object.fromEntries(entries) }));
+    expect(Buffer.byteLength(keyValueStore.entries.get(MISTAKES_KEY)!)).toBeLessThan(2_000_000);
+    const { cards } = await loadMistakes();
+    expect(["c-0" in cards, `c-${count - 1}` in cards]).toEqual([keepsAll, true]);
+    if (keepsAll) expect(cards[`c-${count - 1}`]).toMatchObject(rest);
+  },
+);
+
 test.each([
   ["as it was saved", (front: string) => front, ["سؤال 1", 3]],
   ["with its question reworded", (front: string) => front.replace("سؤال", "مسألة"), ["مسألة 1", 3]],
@@ -104,6 +134,18 @@ test("a backup carries results and mistakes, but no paused run, to an empty devi
   expect([...savedMistakes(await loadMistakes(), restored().cards).keys()].sort()).toEqual(
     items.map(({ key }) => key),
   );
+});
+
+test("a restore keeps the earliest first attempt and the latest last one", async () => {
+  const taken = (first: number, last: number) => {
+    const attempt = (at: number) => ({ at, score: 1, total: 2, wrong: [] });
+    return { "t-1": { first: attempt(first), last: attempt(last) } };
+  };
+  await changeSelfTests(() => ({ ...EMPTY_SELF_TESTS, results: taken(1, 3) }));
+  const backup = await getCards().createBackup();
+  await changeSelfTests(() => ({ ...EMPTY_SELF_TESTS, results: taken(2, 4) }));
+  await getCards().restoreBackup(backup);
+  expect((await currentSelfTests()).results).toEqual(taken(1, 4));
 });
 
 test("a backup keeps the newest mistakes within its budget", () => {

@@ -7,7 +7,7 @@ import type { Cards } from "@/cards/store/cards";
 import { ensureMistakesDeck } from "@/cards/store/subjectOperations";
 import { createQueue } from "@/core/async/queue";
 import { mistakeCardContent, mistakeExtras, type MistakeItem, savedMistakes } from "./mistakeCard";
-import { MAX_MISTAKES, type MistakeExtras, updateMistakes } from "./mistakesRecord";
+import { type MistakeExtras, updateMistakes } from "./mistakesRecord";
 import { answerLine, type PhotoMistake } from "./photoMistake";
 
 /** One for the whole app: two saves of the same question cannot both add its card. */
@@ -29,8 +29,7 @@ export function createMistakeSaver(getCards: () => Cards) {
       await updateMistakes((record) => {
         const { byId } = cardCollection(getCards().cards);
         const kept = Object.entries(record.cards).filter(([cardId]) => byId.has(cardId));
-        // A read takes no more than that many, and would drop the very ones added here.
-        return { version: 1, cards: Object.fromEntries([...kept, ...entries].slice(-MAX_MISTAKES)) };
+        return { version: 1, cards: Object.fromEntries([...kept, ...entries]) };
       });
     } catch (error) {
       for (const cardId of entries.keys())

@@ -9,7 +9,9 @@ import { createSignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
 
 export const MISTAKES_KEY = "@ostrel/cards/mistakes/v1";
-export const MAX_MISTAKES = 5000;
+const MAX_MISTAKES = 5000;
+/** Android writes a value above 2 MB and can never read it again. */
+const MAX_STORED_BYTES = 1_900_000;
 export const MAX_TRAP = 80;
 
 /** A question of a ready test, of the companion, of a quiz in the chat, or a photograph. */
@@ -75,6 +77,27 @@ function textOf(value: unknown, most: number): string {
   return text.length > most ? cutText(text, most) : text;
 }
 
+const bytesOf = (value: unknown) => new TextEncoder().encode(JSON.stringify(value)).length;
+
+/**
+ * No more than can be read back. The oldest mistakes give way: first their texts, which leaves plain
+ * cards that still count as saved, and only then their entries.
+ */
+function withinLimits(record: MistakesRecord): MistakesRecord {
+  const all = Object.entries(record.cards);
+  if (all.length <= MAX_MISTAKES && bytesOf(record) <= MAX_STORED_BYTES) return record;
+  const entries = all.sort(([, a], [, b]) => a.at - b.at).slice(-MAX_MISTAKES);
+  let excess = bytesOf(entries) - MAX_STORED_BYTES;
+  for (const entry of entries) {
+    if (excess <= 0) break;
+    const { k, at, correct } = entry[1];
+    excess -= bytesOf(entry[1]) - bytesOf({ k, at, correct });
+    entry[1] = { k, at, correct };
+  }
+  while (excess > 0) excess -= bytesOf(entries.shift());
+  return { version: 1, cards: Object.fromEntries(entries) };
+}
+
 const stored = createRecord({ key: MISTAKES_KEY, empty: () => EMPTY_MISTAKES, parse: parseMistakesValue });
 
 /** What the screens show; null until it has been read. */
@@ -92,7 +115,7 @@ export async function updateMistakes(
   const record = await stored.update((current) => {
     const next = change(current);
     isChanged = next !== current;
-    return next;
+    return isChanged ? withinLimits(next) : next;
   });
   if (isChanged) heldMistakes.set(record);
   return record;

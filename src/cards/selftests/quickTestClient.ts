@@ -1,5 +1,5 @@
 import { ownEntry } from "@/cards/content/ownEntry";
-import { asFields, asString, type Fields } from "@/core/parse";
+import { asFields, asServerAddress, asString, type Fields } from "@/core/parse";
 import { HttpRequestError } from "@/core/requests/httpRequestError";
 import { requestJson } from "@/core/requests/requestJson";
 import type { selfTestStrings } from "@/core/texts/selfTestStrings";
@@ -62,7 +62,7 @@ export async function requestQuickTest(
   service: QuickTestService,
   wait = () => new Promise<void>((resolve) => setTimeout(resolve, IN_PROGRESS_WAIT_MS)),
 ): Promise<{ questions: QuickTestQuestion[]; reply: Fields }> {
-  if (!service.origin) throw new QuickTestError("unavailable");
+  if (!asServerAddress(service.origin)) throw new QuickTestError("unavailable");
   const token = await service.ensureIdentity().catch(() => null);
   if (token === null) throw new QuickTestError("connection");
   if (!(await service.walletAccessAllowed(token).catch(() => false))) throw new QuickTestError("unavailable");

@@ -28,6 +28,13 @@ export function runOutcome(
   return { score: order.length - wrong.length - skipped.length, total: order.length, wrong, skipped };
 }
 
+export type Verdict = "right" | "wrong" | "skipped";
+
+export function verdictOf({ wrong, skipped }: RunOutcome, id: string): Verdict {
+  if (skipped.includes(id)) return "skipped";
+  return wrong.includes(id) ? "wrong" : "right";
+}
+
 export function percent(score: number, total: number): number {
   return total === 0 ? 0 : Math.round((score * 100) / total);
 }

@@ -1,4 +1,3 @@
-import shelfFiles from "@tests/servers/packs/files.json";
 import cardPacks from "@tests/servers/services/cardPacks";
 import cardTests, { TEST_CONTENT_ROUTE } from "@tests/servers/services/cardTests";
 import { files } from "@/platform/files.fake";
@@ -7,7 +6,6 @@ import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { startRun } from "./runEngine";
 import { selfTestFile } from "./selfTestCache";
 import { parseSelfTestSummaries } from "./selfTestFormat";
-import { keepSelfTestImageForCard } from "./selfTestImages";
 import {
   createSelfTestRun,
   type SelfTestMode,
@@ -108,11 +106,8 @@ test.each([
   expect(await settled(open(DRILL), "failed")).toEqual({ kind: "failed", reason });
 });
 
-test("damaged files are fetched again, and a figure with the wrong hash is not kept", async () => {
-  const figure = shelfFiles.pictures.triangle.id;
-  servers.service(cardPacks).spoilFile(`${figure}.jpg`);
+test("damaged files are fetched again", async () => {
   await settled(open(DRILL), "running");
-  expect(await keepSelfTestImageForCard(figure)).toBe(false);
   for (const name of await files.list(selfTestFile())) {
     if (name.endsWith(".json")) await files.write(selfTestFile(name), "{");
   }

@@ -25,12 +25,11 @@ beforeEach(async () => {
 });
 
 function openPage() {
-  const page = { onNotice: jest.fn(), openDrafts: jest.fn() };
+  const page = { onNotice: jest.fn(), openDrafts: jest.fn(), isPresented: jest.fn(() => true) };
   const generation = createCardsGeneration({
     ...page,
     getCards,
     getGate: () => companion.gate,
-    isPresented: () => true,
   });
   const state = generation.state.get;
   async function press() {
@@ -82,6 +81,16 @@ test("a press that collects an earlier answer leaves the material that was never
   expect(companion.requests).toHaveLength(1);
   expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
   expect(state().photos).toEqual([PHOTO]);
+});
+
+test("an answer that comes after the user has left is stored, opens nothing, and uses up its text", async () => {
+  const { state, press, writeText, isPresented, openDrafts } = openPage();
+  companion.answers = [DRAFTS];
+  isPresented.mockImplementation(() => companion.requests.length === 0);
+  writeText();
+  await press();
+  expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
+  expect([state().text, openDrafts.mock.calls.length]).toEqual(["", 0]);
 });
 
 test("an answer that was lost arrives exactly once when the app is opened again", async () => {

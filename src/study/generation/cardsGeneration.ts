@@ -130,6 +130,14 @@ export function createCardsGeneration(host: Host) {
     if (state.get().pending?.requestId === requestId) change({ pending: null });
   }
 
+  /**
+   * Also when the user has left, or they would find it ready to be paid for again. What was gathered
+   * for another request was never sent, and stays.
+   */
+  function spend(sent: Sent): void {
+    if (sent) change({ ...SPENT_MATERIAL[sent.way], note: "" });
+  }
+
   async function takeDrafts(
     reply: CardsAssistReply,
     record: PendingGeneration,
@@ -149,11 +157,11 @@ export function createCardsGeneration(host: Host) {
         ? await wylaCardOperations(host.getCards).addGenerated(requestId, batches, target, origin)
         : 0;
     await forget(record);
+    if (batches.length > 0) spend(sent);
     if (!isShown()) return;
     if (batches.length === 0) return tell(info(reply.charged === false ? texts.emptyFree : texts.empty));
     successFeedback();
-    // What was gathered for another request was never sent, and stays.
-    change({ way: null, notice: null, ...(sent && { ...SPENT_MATERIAL[sent.way], note: "" }) });
+    change({ way: null, notice: null });
     if (opens) host.openDrafts();
     else
       tell({
@@ -184,10 +192,11 @@ export function createCardsGeneration(host: Host) {
     // The record stays, so that a later try saves the card.
     if (!cardId) return void (isShown() && tell(failure(texts.mistake.failed)));
     await forget(record);
+    spend(sent);
     if (!isShown()) return;
     successFeedback();
     const savedMistake = { ...mistake.card, deckId, cardId, trap: mistake.trap, figure };
-    change({ way: null, notice: null, savedMistake, ...(sent && SPENT_MATERIAL.photo) });
+    change({ way: null, notice: null, savedMistake });
   }
 
   /** `opens`: the user is waiting for it, and goes on to the drafts. */

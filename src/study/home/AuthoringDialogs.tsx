@@ -112,7 +112,7 @@ export function AuthoringDialogs({ home, dialog, catalog, isPresented, onChanged
             tone: "choice",
             onPress: withTick(() => open({ kind: "create", place: home.scope })),
           },
-          { label: texts.addSubject, tone: "choice", onPress: withTick(() => open(addSubjectDialog())) },
+          { label: texts.addSubject, tone: "choice", onPress: withTick(() => open(addSubjectDialog(home))) },
         ]}
       />
       <CreateCardsSheet

@@ -74,6 +74,7 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
     scope,
     subject,
     catalog: catalog.held,
+    hasLibrary: catalog.hasLibrary,
     horizon,
     open: setDialog,
     tell: setNotice,

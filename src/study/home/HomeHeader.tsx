@@ -38,7 +38,7 @@ export function HomeHeader({ home }: { home: Home }) {
       choices={choices}
       value={scope}
       onChange={(id) => switchScope(id)}
-      onAdd={() => open(addSubjectDialog())}
+      onAdd={() => open(addSubjectDialog(home))}
     >
       <ScopeHeaderTool icon="plus" tone="add" label={texts.add} onPress={() => open({ kind: "add" })} />
       <ScopeHeaderTool

@@ -37,7 +37,7 @@ export function ScopeHero({ home }: { home: Home }) {
   const deckIds = scopeDeckSet(subjects.view, scope);
   const share = dayShare(day, deckIds);
   const pick = subject && firstPickOf(subject, day, catalog, horizon);
-  const pace = subject && share.learned > 0 ? paceOf(day, subject) : null;
+  const pace = subject && !pick ? paceOf(day, subject) : null;
   const days = subject && examCountdown(subject, day.now);
   const dateLine = subject && canHaveDate(subject) && (
     <SubjectDateLine
@@ -87,6 +87,8 @@ function CardsLeft({
     ? null
     : texts.spread(subjects.view.subjects.filter(hasCardsToday).length, hasCardsToday(subjects.view.free));
   const untouched = reviews === 0 ? texts.freshWords(left) : texts.todayWords(left);
+  // The ring's caption says so when all of an untouched day are new.
+  const split = done === 0 && reviews === 0 ? null : texts.todaySplit(reviews, fresh);
   const start = spread ? texts.startAll : reviews > 0 ? texts.startReview : texts.startToday;
   return (
     <CommandCard dateLine={dateLine}>
@@ -102,7 +104,7 @@ function CardsLeft({
         <HeroLine>
           {days !== null && days <= 1 && fresh === 0
             ? texts.lastReviewWords
-            : texts.todaySplit(reviews, fresh)}
+            : split}
         </HeroLine>
         <HeroLine>{spread}</HeroLine>
       </DayRingHero>

@@ -253,7 +253,7 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
           ...nextExams
             .slice(0, OTHER_EXAMS_OFFERED)
             .map((exam) => choice(otherExamName(exam), () => leaveFor(() => openOtherExam(exam)))),
-          choice(texts.addNew, () => open(addSubjectDialog())),
+          choice(texts.addNew, () => open(addSubjectDialog(home))),
           { label: texts.notNow, onPress: close },
         ]}
       />

@@ -1,6 +1,5 @@
 import type { Deck } from "@/cards/content/types";
 import type { ExamUnit } from "@/cards/packs/examUnits";
-import { hasPackServer } from "@/cards/packs/packAddresses";
 import type { PackCatalog, PackSection } from "@/cards/packs/packCatalog";
 import type { StudyDay } from "@/cards/progress/studyDay";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
@@ -37,14 +36,16 @@ export interface Home {
   /** None for all subjects together. */
   subject: Subject | null;
   catalog: PackCatalog | null;
+  /** Not without a content server, nor in a region that it refuses. */
+  hasLibrary: boolean;
   horizon: ExamHorizon | null;
   open: (dialog: HomeDialog | null) => void;
   tell: (notice: Notice) => void;
 }
 
 /** With a library there is a choice; without, the subject is the user's own. */
-export function addSubjectDialog(): HomeDialog {
-  return hasPackServer() ? { kind: "addSubject" } : { kind: "name", subject: null };
+export function addSubjectDialog({ hasLibrary }: Home): HomeDialog {
+  return hasLibrary ? { kind: "addSubject" } : { kind: "name", subject: null };
 }
 
 export function openLibrary(section?: string): void {

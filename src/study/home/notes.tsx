@@ -1,5 +1,4 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { hasPackServer } from "@/cards/packs/packAddresses";
 import type { SubjectPace } from "@/cards/progress/subjectPace";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
@@ -114,6 +113,8 @@ export function AfterExamNote({ home: { day, subjects, subject, open, tell } }: 
 export function LinkHint({ home }: { home: Home }) {
   const { record, view, markLinkHint } = home.subjects;
   if (record.linkHint || view.subjects.length === 0 || movableDecks(home).length === 0) return null;
+  // There the hero offers the same.
+  if (home.subject?.kind === "custom" && home.subject.deckIds.length === 0) return null;
   return (
     <NoteCard
       style={styles.section}
@@ -132,7 +133,7 @@ export function LinkHint({ home }: { home: Home }) {
 }
 
 /** For someone without a subject, and without a deck of their own. */
-export function EmptyIntro({ home: { catalog, open } }: { home: Home }) {
+export function EmptyIntro({ home: { catalog, hasLibrary, open } }: { home: Home }) {
   const startReady = () =>
     catalog && catalog.sections.length > 0 ? open({ kind: "whichExam" }) : openLibrary();
   return (
@@ -140,11 +141,11 @@ export function EmptyIntro({ home: { catalog, open } }: { home: Home }) {
       <StudyText variant="titleMedium" style={styles.introText}>
         {texts.emptyIntro}
       </StudyText>
-      {hasPackServer() ? (
+      {hasLibrary ? (
         <StudyButton icon="bookshelf" label={texts.emptyLibrary} onPress={startReady} />
       ) : null}
       <StudyButton
-        look={hasPackServer() ? "tonal" : "filled"}
+        look={hasLibrary ? "tonal" : "filled"}
         icon="pencil-outline"
         label={(isCompanionAvailable() ? texts : cardsStrings.withoutWyla).emptyCreate}
         onPress={() => open({ kind: "create", place: FREE_SCOPE })}

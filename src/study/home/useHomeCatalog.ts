@@ -1,5 +1,6 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
+import { hasPackServer } from "@/cards/packs/packAddresses";
 import type { PackCatalog } from "@/cards/packs/packCatalog";
 import { usePackCatalog, useStoredPackCatalog } from "@/cards/packs/usePackCatalog";
 import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
@@ -24,16 +25,23 @@ export function revokes(held: PackCatalog, next: PackCatalog | null): boolean {
  */
 export function useHomeCatalog(isPageReady: boolean) {
   const isFocused = useIsFocused();
-  const { catalog: fetched, status } = usePackCatalog(isFocused);
+  const { catalog: fetched, status, reason } = usePackCatalog(isFocused);
   const stored = useStoredPackCatalog();
-  const live = fetched ?? stored.catalog;
+  // A refusal of the region stands while the page asks again, until a new catalog has come.
+  const [refusal, setRefusal] = useState<{ after: PackCatalog | null } | null>(null);
+  const isRefused = refusal?.after === fetched;
+  if (reason === "region" && !isRefused) setRefusal({ after: fetched });
+  const live = isRefused ? null : (fetched ?? stored.catalog);
+
+  const [hasFailed, setFailed] = useState(false);
+  if (status === "error" && !hasFailed) setFailed(true);
 
   const [hasWaited, setWaited] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setWaited(true), FIRST_CATALOG_WAIT_MS);
     return () => clearTimeout(timer);
   }, []);
-  const isReady = isPageReady && (live !== null || hasWaited || (status === "error" && stored.ready));
+  const isReady = isPageReady && (live !== null || hasWaited || (hasFailed && stored.ready));
   const isRevealed = useCalmRevealPresented(isReady);
   const isPresented = isRevealed && isFocused;
 
@@ -43,7 +51,9 @@ export function useHomeCatalog(isPageReady: boolean) {
   return {
     live,
     held,
-    isLoading: status === "loading",
+    hasLibrary: hasPackServer() && !isRefused,
+    /** Only the first time: placeholders that came and went at every return would move the rows. */
+    isLoading: status === "loading" && !hasFailed,
     isRevealed,
     isPresented,
     /** After the user has changed the subjects: an exam that they followed may be in the live one only. */

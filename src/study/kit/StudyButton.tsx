@@ -18,6 +18,7 @@ interface Props {
   /** In the place of a tonal button's. */
   colors?: { surface: string; ink: string };
   accessibilityLabel?: string;
+  accessibilityHint?: string;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -32,6 +33,7 @@ export function StudyButton({
   silent = false,
   colors: own,
   accessibilityLabel,
+  accessibilityHint,
   style,
 }: Props) {
   const { colors } = useTheme();
@@ -54,6 +56,7 @@ export function StudyButton({
       loading={busy}
       disabled={disabled || busy}
       accessibilityLabel={accessibilityLabel ?? label}
+      accessibilityHint={accessibilityHint}
       onPress={() => {
         if (!silent) selectionFeedback();
         onPress();

@@ -20,7 +20,6 @@ import { useSubjects } from "@/cards/useSubjects";
 import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
-import { navigateBack } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -112,7 +111,7 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
     successFeedback();
     // The page that this one was opened from is not shown twice.
     const href = pageHref("/cards-deck", { id: target.id, chapter: chapterId });
-    if (deck && chapterId === (chapter ?? null)) navigateBack(href);
+    if (deck && chapterId === (chapter ?? null)) router.dismissTo(href);
     else router.replace(href);
   }
 

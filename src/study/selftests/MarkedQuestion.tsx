@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import type { RunOutcome } from "@/cards/selftests/runOutcome";
+import { type Verdict, verdictOf } from "@/cards/selftests/runOutcome";
 import type { SelfTestReport } from "@/cards/selftests/selfTestRun";
-import { findQuestion, passageOf, pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
+import { passageOf, pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
 import { space, typeRoles } from "@/core/kit/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
@@ -13,16 +13,9 @@ import { StudyText } from "@/study/kit/StudyText";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { CardText } from "@/study/text/CardText";
 import { answerBox, SelfTestAnswerHelp, useMarkColors, WhyWrongNote } from "./AnswerHelp";
-import { SelfTestImage } from "./QuestionView";
+import { SelfTestImage } from "./SelfTestImage";
 
 const texts = selfTestStrings.results;
-
-export type Verdict = "right" | "wrong" | "skipped";
-
-export function verdictOf({ wrong, skipped }: RunOutcome, id: string): Verdict {
-  if (skipped.includes(id)) return "skipped";
-  return wrong.includes(id) ? "wrong" : "right";
-}
 
 interface Props {
   report: SelfTestReport;
@@ -77,7 +70,7 @@ const ICONS = {
   skipped: "minus-circle-outline",
 };
 
-function useVerdictColors(verdict: Verdict) {
+export function useVerdictColors(verdict: Verdict) {
   const { colors, canvas } = useRowColors();
   return {
     ...useMarkColors(),
@@ -115,44 +108,6 @@ function AnswerBlock({
   );
 }
 
-function ReviewHead({ number, verdict }: { number: number; verdict: Verdict }) {
-  const { ink } = useVerdictColors(verdict);
-  return (
-    <View style={layout.row}>
-      <StudyText tone="muted" variant="labelLarge" style={layout.fill}>
-        {texts.questionLabel(number)}
-      </StudyText>
-      <StudyText variant="labelLarge" style={{ color: ink }}>
-        {{ right: texts.rightMark, wrong: texts.missedMark, skipped: texts.skipped }[verdict]}
-      </StudyText>
-    </View>
-  );
-}
-
-/** Every question of the run, in its order. A long test is drawn as it is scrolled. */
-export function SelfTestReview({ report, onReport }: Pick<Props, "report" | "onReport">) {
-  return (
-    <FlatList
-      data={report.order}
-      keyExtractor={(id) => id}
-      contentContainerStyle={styles.list}
-      renderItem={({ item, index }) => {
-        const question = findQuestion(report.sheet, item);
-        const head = <ReviewHead number={index + 1} verdict={verdictOf(report.outcome, item)} />;
-        return question ? (
-          <MarkedQuestion
-            report={report}
-            question={question}
-            head={head}
-            showsGap={false}
-            onReport={onReport}
-          />
-        ) : null;
-      }}
-    />
-  );
-}
-
 const styles = StyleSheet.create({
   report: { alignSelf: "flex-start", marginBottom: -space.xs },
   answer: { textAlign: "right" },
@@ -162,5 +117,4 @@ const styles = StyleSheet.create({
     marginTop: space.xxs,
     paddingTop: space.xs,
   },
-  list: { gap: space.stack, padding: space.gutter, paddingTop: space.xs },
 });

@@ -1,24 +1,19 @@
-import { useState } from "react";
+import type { Ref } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { isMediaId } from "@/cards/content/cardMedia";
-import type { CardImage } from "@/cards/content/types";
 import { optionLetter } from "@/cards/mistakes/mistakeCard";
-import { packImageUrl } from "@/cards/packs/packAddresses";
-import { selfTestImageUris } from "@/cards/selftests/selfTestImages";
 import type { SheetQuestion } from "@/cards/selftests/selfTestSheet";
-import { radius, space, touchTarget } from "@/core/kit/theme";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
-import { useSignal } from "@/core/state/signal";
+import { radius, space } from "@/core/kit/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { withTick } from "@/study/kit/withTick";
 import { spokenRow } from "@/study/rows/rowBadge";
 import { useRowColors } from "@/study/rows/useRowColors";
-import { FittedPicture } from "@/study/text/CardImageView";
 import { CardText } from "@/study/text/CardText";
-import { answerBox, SelfTestAnswerHelp, useMarkColors } from "./AnswerHelp";
+import { SelfTestAnswerHelp, useMarkColors } from "./AnswerHelp";
+import { SelfTestImage } from "./SelfTestImage";
+import { SelfTestPassage } from "./SelfTestPassage";
 
 const BADGE = 30;
 
@@ -33,6 +28,7 @@ interface Props {
   reveal: boolean;
   /** Without it nothing can be picked. It gets the option's own index. */
   onPick?: (option: number) => void;
+  optionsRef?: Ref<View>;
 }
 
 export function QuestionView({
@@ -44,13 +40,14 @@ export function QuestionView({
   picked,
   reveal,
   onPick,
+  optionsRef,
 }: Props) {
   return (
     <View style={layout.stack}>
       {passage ? <SelfTestPassage text={passage} label={passageLabel} folded={passageFolded} /> : null}
       {question.image ? <SelfTestImage image={question.image} /> : null}
       <CardText variant="titleMedium" text={question.text} style={styles.question} />
-      <View role="radiogroup" style={styles.options}>
+      <View ref={optionsRef} role="radiogroup" style={styles.options}>
         {order.map((option, place) => {
           const isPicked = option === picked;
           const mark = option === question.correct ? "right" : isPicked ? "wrong" : null;
@@ -146,65 +143,6 @@ function Option({ letter, text, isPicked, mark, onPress }: OptionProps) {
   );
 }
 
-/** Only a passage that was read before, and so begins folded, can be folded again. */
-function SelfTestPassage({
-  text,
-  label = selfTestStrings.run.passage,
-  folded = false,
-}: {
-  text: string;
-  label?: string;
-  folded?: boolean;
-}) {
-  const { colors, canvas } = useRowColors();
-  const [isOpen, setOpen] = useState(!folded);
-  const title = (
-    <StudyText tone="primary" variant="labelLarge" style={folded && layout.fill}>
-      {label}
-    </StudyText>
-  );
-  return (
-    <View style={[answerBox, { backgroundColor: canvas.card, borderColor: canvas.cardBorder }]}>
-      {folded ? (
-        <Pressable
-          role="button"
-          aria-label={label}
-          aria-expanded={isOpen}
-          hitSlop={space.sm}
-          onPress={withTick(() => setOpen(!isOpen))}
-          style={layout.row}
-        >
-          {title}
-          <Icon source={isOpen ? "chevron-up" : "chevron-down"} size={22} color={colors.primary} />
-        </Pressable>
-      ) : (
-        title
-      )}
-      {isOpen ? <CardText text={text} /> : null}
-    </View>
-  );
-}
-
-/** From the device once it is kept there, and until then from the server. */
-export function SelfTestImage({ image }: { image: CardImage }) {
-  const { width, height, contentMaxWidth } = useResponsiveLayout();
-  const kept = useSignal(selfTestImageUris, (uris) => uris.get(image.id));
-  const [failedUri, setFailedUri] = useState<string | null>(null);
-  const uri = kept ?? (isMediaId(image.id) ? packImageUrl(image.id) : null);
-  const shownWidth = Math.min(width, contentMaxWidth) - 2 * space.gutter;
-  return (
-    <View
-      style={[
-        layout.centred,
-        styles.figure,
-        { height: Math.max(touchTarget, Math.min((shownWidth * image.height) / image.width, 0.4 * height)) },
-      ]}
-    >
-      <FittedPicture uri={uri === failedUri ? null : uri} alt={image.alt} onError={() => setFailedUri(uri)} />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   question: { fontSize: 18, lineHeight: 30 },
   options: { gap: space.xs },
@@ -220,5 +158,4 @@ const styles = StyleSheet.create({
   optionText: { textAlign: "right" },
   badge: { borderRadius: BADGE / 2, minHeight: BADGE, minWidth: BADGE },
   mark: { width: 22 },
-  figure: { borderRadius: radius.control, overflow: "hidden" },
 });

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton } from "react-native-paper";
-import { answeredCount, clockLabel } from "@/cards/selftests/runEngine";
+import { clockLabel } from "@/cards/selftests/runEngine";
 import type { SelfTestRunner } from "@/cards/selftests/selfTestRun";
 import {
   findQuestion,
@@ -11,23 +11,23 @@ import {
 } from "@/cards/selftests/selfTestSheet";
 import type { ById, SelfTestRun } from "@/cards/selftests/selfTestsRecord";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { fontFamilies, radius, space } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
-import { freshDialog, StudyDialog } from "@/study/kit/freshDialog";
+import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { ProgressLine } from "@/study/kit/ProgressLine";
 import { StudyButton } from "@/study/kit/StudyButton";
-import { PageScroll, StudyPage } from "@/study/kit/StudyPage";
+import { StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { withTick } from "@/study/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { useMarkColors } from "./AnswerHelp";
-import { QuestionView } from "./QuestionView";
+import { FinishDialog } from "./FinishDialog";
+import { QuestionMenu } from "./QuestionMenu";
+import { QuestionPage } from "./QuestionPage";
 import { RunOverview } from "./RunOverview";
-import { QuestionMenu } from "./SelfTestReportDialog";
 
 const texts = selfTestStrings.run;
 const LAST_MINUTE_MS = 60_000;
@@ -46,6 +46,8 @@ export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Pro
   const [dialog, setDialog] = useState<"overview" | "finish" | null>(null);
   // "Next" and "skip" share a place: a second tap would skip a question unseen.
   const [isSecondTap] = useState(createDoubleTapCheck);
+  // The first question comes up under the finger that started the run, and a drill's pick is final.
+  const isArriving = useDoubleTapGuard(true);
   const { index, order } = run;
   const question = findQuestion(sheet, order[index])!;
   const passageFolded = usePassageFold(question, sheet, run);
@@ -110,6 +112,7 @@ export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Pro
           look="quiet"
           icon="chevron-down"
           label={texts.progress(index + 1, order.length)}
+          accessibilityHint={texts.progressHint}
           onPress={showOverview}
         />
         <View style={layout.fill} />
@@ -129,18 +132,17 @@ export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Pro
       <View style={styles.progress}>
         <ProgressLine done={index + 1} total={order.length} />
       </View>
-      <PageScroll key={question.id}>
-        <QuestionView
-          question={question}
-          passage={passageOf(sheet, question)}
-          passageLabel={passageLabel(question, sheet, run)}
-          passageFolded={passageFolded}
-          order={run.options[question.id]!}
-          picked={picked}
-          reveal={isRevealed}
-          onPick={isRevealed ? undefined : runner.answer}
-        />
-      </PageScroll>
+      <QuestionPage
+        key={question.id}
+        question={question}
+        passage={passageOf(sheet, question)}
+        passageLabel={passageLabel(question, sheet, run)}
+        passageFolded={passageFolded}
+        order={run.options[question.id]!}
+        picked={picked}
+        reveal={isRevealed}
+        onPick={isRevealed ? undefined : runner.answer}
+      />
       <StudyDialog
         closable
         stickyActions
@@ -163,6 +165,7 @@ export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Pro
         runner={runner}
         onDismiss={() => setDialog(null)}
       />
+      {isArriving ? <DoubleTapGuard /> : null}
     </StudyPage>
   );
 }
@@ -212,40 +215,6 @@ function Clock({ runner, onPress }: { runner: SelfTestRunner; onPress: () => voi
     </Pressable>
   );
 }
-
-function Finish({
-  run,
-  runner,
-  ...dialog
-}: Pick<Props, "run" | "runner"> & { visible: boolean; onDismiss: () => void }) {
-  const minutes = useSignal(runner.remaining, (left) =>
-    left === null ? null : Math.floor(left / LAST_MINUTE_MS),
-  );
-  const unanswered = run.order.length - answeredCount(run);
-  const stay = { onPress: dialog.onDismiss };
-  const handIn = { onPress: () => void runner.finish() };
-  const actions: GlassDialogAction[] =
-    unanswered > 0 && minutes !== 0
-      ? [
-          { ...stay, label: texts.keepAnswering, tone: "primary" },
-          { ...handIn, label: texts.finishNow },
-        ]
-      : [
-          { ...handIn, label: texts.finish, tone: "primary" },
-          { ...stay, label: texts.keepGoing },
-        ];
-  return (
-    <GlassDialog
-      {...dialog}
-      icon="clipboard-check-outline"
-      title={texts.finishTitle}
-      description={texts.finishBody(unanswered, run.flags.length, minutes || null)}
-      actions={actions}
-    />
-  );
-}
-
-const FinishDialog = freshDialog(Finish);
 
 const styles = StyleSheet.create({
   tools: { gap: 0, paddingHorizontal: space.xs },

@@ -1,13 +1,11 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { IconButton } from "react-native-paper";
 import {
   QUESTION_REPORT_NOTE_LIMIT,
   QUESTION_REPORT_REASONS,
   type QuestionReport,
   reportSelfTestQuestion,
 } from "@/cards/selftests/selfTestClient";
-import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
@@ -78,29 +76,3 @@ function Report({ testId, revision, questionId, onSent, ...dialog }: Props) {
 
 /** Tells the makers of a test about a faulty question. */
 export const SelfTestReportDialog = freshDialog(Report);
-
-export function QuestionMenu({ onReport }: { onReport: () => void }) {
-  const [isOpen, setOpen] = useState(false);
-
-  function report() {
-    setOpen(false);
-    onReport();
-  }
-
-  return (
-    <AnchoredMenu
-      visible={isOpen}
-      onDismiss={() => setOpen(false)}
-      anchor={
-        <IconButton
-          icon="dots-horizontal"
-          accessibilityLabel={texts.reportMore}
-          onPress={withTick(() => setOpen(true))}
-          style={layout.bare}
-        />
-      }
-    >
-      <AnchoredMenu.Item leadingIcon="alert-circle-outline" title={texts.reportMenu} onPress={report} />
-    </AnchoredMenu>
-  );
-}

@@ -3,7 +3,13 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { useCards } from "@/cards/CardsProvider";
 import { type MistakeItem, savedMistakes } from "@/cards/mistakes/mistakeCard";
-import { attemptPercent, defaultMistakeSelection, percent, resultBand } from "@/cards/selftests/runOutcome";
+import {
+  attemptPercent,
+  defaultMistakeSelection,
+  percent,
+  resultBand,
+  verdictOf,
+} from "@/cards/selftests/runOutcome";
 import type { SelfTestReport } from "@/cards/selftests/selfTestRun";
 import { findQuestion, passageOf, pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
@@ -29,7 +35,7 @@ import { useMistakeSaver } from "@/study/mistakes/useMistakeSaver";
 import { useMistakesRecord } from "@/study/mistakes/useMistakesRecord";
 import { CountBadge } from "@/study/rows/CountBadge";
 import { StripSurface } from "@/study/rows/StripSurface";
-import { MarkedQuestion, verdictOf } from "./MarkedQuestion";
+import { MarkedQuestion } from "./MarkedQuestion";
 
 const texts = selfTestStrings.results;
 const MISSED_PREVIEW_COUNT = 3;
@@ -145,10 +151,12 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
           <StudyText centred tone="muted" variant="bodySmall">
             {chosen.length > 0 &&
               skippedIn(missed) > 0 &&
-              texts.saveScope(
-                chosen.length - skippedIn(chosen),
-                skippedIn(chosen),
-                skippedIn(unsaved) > skippedIn(chosen),
+              keepLastWordsTogether(
+                texts.saveScope(
+                  chosen.length - skippedIn(chosen),
+                  skippedIn(chosen),
+                  skippedIn(unsaved) > skippedIn(chosen),
+                ),
               )}
           </StudyText>
           {toReview.length > 0 ? (

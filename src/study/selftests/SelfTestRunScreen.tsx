@@ -1,15 +1,14 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
-import { View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { ownEntry } from "@/cards/content/ownEntry";
+import { preloadMistakes } from "@/cards/mistakes/mistakesRecord";
 import type { PackCatalog } from "@/cards/packs/packCatalog";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import type { SelfTestSummary } from "@/cards/selftests/selfTestFormat";
 import { createSelfTestRun, type SelfTestMode } from "@/cards/selftests/selfTestRun";
-import { isQuickTestId, type SelfTestRun } from "@/cards/selftests/selfTestsRecord";
+import { isQuickTestId } from "@/cards/selftests/selfTestsRecord";
 import { heldSelfTests, preloadSelfTests } from "@/cards/selftests/selfTestsStore";
-import { minutesLeft } from "@/cards/selftests/selfTestStatus";
 import { FREE_PLACE } from "@/cards/subjects/studyPlaces";
 import { FREE_SCOPE, isPlaceId } from "@/cards/subjects/subjectIds";
 import { findSubject } from "@/cards/subjects/subjects";
@@ -25,17 +24,15 @@ import { selfTestHubHref, useCardsBack, useTextParams } from "@/study/kit/cardsN
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
 import { layout } from "@/study/kit/layout";
 import { FOOTER_INSET, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
-import { Panel } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
-import { PageMessage, PageScroll, StudyPage } from "@/study/kit/StudyPage";
-import { StudyText } from "@/study/kit/StudyText";
+import { PageMessage, StudyPage } from "@/study/kit/StudyPage";
 import { withTick } from "@/study/kit/withTick";
-import { StripIcon } from "@/study/rows/StripSurface";
 import { QuestionExplainProvider } from "./AnswerHelp";
-import { SelfTestReview } from "./MarkedQuestion";
 import { RunningTest } from "./RunningTest";
+import { SelfTestIntro } from "./SelfTestIntro";
 import { SelfTestReportDialog } from "./SelfTestReportDialog";
 import { SelfTestResults } from "./SelfTestResults";
+import { SelfTestReview } from "./SelfTestReview";
 import { useSelfTestList } from "./useSelfTests";
 
 const texts = selfTestStrings.run;
@@ -106,9 +103,13 @@ function SelfTestRunBody({
   const [reported, setReported] = useState<{ questionId: string; page: string } | null>(null);
   const [showsAnswers, setShowsAnswers] = useState(false);
   useEffect(preloadSelfTests, []);
+  // Or the results would first offer to save what is saved already.
+  useEffect(preloadMistakes, []);
   useEffect(() => runner.start(), [runner]);
 
-  const isReporting = reported?.page === status.kind;
+  // The time can run out just as a report is begun: its dialog goes, and must not return in a retake.
+  if (reported && reported.page !== status.kind) setReported(null);
+  const isReporting = reported !== null;
   const isSeen = [useIsFocused(), useAppActive(), !isReporting].every(Boolean);
   const ticks = isSeen && status.kind === "running" && status.run.limitMs !== null;
   useEffect(() => (ticks ? runner.runClock() : undefined), [ticks, runner]);
@@ -218,47 +219,5 @@ function SelfTestRunBody({
         onDismiss={() => setNotice(null)}
       />
     </>
-  );
-}
-
-function SelfTestIntro({
-  frame,
-  run,
-  onStart,
-}: {
-  frame: { title: string; onBack: () => void };
-  run: SelfTestRun;
-  onStart: () => void;
-}) {
-  const { intro } = texts;
-  const footer = (
-    <>
-      <StudyButton label={intro.start} onPress={onStart} />
-      <StudyButton compact look="text" label={intro.later} onPress={frame.onBack} />
-    </>
-  );
-  return (
-    <StudyPage {...frame} footer={footer}>
-      <PageScroll>
-        <Panel>
-          <View style={layout.row}>
-            <StripIcon plain icon="timer-outline" />
-            <StudyText variant="titleMedium" style={layout.fill}>
-              {intro.kind(run.order.length, minutesLeft(run) ?? 0)}
-            </StudyText>
-          </View>
-          {intro.lines.map((line) => (
-            <View key={line} style={layout.row}>
-              <StudyText aria-hidden tone="primary">
-                •
-              </StudyText>
-              <StudyText tone="muted" style={layout.fill}>
-                {line}
-              </StudyText>
-            </View>
-          ))}
-        </Panel>
-      </PageScroll>
-    </StudyPage>
   );
 }

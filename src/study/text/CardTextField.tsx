@@ -1,10 +1,10 @@
-import { type ReactNode, type Ref, useState } from "react";
+import { type ReactNode, type Ref } from "react";
 import { StyleSheet, type TextInput as NativeInput, type TextInputProps, View } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
 import { cardTextDirection, type TextDirection } from "@/cards/text/textDirection";
-import { clamp } from "@/core/clamp";
 import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { radius, typeRoles } from "@/core/kit/theme";
+import { growsWithText } from "@/platform/growsWithText";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { directionStyles } from "./CardText";
@@ -40,8 +40,6 @@ interface Props extends Pick<TextInputProps, Passed> {
 
 const LINE_HEIGHT = 24;
 const PADDING = 14;
-/** A rough width of a letter, to tell how many lines a text takes. */
-const LETTER_WIDTH = 8.5;
 
 /** The one field for cards and their names: it reads in the direction of what is typed into it. */
 export function CardTextField({
@@ -55,13 +53,9 @@ export function CardTextField({
   ...input
 }: Props) {
   const { colors, dark } = useTheme();
-  const [width, setWidth] = useState(300);
   const direction = given ?? (figure ? "ltr" : cardTextDirection(input.value || input.placeholder || label));
-  const [least, most] = tall ? [132, 220] : [64, 180];
-  // A phone's field grows by itself; a browser's keeps the height it is given.
-  const minHeight = clamp(lineCount(input.value, width) * LINE_HEIGHT + 2 * PADDING, least, most);
   return (
-    <View style={layout.tight} onLayout={(event) => setWidth(event.nativeEvent.layout.width)}>
+    <View style={layout.tight}>
       <View style={[layout.row, styles.labelRow]}>
         <StudyText tone="muted" variant="labelLarge" style={layout.shrink}>
           {label}
@@ -84,7 +78,7 @@ export function CardTextField({
         contentStyle={[
           typeRoles.body,
           directionStyles[direction],
-          multiline && [styles.lines, { minHeight, maxHeight: most }],
+          multiline && [styles.lines, tall && styles.tall],
           figure && styles.figure,
         ]}
       />
@@ -92,15 +86,11 @@ export function CardTextField({
   );
 }
 
-function lineCount(text: string, width: number): number {
-  const perLine = Math.max(1, (width - 2 * space.md) / LETTER_WIDTH);
-  return text.split("\n", 10).reduce((sum, line) => sum + Math.max(1, Math.ceil(line.length / perLine)), 0);
-}
-
 const styles = StyleSheet.create({
   labelRow: { justifyContent: "space-between" },
   outline: { borderRadius: radius.row },
   input: { fontSize: 16, lineHeight: LINE_HEIGHT },
-  lines: { paddingBottom: PADDING, paddingTop: PADDING },
+  lines: { ...growsWithText, maxHeight: 180, minHeight: 64, paddingBottom: PADDING, paddingTop: PADDING },
+  tall: { maxHeight: 220, minHeight: 132 },
   figure: { fontSize: 22, minWidth: 0, textAlign: "center" },
 });

@@ -1,0 +1,34 @@
+import { useState } from "react";
+import { IconButton } from "react-native-paper";
+import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { layout } from "@/study/kit/layout";
+import { withTick } from "@/study/kit/withTick";
+
+const texts = selfTestStrings.run;
+
+export function QuestionMenu({ onReport }: { onReport: () => void }) {
+  const [isOpen, setOpen] = useState(false);
+
+  function report() {
+    setOpen(false);
+    onReport();
+  }
+
+  return (
+    <AnchoredMenu
+      visible={isOpen}
+      onDismiss={() => setOpen(false)}
+      anchor={
+        <IconButton
+          icon="dots-horizontal"
+          accessibilityLabel={texts.reportMore}
+          onPress={withTick(() => setOpen(true))}
+          style={layout.bare}
+        />
+      }
+    >
+      <AnchoredMenu.Item leadingIcon="alert-circle-outline" title={texts.reportMenu} onPress={report} />
+    </AnchoredMenu>
+  );
+}

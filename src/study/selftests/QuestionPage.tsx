@@ -1,0 +1,36 @@
+import { type ComponentProps, useEffect, useRef, useState } from "react";
+import { type ScrollView, View } from "react-native";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { PageScroll } from "@/study/kit/StudyPage";
+import { QuestionView } from "./QuestionView";
+
+/**
+ * One question as a page; its owner keys it by the question. Under a passage or a figure the right
+ * answer and its explanation may lie out of sight, so marking scrolls to them, at most up to the options.
+ */
+export function QuestionPage(props: ComponentProps<typeof QuestionView>) {
+  const scroll = useRef<ScrollView>(null);
+  const content = useRef<View>(null);
+  const options = useRef<View>(null);
+  const reduceMotion = useReduceMotion();
+  const [cameMarked] = useState(props.reveal);
+  const isJustMarked = props.reveal && !cameMarked;
+
+  useEffect(() => {
+    if (!isJustMarked) return;
+    const request = requestAnimationFrame(() => {
+      if (!content.current || !options.current) return;
+      const y = options.current.getBoundingClientRect().top - content.current.getBoundingClientRect().top;
+      scroll.current?.scrollTo({ y, animated: !reduceMotion });
+    });
+    return () => cancelAnimationFrame(request);
+  }, [isJustMarked, reduceMotion]);
+
+  return (
+    <PageScroll ref={scroll}>
+      <View ref={content}>
+        <QuestionView {...props} optionsRef={options} />
+      </View>
+    </PageScroll>
+  );
+}
