@@ -15,6 +15,7 @@ const { status } = spawnSync("npx", ["expo", "export", "--platform", "web", "--o
 if (status !== 0) process.exit(status ?? 1);
 const page = join(web, "index.html");
 writeFileSync(page, preloadFonts(postponeSharedCode(readFileSync(page, "utf8"))));
+leadImportsToSharedCode(join(web, "_expo/static/js/web"));
 
 /** Only screens that are loaded later need it; `platform/sharedCode` finds it by this link. */
 function postponeSharedCode(html) {
@@ -22,6 +23,29 @@ function postponeSharedCode(html) {
     /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
     '<link id="shared-code" rel="prefetch" href="$1" />',
   );
+}
+
+/**
+ * The target of an `import()` that a screen also imports outright lies in the shared code, and the bundler,
+ * which counts on that being there, gives it no address. Here it gets one that `platform/sharedCode` knows.
+ */
+function leadImportsToSharedCode(folder) {
+  const find = (name) => readdirSync(folder).find((file) => file.startsWith(`${name}-`));
+  if (!find("__common")) return;
+  const sharedCode = readFileSync(join(folder, find("__common")), "utf8");
+  // A module ends with its number and its dependencies, which are an object where it has an `import()`.
+  const shared = new Set(
+    [...sharedCode.matchAll(/\},(\d+),(?:\[.*\]|\{"0":.*\})\);$/gm)].map(([, id]) => id),
+  );
+  if (shared.size !== sharedCode.match(/^__d\(/gm)?.length) throw new Error("The shared code has a new form");
+
+  const main = join(folder, find("main"));
+  const code = readFileSync(main, "utf8").replace(/\{"0":[\d":,nul]*"paths":\{.*\}\}(?=\);$)/gm, (text) => {
+    const { paths, ...dependencies } = JSON.parse(text);
+    for (const id of Object.values(dependencies)) if (shared.has(String(id))) paths[id] = "shared-code";
+    return JSON.stringify({ ...dependencies, paths });
+  });
+  writeFileSync(main, code);
 }
 
 /** The launch waits for the fonts and the first screen for its icons, so the page asks for them together with the app's code. */

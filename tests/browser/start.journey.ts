@@ -89,3 +89,8 @@ journey(
   },
   { expectedErrors: /Failed to load resource/ },
 );
+
+journey("A dialog whose code the screens share opens from home before any of them", async ({ page }) => {
+  await page.goto("/?focusReminder=open");
+  await page.getByRole("button", { name: "احفظ الموعد" }).waitFor();
+});
