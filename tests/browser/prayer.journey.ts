@@ -2,8 +2,11 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { testPreferences } from "../../src/prayer/testPlaces";
 import { journey } from "./journey";
+import { storedRecord } from "./storedRecord";
 
 const RECORD = "@ostrel/prayer-reminders/v1";
+const SETTINGS = "/settings-section?section=wyla-companion";
+const DOWNLOAD = "GET /wp-content/uploads/*";
 const RENEWAL = "حي على الصلاة. افتح أوستريل ليستمر التذكير بعدها.";
 
 interface Shown {
@@ -37,21 +40,6 @@ function watchNotifications() {
   Object.assign(globalThis, { watched, Notification: Recorded, Worker: WatchedWorker });
 }
 
-function store(page: Page, key: string, text: string) {
-  return page.evaluate(
-    (entry) =>
-      new Promise((done) => {
-        const opening = indexedDB.open("ostrel");
-        opening.onsuccess = () => {
-          const writing = opening.result.transaction("records", "readwrite");
-          writing.objectStore("records").put(entry.text, entry.key);
-          writing.oncomplete = done;
-        };
-      }).then(() => undefined),
-    { key, text },
-  );
-}
-
 /** The alarm is set anew with every notification that is scheduled. */
 const weekIsScheduled = (page: Page) => page.waitForFunction("watched.timesSet >= 35");
 
@@ -69,7 +57,7 @@ journey(
     await page.addInitScript(watchNotifications);
     await page.goto("/");
     await page.getByLabel("نية التركيز").waitFor();
-    await store(page, RECORD, JSON.stringify({ version: 1, preferences: testPreferences() }));
+    await storedRecord(page, RECORD, JSON.stringify({ version: 1, preferences: testPreferences() }));
     await reload();
     await weekIsScheduled(page);
 
@@ -86,7 +74,11 @@ journey(
 
     // Ten minutes later dhuhr would be ahead again.
     const adjustments = { ...testPreferences().adjustments, dhuhr: 10 };
-    await store(page, RECORD, JSON.stringify({ version: 1, preferences: testPreferences({ adjustments }) }));
+    await storedRecord(
+      page,
+      RECORD,
+      JSON.stringify({ version: 1, preferences: testPreferences({ adjustments }) }),
+    );
     await reload();
     await weekIsScheduled(page);
     const week = await shownBy(page, "2026-03-12T00:00:00+02:00", 35);
@@ -98,4 +90,47 @@ journey(
     );
   },
   { now: "2026-03-02T09:00:00+02:00", withoutServers: true },
+);
+
+journey(
+  "The cities are downloaded once and found with the server gone, and refused notifications stay off",
+  async ({ page, step, reload, servers }) => {
+    const search = page.getByLabel("ابحث عن مدينة");
+    const cairo = page.getByRole("radio", { name: "القاهرة · مصر" }).first();
+    await page.goto(SETTINGS);
+    await page.getByRole("switch", { name: "ذكّرني بالصلاة" }).click();
+    await page.getByRole("button", { name: "اختر مدينتك" }).click();
+    await step("download-failed", async () => {
+      servers.failNext(DOWNLOAD, { status: 503 });
+      await page.getByRole("button", { name: /^تنزيل قائمة المدن/ }).click();
+      await page.getByRole("button", { name: /^إعادة التنزيل/ }).waitFor();
+    });
+    await page.clock.runFor(1000);
+    await page.getByRole("button", { name: /^إعادة التنزيل/ }).click();
+    await search.waitFor();
+
+    await servers.stop();
+    await reload();
+    await page.getByRole("button", { name: "اختر مدينتك" }).click();
+    for (const query of ["القاهرة", "cairo", "مصر"]) {
+      await search.fill("لا مدينة بهذا الاسم");
+      await page.getByText("لم نجد مدينة بهذا الاسم.").waitFor();
+      await search.fill(query);
+      await cairo.waitFor();
+    }
+    await step("cairo", async () => {
+      await cairo.click();
+      await page.getByText(/الظهر، .12:08/).waitFor();
+    });
+
+    await step("refused", async () => {
+      await page.evaluate("Notification.requestPermission = async () => 'denied'");
+      await page.getByRole("switch", { name: "إشعارات الصلاة" }).click();
+      await page.getByRole("button", { name: "إعادة المحاولة" }).waitFor();
+      await page.getByRole("switch", { name: "إشعارات الصلاة", checked: false }).waitFor();
+    });
+    const { preferences } = JSON.parse((await storedRecord(page, RECORD))!);
+    assert.deepEqual([preferences.method, preferences.notificationsEnabled], ["egyptian", false]);
+  },
+  { now: "2026-03-02T09:00:00+02:00" },
 );

@@ -28,13 +28,13 @@ export function parseCityIndex(text: string): CityIndex | null {
 
 function createCityIndex(rows: readonly CityRow[]): CityIndex {
   const cities = rows.map(toCity);
-  let keys: string[] | null = null;
+  // At once, while the list is known to be loading: later it would hold up the first letter typed.
+  const keys = foldAll(cities.map(({ label, countryCode }, at) => `${label} ${rows[at]![1]} ${countryCode}`));
 
   function search(query: string): PrayerLocation[] {
     const words = fold(query).split(/\s+/).filter(Boolean);
     const [first] = words;
     if (first === undefined) return cities.slice(0, MOST_MATCHES);
-    keys ??= foldAll(cities.map(({ label, countryCode }, at) => `${label} ${rows[at]![1]} ${countryCode}`));
     const matches: PrayerLocation[] = [];
     for (let at = 0; at < keys.length && matches.length < MOST_MATCHES; at += 1) {
       const key = keys[at]!;

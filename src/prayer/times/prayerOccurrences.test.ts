@@ -60,6 +60,37 @@ test.each([
   }
 });
 
+test.each([
+  ["umm-al-qura", 18.5],
+  ["qatar", 18],
+] as const)("%s has fajr with the sun %d degrees down, and isha 90 minutes after sunset", (method, dawn) => {
+  const { fajr, maghrib, isha } = timesOn("2026-06-01", { location: places.mecca, method });
+  expectSunAt(-dawn, fajr, places.mecca);
+  expectSunAt(-0.833, maghrib, places.mecca);
+  expect(isha - maghrib).toBe(90 * MINUTE);
+});
+
+// Singapore rounds up where the others take the nearest minute.
+test.each([
+  ["dubai", 18.2, 18.2, 3, 0],
+  ["singapore", 20, 18, 0, 0.5],
+] as const)("%s agrees with the sun, apart from its own margins", (method, dawn, dusk, afterSunset, late) => {
+  const times = timesOn("2026-06-01", { location: places.mecca, method });
+  expectSunAt(-dawn, times.fajr - late * MINUTE, places.mecca);
+  expectSunAt(-0.833, times.maghrib - (afterSunset + late) * MINUTE, places.mecca);
+  expectSunAt(-dusk, times.isha - late * MINUTE, places.mecca);
+});
+
+// The committee's twilight at midwinter: 75 minutes, and 28.65 (dawn) or 25.6 (dusk) more for 55 degrees of latitude.
+test("moonsighting goes by the committee's seasonal twilight where that is shorter than 18 degrees", () => {
+  const location = { ...places.tromso, latitude: 50 };
+  const { fajr, maghrib, isha } = timesOn("2026-12-21", { location, method: "moonsighting" });
+  const twilight = (at55: number) => (75 + (at55 * location.latitude) / 55) * MINUTE;
+  expectSunAt(-0.833, fajr + twilight(28.65), location);
+  expectSunAt(-0.833, maghrib - 3 * MINUTE, location);
+  expectSunAt(-0.833, isha - twilight(25.6), location);
+});
+
 test.each(["honolulu", "auckland", "suva", "apia"] as const)(
   "in %s every day of a year has its own dhuhr",
   (name) => {
