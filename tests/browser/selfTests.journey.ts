@@ -2,14 +2,18 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import cardTests from "../servers/services/cardTests";
 import { journey } from "./journey";
+import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
 
 const now = "2027-03-10T10:00:00+02:00";
 /** A wrong option of each question of the drill, wherever it is shuffled to. */
 const WRONG = /\. (45|48|x = 10|عند الغروب|لتدفأ|قرب المطر)$/;
 
+/** From the device's own copy, not from what the browser remembers of the server. */
 const figureIsDrawn = (page: Page) =>
-  page.waitForFunction(() => [...document.images].some((image) => image.naturalWidth === 720));
+  page.waitForFunction(() =>
+    [...document.images].some((image) => image.naturalWidth === 720 && image.src.startsWith("blob:")),
+  );
 
 journey(
   "A drill is left and resumed, and its mistakes become cards",
@@ -146,4 +150,55 @@ journey(
     });
   },
   { now, window: "small", dark: true },
+);
+
+journey(
+  "Without servers a kept quick test runs, shows its explanation, and outlasts double taps",
+  async ({ page, step }) => {
+    const { press, see, seeButton, shown, tap, text } = studySteps(page);
+    const key = "@ostrel/cards/self-tests/v1";
+    await step("a damaged record is an empty one", async () => {
+      await page.goto("/cards-test");
+      await storedRecord(page, key, "{");
+      await page.reload();
+      await see("الاختبار السريع غير متاح الآن");
+    });
+    await step("the explanation comes into sight", async () => {
+      const o = ["الصواب", "خطأ أول", "خطأ ثانٍ", "خطأ ثالث"];
+      const questions = [1, 2, 3].map((k) => ({
+        k: `c-${k}`,
+        t: "سؤال طويل جدًّا ".repeat(13),
+        o,
+        a: 0,
+        e: "وهذا شرحه",
+      }));
+      const quick = { "n-00000001": { subjectId: "free", at: Date.parse(now), questions } };
+      await storedRecord(page, key, JSON.stringify({ version: 1, quick }));
+      await page.reload();
+      await press(/^اختبار سريع · 3/);
+      await tap(shown("radio", "خطأ أول"));
+      await page.waitForFunction(
+        ([explanation, next]) =>
+          explanation!.getBoundingClientRect().bottom < next!.getBoundingClientRect().top,
+        [await text("وهذا شرحه").elementHandle(), await shown("button", "التالي").elementHandle()],
+      );
+    });
+    await step("a double tap skips nothing", async () => {
+      await shown("button", "التالي").evaluate((next: HTMLElement) => {
+        next.click();
+        return new Promise((resolve) => setTimeout(() => resolve(next.click())));
+      });
+      await see("السؤال 2 من 3");
+      await press("كل الأسئلة", "سلّم الاختبار", "سلّمه الآن");
+      await see("أصبت في 0 من");
+    });
+    await step("back leads from the answers to the result, then to the hub", async () => {
+      await press("عرض كل الأسئلة");
+      await seeButton("العودة إلى النتيجة");
+      await page.goBack();
+      await press("الخروج من الاختبار");
+      await seeButton(/اليوم · 0 من 3/);
+    });
+  },
+  { now, window: "small", withoutServers: true },
 );

@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect, useRef, useState } from "react";
 import { type ScrollView, View } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { getWindowRect } from "@/platform/window";
 import { PageScroll } from "@/study/kit/StudyPage";
 import { QuestionView } from "./QuestionView";
 
@@ -19,9 +20,8 @@ export function QuestionPage(props: ComponentProps<typeof QuestionView>) {
   useEffect(() => {
     if (!isJustMarked) return;
     const request = requestAnimationFrame(() => {
-      if (!content.current || !options.current) return;
-      const y = options.current.getBoundingClientRect().top - content.current.getBoundingClientRect().top;
-      scroll.current?.scrollTo({ y, animated: !reduceMotion });
+      const [page, first] = [getWindowRect(content.current), getWindowRect(options.current)];
+      if (page && first) scroll.current?.scrollTo({ y: first.y - page.y, animated: !reduceMotion });
     });
     return () => cancelAnimationFrame(request);
   }, [isJustMarked, reduceMotion]);
