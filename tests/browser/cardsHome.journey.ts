@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import cardPacks from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
 
@@ -25,6 +26,10 @@ journey(
       await follow();
       await seeButton("ابدأ أول 5 بطاقات");
       assert.equal(await text("حدّد موعد امتحانك").count(), 0, "a date has no deck to be kept on yet");
+      await press("خيارات اختبار القدرات");
+      await seeButton("إزالة من قائمتي");
+      assert.equal(await text("تعديل الموعد").count(), 0);
+      await press("إغلاق");
     });
     await step("first five", async () => {
       await press("ابدأ أول 5 بطاقات");
@@ -132,4 +137,63 @@ journey(
     });
   },
   { now, window: "small", dark: true, withoutServers: true },
+);
+
+journey(
+  "The shelf is reached with a mouse; a deck moves to an exam, which is paced, archived and chosen again",
+  async ({ page, step, reload, servers }) => {
+    const { press, see, seeButton, shown, tap, text, pickFile, study } = studySteps(page);
+    const cards = Array.from({ length: 40 }, (_, index) => ({ front: `سؤال ${index}`, back: "جواب" }));
+    const file = JSON.stringify({ format: "ostrel-cards", version: 1, title: "ملخصي", cards });
+    const chooseScope = async (name: RegExp) => press(/^بطاقات، /, name);
+    await step("a deck and a subject", async () => {
+      await page.goto("/cards");
+      await press("أنشئ بطاقاتك بنفسك");
+      await pickFile("ملف مجموعة", { name: "deck", mimeType: "text/plain", buffer: Buffer.from(file) });
+      await see("البطاقات (40)");
+      await press("رجوع", /^إضافة$/, "أضف مادة أو امتحانًا", "من المجموعات الجاهزة", /^الثانوية العامة(?!،)/);
+      await tap(shown("checkbox", "الأحياء"));
+      await press("تابع");
+    });
+    await step("the shelf", async () => {
+      const shelf = page.getByTestId("pack-shelf");
+      await shelf.hover();
+      assert.ok((await shelf.evaluate((strip) => strip.scrollLeft)) > 0, "it opens at its right end");
+      await page.mouse.wheel(0, 2000);
+      await page.waitForFunction(() => document.querySelector("[data-testid=pack-shelf]")?.scrollLeft === 0);
+    });
+    await step("moved", async () => {
+      await press(/^انقلها/, "التالي (1)", /^اختبار القدرات$/);
+      await see("نُقلت إلى اختبار القدرات.");
+      await chooseScope(/^اختبار القدرات/);
+      await seeButton(/^ملخصي\. 0 من 40/);
+    });
+    await step("paced", async () => {
+      await press("حدّد موعد امتحانك");
+      await tap(text("بعدد البطاقات"));
+      await press("احفظ العدد");
+      await shown("img", "5 جديدة لليوم").waitFor();
+      await reload();
+      await shown("img", "5 جديدة لليوم").waitFor();
+    });
+    await step("archived", async () => {
+      await press("ابدأ بطاقات اليوم");
+      await study(1);
+      await page.goBack();
+      await press("خيارات اختبار القدرات", "أنهِ وأرشف", "أرشفها");
+      await seeButton("خيارات الأحياء");
+    });
+    await step("chosen again", async () => {
+      await press(/^إضافة$/, "أضف مادة أو امتحانًا", "من المجموعات الجاهزة", /^اختبار القدرات\./, "استعده");
+      await seeButton(/^ملخصي\. درست 1 من 40/);
+    });
+    await step("a refused region has no library", async () => {
+      servers.service(cardPacks).refuseRegion();
+      await press(/^ملخصي/, "رجوع");
+      await text("مجموعات أخرى في").waitFor({ state: "hidden" });
+      await press(/^إضافة$/, "أضف مادة أو امتحانًا");
+      await shown("textbox", "اسم المادة").waitFor();
+    });
+  },
+  { now, window: "desktop" },
 );

@@ -24,7 +24,6 @@ interface Props {
   /** None for free study. */
   placeTitle: string | null;
   ownDecks: readonly Deck[];
-
   onNewDeck: (title: string) => Promise<Deck>;
   /** Puts a new deck into its place, and opens it. */
   onDeckMade: (deck: Deck) => Promise<void>;
@@ -37,7 +36,6 @@ interface Props {
 function WriteTarget({
   placeTitle,
   ownDecks,
-
   onNewDeck,
   onDeckMade,
   onMistakes,

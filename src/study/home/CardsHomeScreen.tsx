@@ -58,7 +58,9 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
   const focus = useVererazuFocusDisplay();
   const inset = useTabContentInset();
   const { contentMaxWidth } = useResponsiveLayout();
-  const [dialog, setDialog] = useState<HomeDialog | null>(null);
+  const [opened, setDialog] = useState<HomeDialog | null>(null);
+  // Dialogs draw above every page, also above one that a notification opens.
+  const dialog = catalog.isPresented ? opened : null;
   const [notice, setNotice] = useNotice();
   const hasFailed = status === "error" && !isLoaded;
   useAppLaunchScreenReady(catalog.isRevealed || hasFailed);

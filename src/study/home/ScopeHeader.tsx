@@ -1,3 +1,4 @@
+import { useIsFocused } from "expo-router";
 import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
@@ -45,6 +46,7 @@ interface Props {
 export function ScopeHeader({ title, choices, value, onChange, onAdd, children }: Props) {
   const { colors } = useTheme();
   const [isOpen, setOpen] = useState(false);
+  const isFocused = useIsFocused();
   const canSwitch = choices.length >= 2;
   const name = (
     <AppText
@@ -92,7 +94,7 @@ export function ScopeHeader({ title, choices, value, onChange, onAdd, children }
       <StudyDialog
         closable
         closeDisc
-        visible={isOpen && canSwitch}
+        visible={isOpen && canSwitch && isFocused}
         title={texts.switcher}
         onDismiss={() => setOpen(false)}
         testID="scope-picker"

@@ -101,11 +101,7 @@ function CardsLeft({
         }}
       >
         <HeroLine strong>{done > 0 && texts.doneToday(done)}</HeroLine>
-        <HeroLine>
-          {days !== null && days <= 1 && fresh === 0
-            ? texts.lastReviewWords
-            : split}
-        </HeroLine>
+        <HeroLine>{days !== null && days <= 1 && fresh === 0 ? texts.lastReviewWords : split}</HeroLine>
         <HeroLine>{spread}</HeroLine>
       </DayRingHero>
       <StudyButton label={done > 0 ? texts.continueToday : start} onPress={() => openPage("/cards-review")} />

@@ -141,9 +141,7 @@ export function EmptyIntro({ home: { catalog, hasLibrary, open } }: { home: Home
       <StudyText variant="titleMedium" style={styles.introText}>
         {texts.emptyIntro}
       </StudyText>
-      {hasLibrary ? (
-        <StudyButton icon="bookshelf" label={texts.emptyLibrary} onPress={startReady} />
-      ) : null}
+      {hasLibrary ? <StudyButton icon="bookshelf" label={texts.emptyLibrary} onPress={startReady} /> : null}
       <StudyButton
         look={hasLibrary ? "tonal" : "filled"}
         icon="pencil-outline"
