@@ -59,6 +59,7 @@ export function SettingsRow({
   const { colors } = useTheme();
   const accessory = ownAccessory ?? (onPress ? "chevron" : "none");
   const isSwitch = accessory === "switch";
+  const chevron = expanded === undefined ? "chevron-left" : expanded ? "chevron-up" : "chevron-down";
   const descriptionColors = {
     neutral: colors.onSurfaceVariant,
     primary: colors.primary,
@@ -116,7 +117,7 @@ export function SettingsRow({
         ) : accessory === "none" ? null : (
           <View aria-hidden importantForAccessibility="no-hide-descendants" style={disabled && styles.dimmed}>
             <Icon
-              source={accessory === "external" ? "open-in-new" : "chevron-left"}
+              source={accessory === "external" ? "open-in-new" : chevron}
               size={accessory === "external" ? 18 : 20}
               color={colors.outline}
             />

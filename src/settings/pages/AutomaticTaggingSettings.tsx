@@ -22,7 +22,6 @@ const DETAILS = [
 ];
 
 export function AutomaticTaggingSettings() {
-  const { colors } = useTheme();
   const isOn = useAppPreferences((preferences) => preferences.cloudIntentionAnalysisEnabled);
   const setOn = useAppPreferences((preferences) => preferences.setCloudIntentionAnalysisEnabled);
   const [isExpanded, setExpanded] = useState(false);
@@ -46,9 +45,6 @@ export function AutomaticTaggingSettings() {
           expanded={isExpanded}
           onPress={withTick(() => setExpanded(!isExpanded))}
           title={texts.cloudAnalysisDetailsTitle}
-          trailing={
-            <Icon color={colors.outline} size={20} source={isExpanded ? "chevron-up" : "chevron-down"} />
-          }
         />
         {isExpanded ? DETAILS.map((detail) => <SettingsInfoRow key={detail.icon} {...detail} />) : null}
       </SettingsGroup>
