@@ -15,7 +15,8 @@ journey("Every tab opens, and a page leads back to the tab below it", async ({ p
   assert.deepEqual(fromTheRight, ["المؤقت", "التخطيط", "البطاقات", "العادات", "الاستعداد"]);
   for (const tab of ["التخطيط", "البطاقات", "العادات", "الاستعداد"]) {
     await step(tab, () => page.getByRole("tab", { name: tab }).click());
-    await page.getByRole("heading", { name: tab }).waitFor();
+    // The cards' page is headed by what is being studied.
+    await page.getByRole("heading", { name: tab === "البطاقات" ? "دراسة حرة" : tab }).waitFor();
   }
 });
 

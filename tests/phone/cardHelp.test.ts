@@ -84,3 +84,15 @@ test("a recitation's grades are saved, and the page that follows says so", async
   await app.see(recite.saved(1));
   expect(app.path()).toBe("/cards-deck");
 });
+
+test("a similar question that is missed is saved, and brings its card back", async () => {
+  const record = { version: 1, cards: { c: { k: "n:1", at: 1, correct: "جواب", trap: "الإشارة" } } };
+  await app.does(() => require("@/cards/mistakes/mistakesRecord").updateMistakes(() => record));
+  companion.answers = [{ result: { question: "سؤال آخر عن الإشارة", choices: ["صح", "غلط"], answer: 0 } }];
+  await app.go("/cards-review?deck=d");
+  await press(review.showAnswer, assist.similar, "ب. غلط", assist.similarSave);
+  await app.see(assist.similarSaved);
+  await press(assist.continueAfterMiss);
+  await app.see(review.returnSession);
+  expect(companion.requests).toMatchObject([{ mode: "similar", trap: "الإشارة" }]);
+});

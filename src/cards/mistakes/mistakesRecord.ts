@@ -4,7 +4,7 @@ import { SELF_TEST_LIMITS } from "@/cards/selftests/selfTestFormat";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import { isDeckKey } from "@/cards/subjects/subjectIds";
 import { createShared } from "@/core/async/shared";
-import { asArray, asFields, asString, parseJson } from "@/core/parse";
+import { asArray, asFields, asString } from "@/core/parse";
 import { createSignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
 
@@ -37,10 +37,6 @@ export interface MistakesRecord {
 }
 
 export const EMPTY_MISTAKES: MistakesRecord = { version: 1, cards: {} };
-
-export function parseMistakes(text: string | null): MistakesRecord {
-  return (text ? parseMistakesValue(parseJson(text)) : null) ?? EMPTY_MISTAKES;
-}
 
 export function parseMistakesValue(value: unknown): MistakesRecord | null {
   const fields = asFields(value);
