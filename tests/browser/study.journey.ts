@@ -1,8 +1,7 @@
 import assert from "node:assert/strict";
 import { fileURLToPath } from "node:url";
-import { cardSubjectsStrings as subjects } from "@/core/texts/cardSubjectsStrings";
 import files from "../servers/packs/files.json";
-import cardPacks, { CATALOG_ROUTE, FOREIGN_PACK_ID, PACK_FILE_ROUTE } from "../servers/services/cardPacks";
+import cardPacks, { FOREIGN_PACK_ID, PACK_FILE_ROUTE } from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
 
@@ -162,9 +161,14 @@ journey(
   async ({ page, step, servers }) => {
     const { press, see, seeButton, study } = studySteps(page);
     await step("failed", async () => {
-      servers.failNext(CATALOG_ROUTE, { status: 500, times: 20 });
+      await servers.stop();
       await page.goto("/cards-library");
       await see("تعذّر تحميل المجموعات");
+    });
+    await step("tried again", async () => {
+      await servers.resume();
+      await press("إعادة المحاولة");
+      await see("مجموعات أخرى");
     });
     await step("packs that are not there", async () => {
       await page.goto(`/cards-pack?id=${FOREIGN_PACK_ID}`);
@@ -212,7 +216,7 @@ journey(
     await step("no library", async () => {
       await page.goto("/cards-library");
       await see("تعذّر تحميل المجموعات");
-      await seeButton(/حاول|أعد/);
+      await seeButton("إعادة المحاولة");
     });
     await step("no such chapter", async () => {
       await page.goto("/cards-paste");
@@ -232,7 +236,7 @@ journey(
       await page.clock.fastForward(1000);
       await page.keyboard.press("Escape");
       await tap(shown("tab", "البطاقات"));
-      await press(subjects.startToday);
+      await press(/بطاقات من قائمة/, /^ادرس/);
     });
     await step("the answer comes into sight", async () => {
       await press("اعرض الجواب");

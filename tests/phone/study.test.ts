@@ -132,3 +132,23 @@ test("a timed test stands still behind the locked screen, outlasts the app, and 
   await press(/^احفظ في أخطائي \(/, results.reviewSaved, review.showAnswer);
   await app.see(/اخترتَ: .?54/);
 });
+
+test("a refused camera says so, and the typed card can still be saved", async () => {
+  const { editor, images } = cardsStrings;
+  app = await openApp();
+  jest
+    .spyOn(
+      require("expo-modules-core").requireNativeModule("ExponentImagePicker"),
+      "requestCameraPermissionsAsync",
+    )
+    .mockResolvedValue({ granted: false });
+  await app.go("/cards-paste");
+  await app.type(paste.field, listOf(1));
+  await press(paste.save(1), deck.addCard);
+  await app.type(editor.front, "سؤال");
+  await app.type(editor.back, "جواب");
+  await press(images.add, images.camera);
+  await app.see(images.failed);
+  await press(editor.save);
+  await app.see(new RegExp(editor.savedBrief));
+});
