@@ -132,7 +132,8 @@ export function WheelValueField({
 }
 
 const styles = StyleSheet.create({
-  field: { borderRadius: 16 },
+  // Wider than its words, so that the ripple and the ring of focus keep clear of them.
+  field: { borderRadius: 16, marginHorizontal: -8, paddingHorizontal: 8 },
   row: { alignItems: "center", flexDirection: "row-reverse", gap: 8, minHeight: 54 },
   stack: { alignItems: "flex-end", flexDirection: "column" },
   disabled: { opacity: 0.4 },

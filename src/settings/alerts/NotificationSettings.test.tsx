@@ -52,6 +52,15 @@ test.each([
   },
 );
 
+test("a ticked mode that was never allowed says so, until a press on it asks", async () => {
+  await open();
+  expect(screen.getByText(texts.timerAlertsNotYetAllowed)).toBeOnTheScreen();
+  fireEvent.press(screen.getByText(texts.timerAlertsStandardLabel));
+  await clock.advance(100);
+  expect(screen.queryByText(texts.timerAlertsNotYetAllowed)).toBeNull();
+  expect(screen.getByLabelText(texts.liveStatusAccessibility)).toBeEnabled();
+});
+
 test("a permission that only the system's settings can give leads there once, and holds on the return", async () => {
   notifications.current = notifications.answer = { granted: false, canAskAgain: false, status: "denied" };
   await open();

@@ -26,6 +26,7 @@ function AlertModes() {
   const mode = useAppPreferences((preferences) => preferences.timerAlertMode);
   const needsRepair = useAppPreferences((preferences) => preferences.timerAlertNeedsRepair);
   const isAlarmSilent = useAppPreferences((preferences) => preferences.timerAlarmAudioNeedsAttention);
+  const isAllowed = useAppPreferences((preferences) => preferences.notificationsEnabled);
   const { isBusy, obstacle, selectTimerAlertMode } = useTimerAlertChoice();
   // With alarms the "assured" mode asks for this access; without them nothing else would.
   const access = useExactAlarmAccess(mode !== "off" && !areCompletionAlarmsSupported());
@@ -37,7 +38,9 @@ function AlertModes() {
     return obstacle || needsRepair ? texts.timerAlertsRepairDescription : null;
   }
   const problem = notifications.supported ? findProblem() : null;
-  const idleNote = notifications.supported ? problem : texts.timerAlertsUnsupported;
+  // A newcomer's mode is ticked before anybody has asked for the permission.
+  const hint = mode !== "off" && !isAllowed ? texts.timerAlertsNotYetAllowed : null;
+  const idleNote = notifications.supported ? (problem ?? hint) : texts.timerAlertsUnsupported;
   const note = isBusy ? texts.timerAlertsRequesting : idleNote;
 
   return (

@@ -44,7 +44,8 @@ function Gate({ update, onContinue }: { update: AppUpdate; onContinue: () => voi
       <SafeAreaFrame accessibilityViewIsModal style={styles.fill} testID="required-update-gate">
         <ScrollView contentContainerStyle={styles.middle}>
           <GlassSurface intensity={72} style={[styles.card, { backgroundColor: colors.surface }]}>
-            <View style={[styles.mark, { backgroundColor: colors.primaryContainer }]}>
+            {/* A browser's modal focuses the first thing that it can, and would draw a ring round the icon. */}
+            <View style={[styles.mark, { backgroundColor: colors.primaryContainer }]} tabIndex={-1}>
               <Icon color={colors.primary} size={34} source="arrow-up-circle-outline" />
             </View>
             <AppText
@@ -93,6 +94,8 @@ const styles = StyleSheet.create({
     borderRadius: 32,
     height: 64,
     justifyContent: "center",
+    outlineStyle: "solid",
+    outlineWidth: 0,
     width: 64,
   },
   centred: { textAlign: "center" },

@@ -107,6 +107,7 @@ export const preferences = {
   timerAlertsRequesting: "جارٍ ضبط التنبيه…",
   timerAlertsSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات الهاتف.",
   timerAlertsPermissionDenied: "حفظنا اختيارك، لكن التنبيه لن يصلك حتى تسمح بالإشعارات.",
+  timerAlertsNotYetAllowed: "لم يُفعَّل التنبيه بعد. اضغط عليه لتسمح بالإشعارات.",
   timerAlertsUnsupported: "هذا المتصفح لا يعرض إشعارات.",
   timerAlertsAlarmVolumeRequired: "صوت المنبّه مكتوم في هاتفك. ارفعه لتسمع النهاية.",
   timerAlertsRepairDescription: "ينقص التنبيه إذن. اختره مجددًا لتمنحه.",
