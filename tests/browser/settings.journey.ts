@@ -3,6 +3,7 @@ import type { Page } from "playwright-core";
 import appUpdates, { UPDATES_ROUTE } from "../servers/services/appUpdates";
 import friends, { FRIENDS_ROUTE } from "../servers/services/friends";
 import { journey } from "./journey";
+import { storedRecord } from "./storedRecord";
 
 const MINUTE = 60_000;
 const now = "2026-03-02T09:00:00+02:00";
@@ -299,6 +300,24 @@ journey(
 );
 
 journey(
+  "After an update home tells once what is new",
+  async ({ page, step, reload }) => {
+    const seen = "@vererazu/whats-new-seen-v1";
+    await page.goto("/");
+    await button(page, "فتح الإعدادات").waitFor();
+    await settle(page);
+    await storedRecord(page, seen, "122");
+    await reload();
+    await step("news", () => see(page, "بطاقاتك مرتبة حسب المادة"));
+    await press(page, "متابعة");
+    await button(page, "متابعة").waitFor({ state: "detached" });
+    await settle(page);
+    assert.equal(await storedRecord(page, seen), "125");
+  },
+  { now, withoutServers: true },
+);
+
+journey(
   "Without any settings, what needs a server is left out or says so",
   async ({ page, step }) => {
     const count = (text: string) => page.getByText(text, { exact: true }).count();
@@ -306,6 +325,11 @@ journey(
       await page.goto("/settings");
       await button(page, /^عن التطبيق/).waitFor();
       assert.equal(await count("أصدقاء أوستريل"), 0);
+    });
+    await step("double-click", async () => {
+      await button(page, /^المؤقت والهدف/).dblclick();
+      await button(page, /^بداية الأسبوع/).waitFor();
+      assert.equal(await page.evaluate(() => String(getSelection())), "");
     });
     for (const [section, title, ...missing] of [
       ["about", "عن التطبيق", "البحث عن تحديث"],
