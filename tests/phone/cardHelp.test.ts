@@ -96,3 +96,32 @@ test("a similar question that is missed is saved, and brings its card back", asy
   await app.see(review.returnSession);
   expect(companion.requests).toMatchObject([{ mode: "similar", trap: "الإشارة" }]);
 });
+
+test("a draft is edited, and a late rewrite is offered in its card's editor", async () => {
+  const { editor, deck } = cardsStrings;
+  const suggestion = {
+    id: "s",
+    cardId: "c",
+    baseVersion: 1,
+    kind: "basic",
+    front: "أوضح",
+    back: "جواب",
+    hint: "",
+    operationId: null,
+    createdAt: 1,
+  };
+  await app.does(() => require("@/cards/database/draftWrites").insertSuggestion(suggestion));
+  await app.restart();
+  const { operations } = require("@/companion/cards/testCompanion").companion as typeof companion;
+
+  await app.go("/cards-drafts");
+  await press(/^.?مسودة$/);
+  await app.type(editor.back, "جواب أدق");
+  await press(editor.save);
+  expect(operations.editDraft.mock.calls).toMatchObject([[{ id: "draft" }, { back: "جواب أدق" }]]);
+
+  await app.go("/cards-deck?id=d&card=c");
+  await press(editor.fromWyla, assist.useSuggestion);
+  expect(operations.applySuggestion.mock.calls).toMatchObject([[{ id: "s" }]]);
+  expect([app.shows(editor.editTitle), app.shows(deck.addCard)]).toEqual([false, true]);
+});

@@ -68,7 +68,7 @@ export function PageMessage({ title, text, children }: PropsWithChildren<{ title
       <StudyText centred live tone="muted" variant="bodyLarge">
         {text}
       </StudyText>
-      {children}
+      {children ? <View style={[layout.stack, styles.ways]}>{children}</View> : null}
     </View>
   );
 }
@@ -84,4 +84,5 @@ const styles = StyleSheet.create({
   },
   footer: { gap: space.xxs, paddingBottom: space.md, paddingHorizontal: space.gutter, paddingTop: space.xs },
   message: { padding: space.xl },
+  ways: { maxWidth: "100%", minWidth: 180 },
 });

@@ -1,0 +1,56 @@
+import { act, render, screen } from "@testing-library/react-native";
+import { testCard } from "@/cards/content/testCards";
+import type { CardDraft } from "@/cards/content/types";
+import { DraftRow } from "./DraftRow";
+
+jest.mock("@/study/mistakes/useMistakesRecord", () => ({ useMistakeExtras: () => null }));
+
+const draft = { ...testCard("c", "d"), replacesCardId: null } as unknown as CardDraft;
+
+/** One finger that has moved so far since the last event. */
+function moved(dx: number, dy: number, time: number) {
+  const touch = {
+    touchActive: true,
+    currentTimeStamp: time,
+    previousPageX: 0,
+    previousPageY: 0,
+    currentPageX: dx,
+    currentPageY: dy,
+  };
+  const touchHistory = {
+    touchBank: [touch],
+    numberActiveTouches: 1,
+    indexOfSingleActiveTouch: 0,
+    mostRecentTimeStamp: time,
+  };
+  return { touchHistory, nativeEvent: {} };
+}
+
+test.each([
+  [97, 0, false, "approved"],
+  [-97, 0, false, "removed"],
+  [95, 0, false, null],
+  [97, 80, false, null],
+  [97, 0, true, null],
+])("a drag of %i by %i, busy %s, leaves the draft %s", async (dx, dy, busy, outcome) => {
+  let done: string | null = null;
+  render(
+    <DraftRow
+      draft={draft}
+      busy={busy}
+      onApprove={() => (done = "approved")}
+      onRemove={() => (done = "removed")}
+      onEdit={() => {}}
+    />,
+  );
+  const row = screen.getByTestId("draft-row").props;
+  const event = moved(dx, dy, 1);
+  await act(async () => {
+    row.onMoveShouldSetResponderCapture(event);
+    if (!row.onMoveShouldSetResponder(event)) return;
+    row.onResponderGrant(event);
+    row.onResponderMove(moved(dx, dy, 2));
+    row.onResponderRelease(event);
+  });
+  expect(done).toBe(outcome);
+});
