@@ -26,8 +26,9 @@ export function QuestionPage(props: ComponentProps<typeof QuestionView>) {
     return () => cancelAnimationFrame(request);
   }, [isJustMarked, reduceMotion]);
 
+  // The bar shows, or an option below the edge would go unnoticed.
   return (
-    <PageScroll ref={scroll}>
+    <PageScroll ref={scroll} showsVerticalScrollIndicator persistentScrollbar>
       <View ref={content}>
         <QuestionView {...props} optionsRef={options} />
       </View>
