@@ -219,6 +219,6 @@ function Options({ generation }: Props) {
 export const GenerationSheet = freshDialog(Sheet);
 
 const styles = StyleSheet.create({
-  photo: { borderRadius: radius.control, height: 104, width: 80 },
+  photo: { borderRadius: radius.control, height: 96, width: 74 },
   remove: { left: 2, margin: 0, position: "absolute", top: 2 },
 });

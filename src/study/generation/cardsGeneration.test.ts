@@ -124,6 +124,16 @@ test.each(["failed", "balance", { result: { batches: [] } }] as const)(
   },
 );
 
+test("a lesson's photos are neither sent as a mistake nor lost to one", () => {
+  const { generation, state } = openPage();
+  generation.open("photo", ANYWHERE);
+  generation.change({ photos: [PHOTO, PHOTO] });
+  generation.open("photo", { deckId: "mistakes", chapterId: null, mistake: true });
+  expect(state().photos).toEqual([]);
+  generation.open("photo", ANYWHERE);
+  expect(state().photos).toHaveLength(2);
+});
+
 test("a photographed mistake lands in its deck with its figure", async () => {
   const { generation, state, press } = openPage();
   const figure = { left: 100, top: 100, right: 600, bottom: 500 };

@@ -113,6 +113,8 @@ export function createCardsGeneration(host: Host) {
   });
   const change = (part: Partial<GenerationState>) => changeFields(state, part);
   let epoch = 0;
+  /** A lesson's photos wait here while a mistake is photographed, and the other way round. */
+  let aside = { ofMistake: true, photos: NO_MATERIAL.photos };
 
   /** Whether a step that begins now may still change what the user sees, once it has waited. */
   function presentable(): () => boolean {
@@ -319,10 +321,15 @@ export function createCardsGeneration(host: Host) {
       const isShown = presentable();
       const mistake = wanted.mistake && way === "photo" && wanted.deckId !== null;
       change({ target: { ...wanted, mistake }, notice: null, way: way === "pdf" ? null : way });
+      if (way === "photo" && mistake === aside.ofMistake) {
+        const { photos } = aside;
+        aside = { ofMistake: !mistake, photos: state.get().photos };
+        change({ photos });
+      }
       host.getGate().know();
       if (way === "pdf") void openPdf(isShown);
       // Only one photo of a mistake is sent.
-      else if (mistake) change({ photoLimit: 1, photos: state.get().photos.slice(0, 1) });
+      else if (mistake) change({ photoLimit: 1 });
       else if (way === "photo")
         void cardsImagesMax().then((photoLimit) => isShown() && change({ photoLimit }));
       else if (way === "youtube") {

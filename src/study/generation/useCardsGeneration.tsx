@@ -43,7 +43,7 @@ export function useCardsGeneration({ recover, onNotice }: Options) {
     <>
       <GenerationSheet visible={isOpen && isFocused && !gate.covering} generation={generation} />
       <SavedMistakeDialog
-        mistake={savedMistake}
+        mistake={isFocused ? savedMistake : null}
         onDismiss={() => generation.change({ savedMistake: null })}
       />
       {gate.dialog}
