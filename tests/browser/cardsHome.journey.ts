@@ -38,6 +38,7 @@ journey(
     });
     await step("dated", async () => {
       await press("احفظ الموعد");
+      await see("باقي 4 أيام");
       await reload();
       await see("باقي 4 أيام");
       await seeButton(/التأسيس الشامل\. درست 5 من 18/);
@@ -51,6 +52,11 @@ journey(
     await step("passed", async () => {
       await page.clock.fastForward(5 * DAY_MS);
       await see("انتهى موعد اختبار القدرات");
+    });
+    await step("retaken", async () => {
+      await press("سأقدّمه مرة أخرى", "الخميس 18 مارس", "احفظ الموعد");
+      await see("باقي يومان");
+      await page.clock.fastForward(3 * DAY_MS);
     });
     await step("done", async () => {
       await press(/^أنهيته/);

@@ -7,6 +7,7 @@ import { updateMistakes } from "@/cards/mistakes/mistakesRecord";
 import { parsePastedList } from "@/cards/paste/parsePastedList";
 import { beyondToday, dayShare, studyDay } from "@/cards/progress/studyDay";
 import { studySnapshot } from "@/cards/progress/studySnapshot";
+import { paceDecks } from "@/cards/progress/subjectPace";
 import { createReviewVisit } from "@/cards/review/reviewVisit";
 import { createSelfTestRun } from "@/cards/selftests/selfTestRun";
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
@@ -67,6 +68,9 @@ console.log("\nThe card screens' figures, without drawing");
   let day = studyDay(studySnapshot(getCards()), now);
   await measure("the tab, 10 decks of 5,000", 150, 7, () => (day = studyDay(studySnapshot(getCards()), now)));
   await measure("another scope", 30, 7, () => dayShare(day, half));
+  await measure("another scope with an exam ahead", 30, 7, () =>
+    paceDecks(day.snapshot, [...half], null, now),
+  );
   await measure("another scope that is done for today", 30, 7, () => beyondToday(day, half));
 }
 

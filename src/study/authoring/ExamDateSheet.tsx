@@ -20,7 +20,7 @@ import { trackEvent } from "@/core/analytics/trackEvent";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/kit/theme";
 import { WheelValueField } from "@/core/kit/WheelValueField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
@@ -99,7 +99,11 @@ function DateOrPace({
   }
 
   const footer = (
-    <View aria-live="polite" style={layout.tight} onLayout={() => validDay && scroll.current?.scrollToEnd()}>
+    <View
+      aria-live="polite"
+      style={[layout.tight, validDay && styles.result]}
+      onLayout={() => validDay && scroll.current?.scrollToEnd()}
+    >
       {validDay ? <DayResult outlook={outlook} {...trackPace(snapshot, subject, validDay, now)} /> : null}
       <StudyText tone="error" variant="bodySmall">
         {failed && (mode === "pace" ? texts.paceFailed : texts.failed)}
@@ -238,6 +242,7 @@ function PaceResult({
 export const ExamDateSheet = freshDialog(Sheet);
 
 const styles = StyleSheet.create({
+  result: { marginBottom: space.xs },
   figureLine: { alignItems: "baseline" },
   figure: { ...typeRoles.heading, fontSize: 30, fontVariant: ["tabular-nums"], lineHeight: 38 },
   words: { fontSize: 15 },
