@@ -5,6 +5,10 @@ import { DraftRow } from "./DraftRow";
 
 jest.mock("@/study/mistakes/useMistakesRecord", () => ({ useMistakeExtras: () => null }));
 
+// The row slides back after the release.
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 const draft = { ...testCard("c", "d"), replacesCardId: null } as unknown as CardDraft;
 
 /** One finger that has moved so far since the last event. */
@@ -43,7 +47,7 @@ test.each([
       onEdit={() => {}}
     />,
   );
-  const row = screen.getByTestId("draft-row").props;
+  const row = (await screen.findByTestId("draft-row")).props;
   const event = moved(dx, dy, 1);
   await act(async () => {
     row.onMoveShouldSetResponderCapture(event);
