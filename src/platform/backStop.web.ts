@@ -17,6 +17,11 @@ export function createBackStop({ isWanted, onBack }: Owner) {
   const go = history.go.bind(history);
   let stop = readStop();
   let isReturning = false;
+  /**
+   * The router waits only 100 ms for its own move, and then writes the entry that it believes to be on.
+   * It would take the late arrival for the user's move to an unknown page, and build all screens anew.
+   */
+  let move: { early?: Parameters<History["replaceState"]> } | null = null;
 
   function readStop() {
     const state = history.state as EntryState;
@@ -32,21 +37,32 @@ export function createBackStop({ isWanted, onBack }: Owner) {
   history.pushState = (state, unused, url) => {
     (stop ? replace : push)(state, unused, url);
     stop = null;
+    move = null;
     isReturning = false;
     place();
   };
   history.replaceState = (state, unused, url) => {
+    if (move) move.early = [state, unused, url];
     replace(stop ? { ...state, isBackStop: true } : state, unused, url);
     stop = readStop();
   };
-  history.go = (steps = 0) => go(stop && steps < 0 ? steps - 1 : steps);
+  history.go = (steps = 0) => {
+    move = steps < 0 ? {} : null;
+    go(stop && steps < 0 ? steps - 1 : steps);
+  };
 
   function follow(event: PopStateEvent) {
     const left = stop;
     const wasReturning = isReturning;
+    const early = move?.early;
+    move = null;
+    if (early) replace(...early);
     stop = readStop();
     isReturning = false;
-    if (stop && wasReturning) {
+    if (early) {
+      event.stopImmediatePropagation();
+      place();
+    } else if (stop && wasReturning) {
       event.stopImmediatePropagation();
       onBack();
     } else if (left && !stop && left.id === (event.state as EntryState)?.id) {
