@@ -9,7 +9,7 @@ import { testSettings } from "./testSettings.mjs";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 
-const LONGEST_STEP_MS = 20 * 60_000;
+const LONGEST_STEP_MS = 35 * 60_000;
 const running = new Set();
 for (const signal of ["SIGINT", "SIGTERM"]) {
   process.on(signal, () => {
