@@ -70,21 +70,30 @@ journey("Back takes one layer at a time, and sheets leave no dead step in the hi
   await page.waitForURL("about:blank");
 });
 
-journey("Going back leads one page back, also when the browser takes its time over it", async ({ page }) => {
-  await page.addInitScript(() => {
-    const go = history.go.bind(history);
-    history.go = (steps) => void setTimeout(() => go(steps), 300);
-    addEventListener("popstate", () => (document.body.dataset.hasTravelled = "true"));
-  });
-  await page.goto("/");
-  await open(page, "فتح الإعدادات", "المؤقت والهدف");
-  await page.getByRole("button", { name: /^المؤقت والهدف/ }).click();
-  await page.getByRole("button", { name: /^إعدادات المؤقت/ }).click();
-  await page.getByText("عدد الجولات").waitFor();
-  await page.keyboard.press("Escape");
-  await page.locator("body[data-has-travelled]").waitFor();
-  await closed(page, "عدد الجولات");
-  await button(page, "رجوع").last().click();
-  await page.getByRole("button", { name: /^المظهر/ }).waitFor();
-  await page.waitForURL((url) => url.pathname === "/settings");
-});
+journey(
+  "Going back leads one page back, also when the browser takes its time over it",
+  async ({ page }) => {
+    await page.addInitScript(() => {
+      const go = history.go.bind(history);
+      history.go = (steps) => void setTimeout(() => go(steps), 300);
+      addEventListener("popstate", () => (document.body.dataset.hasTravelled = "true"));
+    });
+    await page.goto("/");
+    await open(page, "فتح الإعدادات", "المؤقت والهدف");
+    for (const name of [/^المؤقت والهدف/, /^إعدادات المؤقت/]) {
+      await page.getByRole("button", { name }).waitFor();
+      // Right after one page no other opens.
+      await page.clock.runFor(1600);
+      await page.getByRole("button", { name }).click();
+    }
+    await page.getByText("عدد الجولات").waitFor();
+    await page.keyboard.press("Escape");
+    await page.locator("body[data-has-travelled]").waitFor();
+    await closed(page, "عدد الجولات");
+    await page.clock.runFor(1600);
+    await button(page, "رجوع").last().click();
+    await page.getByRole("button", { name: /^المظهر/ }).waitFor();
+    await page.waitForURL((url) => url.pathname === "/settings");
+  },
+  { now: "2026-03-02T09:00:00+02:00" },
+);
