@@ -15,6 +15,7 @@ import { shared, sharing, viewShot } from "./sharing";
 import { recogniser, speechModule } from "./speech";
 import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
 import { store, storeReviewModule } from "./storeReview";
+import { cinema, createVideoPlayer } from "./video";
 
 /** The package's own files in memory, loaded once so that they outlast a restart. */
 const fileSystem = jest.requireActual("../../../node_modules/expo-file-system/mocks/FileSystem");
@@ -57,7 +58,7 @@ const packages: Record<string, () => unknown> = {
   // The package brings a double of its own, which the preset prefers, and which answers nothing.
   "../../../node_modules/expo-location/build/ExpoLocation": () => asDefault(locationModule),
   "expo-sqlite": () => sqlite,
-  // Films stay on their posters.
+  // The backdrops' films stay on their posters.
   "expo-video": () => {
     const createPlayer = () => ({
       ...createEvents(),
@@ -66,7 +67,8 @@ const packages: Record<string, () => unknown> = {
       pause() {},
       currentTime: 0,
     });
-    return { useVideoPlayer: () => require("react").useState(createPlayer)[0], VideoView: "VideoView" };
+    const useVideoPlayer = () => require("react").useState(createPlayer)[0];
+    return { createVideoPlayer, useVideoPlayer, VideoView: "VideoView" };
   },
   "react-native-keyboard-controller": () => jest.requireActual("react-native-keyboard-controller/jest"),
   "react-native-view-shot": () => viewShot,
@@ -78,6 +80,7 @@ export function endProcess(): void {
   closeConnections();
   forgetListeners();
   speaker.players = [];
+  cinema.players = [];
   recogniser.options = null;
   appState.currentState = "active";
 }
@@ -91,6 +94,7 @@ export function eraseDevice(): void {
   surroundings.answer = "granted";
   store.reviewRequests = 0;
   speaker.unreachable.clear();
+  cinema.unreachable.clear();
   fileSystem.__resetMockFileSystem();
 }
 
