@@ -1,0 +1,54 @@
+import { asArray, asFields } from "@/core/parse";
+import { createStrictRecord } from "@/core/storage/record";
+import { MAX_MEMORY_KEYS, parseWylaBackup, type WylaBackup } from "./wylaBackup";
+
+const DEADLINE_MS = 10_000;
+
+/** The companion's journal and memory. Entries and the pending plan are carried as they were stored. */
+export interface CommandData extends Omit<WylaBackup, "version"> {
+  version: 2;
+  entries: readonly unknown[];
+  pending: unknown;
+  revisions: readonly string[];
+}
+
+export function parseCommandData(value: unknown): CommandData {
+  const fields = asFields(value);
+  const entries = asArray(fields?.entries);
+  const memory = asFields(fields?.memory);
+  const fits = entries && entries.length <= 1000 && memory && Object.keys(memory).length <= MAX_MEMORY_KEYS;
+  if (fields?.version !== 2 || !fits) throw new Error("invalid_command_data");
+  const remembered = parseWylaBackup({ version: 1, memory, lastSession: fields.lastSession });
+  if (!remembered) throw new Error("invalid_memory");
+  const revisions = asArray(fields.revisions);
+  if (!revisions || revisions.length > 6 || !revisions.every((revision) => typeof revision === "string")) {
+    throw new Error("invalid_revisions");
+  }
+  const { memory: notes, lastSession } = remembered;
+  return { version: 2, entries, pending: fields.pending ?? null, revisions, memory: notes, lastSession };
+}
+
+const record = createStrictRecord<CommandData>({
+  key: "@ostrel/smart-wyla/commands/v2",
+  invalidCode: "invalid_command_data",
+  empty: () => ({ version: 2, entries: [], pending: null, revisions: [], memory: {}, lastSession: null }),
+  parse: parseCommandData,
+});
+
+export function readCommandData(): Promise<CommandData> {
+  return commandDeadline(record.read());
+}
+
+/** Every write of the journal goes through here. One that its caller has given up on may still be made. */
+export function updateCommandData(change: (current: CommandData) => CommandData): Promise<CommandData> {
+  return commandDeadline(record.update((current) => parseCommandData(change(current))));
+}
+
+export const subscribeCommandData = record.subscribe;
+
+function commandDeadline<T>(work: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error("command_timeout")), DEADLINE_MS);
+    void work.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}
