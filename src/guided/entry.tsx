@@ -6,7 +6,7 @@ import { appStrings } from "@/core/texts/appStrings";
 export const GuidedContentProvider = AbsentProvider;
 
 const catalog = { hasLibrary: false, hasMeditations: false, isCatalogLoading: false };
-const playback = { hasMiniPlayer: false };
+const playback = { hasMiniPlayer: false, isPlaying: false, pausePlayback() {} };
 
 export function useGuidedContentCatalog() {
   return catalog;

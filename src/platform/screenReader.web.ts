@@ -1,4 +1,8 @@
-/** A page is not told. */
-export function followScreenReader(_listener: (isOn: boolean) => void): () => void {
+/** A page is not told, and react-native-web's own query always says yes. */
+export function followScreenReader(
+  listener: (isOn: boolean) => void,
+  _onUnreadable?: () => void,
+): () => void {
+  listener(false);
   return () => {};
 }
