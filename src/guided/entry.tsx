@@ -1,9 +1,10 @@
-import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
+import { AbsentPart, AbsentScreen } from "@/core/kit/absent";
 import { appStrings } from "@/core/texts/appStrings";
+import { LearningProgressProvider } from "./progress/LearningProgressProvider";
 
 // Courses and meditations are not built yet: this module gives the shell what it asks of them.
 
-export const GuidedContentProvider = AbsentProvider;
+export const GuidedContentProvider = LearningProgressProvider;
 
 const catalog = { hasLibrary: false, hasMeditations: false, isCatalogLoading: false };
 const playback = { hasMiniPlayer: false, isPlaying: false, pausePlayback() {} };
