@@ -1,21 +1,7 @@
 import { AbsentPart, AbsentScreen } from "@/core/kit/absent";
 import { appStrings } from "@/core/texts/appStrings";
-import { LearningProgressProvider } from "./progress/LearningProgressProvider";
 
 // Courses and meditations are not built yet: this module gives the shell what it asks of them.
-
-export const GuidedContentProvider = LearningProgressProvider;
-
-const catalog = { hasLibrary: false, hasMeditations: false, isCatalogLoading: false };
-const playback = { hasMiniPlayer: false, isPlaying: false, pausePlayback() {} };
-
-export function useGuidedContentCatalog() {
-  return catalog;
-}
-
-export function useGuidedContentPlayback() {
-  return playback;
-}
 
 export const GuidedContentMiniPlayer = AbsentPart;
 

@@ -31,9 +31,9 @@ export class FakeAudioPlayer implements AudioPlayer {
     this.listeners.add(listener);
     return () => void this.listeners.delete(listener);
   };
-  setSource = (source: AudioSource | null) => {
+  setSource = (source: AudioSource | null): void => {
     this.source = source;
-    this.report({ ...SILENT, phase: source === null ? "idle" : "ready" });
+    this.report({ ...SILENT, phase: source === null ? "idle" : audio.loadsLate ? "loading" : "ready" });
   };
   play = () => {
     if (this.source !== null && this.current.phase !== "failed") this.report({ phase: "playing" });
@@ -42,7 +42,8 @@ export class FakeAudioPlayer implements AudioPlayer {
     if (this.current.phase === "playing" || this.current.phase === "buffering")
       this.report({ phase: "paused" });
   };
-  seek = async (seconds: number) => this.report({ position: seconds });
+  seek = async (seconds: number) =>
+    this.report({ position: seconds, ...(this.current.phase === "ended" && { phase: "paused" }) });
   setVolume = (volume: number) => void (this.volume = volume);
   setRate = (rate: number) => void (this.rate = rate);
   setLockScreen = (info: LockScreenInfo | null) => void (this.lockScreen = info);
@@ -73,6 +74,8 @@ function createFakeAudio() {
     modes: [] as AudioMode[],
     /** While set, `setMode` rejects with it. */
     failMode: null as Error | null,
+    /** While set, a source given to `setSource` is "loading" until the test reports otherwise. */
+    loadsLate: false,
 
     createPlayer(options: AudioPlayerOptions = {}) {
       const player = new FakeAudioPlayer(options);
@@ -87,6 +90,7 @@ function createFakeAudio() {
       fake.players = [];
       fake.modes = [];
       fake.failMode = null;
+      fake.loadsLate = false;
     },
   } satisfies AudioService & Record<string, unknown>;
   return fake;

@@ -5,6 +5,7 @@ import {
   NO_SOURCE,
   pausePlayback,
   type Playback,
+  seekPlayback,
   startPlayback,
   type AudioStatus,
 } from "./playback";
@@ -26,6 +27,7 @@ export interface AudioPlayer {
   setSource(source: AudioSource | null): void;
   play(): void;
   pause(): void;
+  /** A player that has ended is "paused" afterwards. */
   seek(seconds: number): Promise<void>;
   /** 0 to 1; at once, without a click. */
   setVolume(volume: number): void;
@@ -43,6 +45,8 @@ export interface AudioPlayerOptions {
   updateInterval?: number;
   /** The app keeps the device's sound when this player pauses or ends. */
   keepsSession?: boolean;
+  /** Seconds that a phone loads ahead; a browser decides for itself. */
+  forwardBuffer?: number;
 }
 
 export interface AudioMode {
@@ -75,7 +79,11 @@ export const audio: AudioService = {
 
 function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   const { source = null, loop = false, volume = 1, updateInterval = 500, keepsSession = false } = options;
-  const native = Native.createAudioPlayer(source, { updateInterval, keepAudioSessionActive: keepsSession });
+  const native = Native.createAudioPlayer(source, {
+    updateInterval,
+    keepAudioSessionActive: keepsSession,
+    preferredForwardBufferDuration: options.forwardBuffer,
+  });
   native.loop = loop;
   native.volume = volume;
 
@@ -117,7 +125,11 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       move(pausePlayback(playback));
     },
     async seek(seconds) {
-      if (!released) await native.seekTo(seconds);
+      if (released) return;
+      // Android's player still wants to play at its end, and would go on from the new place.
+      if (playback.status.phase === "ended") native.pause();
+      move(seekPlayback(playback, seconds));
+      await native.seekTo(seconds);
     },
     setVolume(next) {
       if (!released) native.volume = next;

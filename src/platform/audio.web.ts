@@ -129,8 +129,9 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       if (loading !== revision) return;
       if (goesRound !== element instanceof LoopingAudio)
         changeOutput(goesRound ? new LoopingAudio() : createElement());
-      element.src = address;
+      // A new source starts at the default rate.
       element.defaultPlaybackRate = rate;
+      element.src = address;
       if (wanted) start();
     } catch (error) {
       if (loading === revision) fail(String(error));
@@ -166,7 +167,7 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
     },
     async seek(seconds) {
       element.currentTime = seconds;
-      report({});
+      report(status.phase === "ended" ? { phase: "paused" } : {});
     },
     setVolume: (volume) => void (element.volume = Math.min(1, Math.max(0, volume))),
     setRate(next) {

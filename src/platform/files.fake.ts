@@ -73,6 +73,8 @@ function createFakeFiles() {
     },
     readText: async (uri: string) => reading(() => readFileSync(pathOf(uri), "utf8")),
     readBytes: async (uri: string) => reading(() => new Uint8Array(readFileSync(pathOf(uri)))),
+    readHead: async (uri: string, length: number): Promise<Uint8Array> =>
+      (await fake.readBytes(uri)).slice(0, length),
     write: async (uri: string, data: string | Uint8Array) =>
       writing(uri, (path) => writeFileSync(path, data)),
     async openWriter(uri: string): Promise<FileWriter> {

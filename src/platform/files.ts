@@ -39,6 +39,8 @@ export interface FileStore {
   list(uri: string): Promise<string[]>;
   readText(uri: string): Promise<string>;
   readBytes(uri: string): Promise<Uint8Array>;
+  /** The first bytes only; fewer of a shorter file. */
+  readHead(uri: string, length: number): Promise<Uint8Array>;
   /** Creates missing folders; a reader sees the old or the new content, never a part. */
   write(uri: string, data: string | Uint8Array): Promise<void>;
   /** For content that is too large to hold at once. */
@@ -84,6 +86,15 @@ export const files: FileStore = {
     }),
   readText: (uri) => attempt(() => existing(uri).text()),
   readBytes: (uri) => attempt(() => existing(uri).bytes()),
+  readHead: (uri, length) =>
+    attempt(() => {
+      const handle = existing(uri).open();
+      try {
+        return handle.readBytes(length);
+      } finally {
+        handle.close();
+      }
+    }),
   write: (uri, data) =>
     attempt(async () => {
       const part = newPart();

@@ -15,6 +15,8 @@ export const files: FileStore = {
     }, []),
   readText: (uri) => attempt(async () => (await openFile(uri)).text()),
   readBytes: (uri) => attempt(async () => new Uint8Array(await (await openFile(uri)).arrayBuffer())),
+  readHead: (uri, length) =>
+    attempt(async () => new Uint8Array(await (await openFile(uri)).slice(0, length).arrayBuffer())),
   write: (uri, data) =>
     attempt(() => writeWhole(uri, (file) => file.write(data as FileSystemWriteChunkType))),
   openWriter: (uri) => attempt(() => openWriter(uri) as Promise<FileWriter>),

@@ -76,6 +76,12 @@ export function pausePlayback(playback: Playback): Playback {
   return { motion, status: { ...playback.status, phase: "paused", justFinished: false } };
 }
 
+/** The device reports the new place only a moment later. */
+export function seekPlayback({ motion, status }: Playback, position: number): Playback {
+  const phase = status.phase === "ended" ? "paused" : status.phase;
+  return { motion, status: { ...status, phase, position, justFinished: false } };
+}
+
 export function followReport(playback: Playback, report: PlayerReport): Playback {
   const { status } = playback;
   // After an error the player goes on reporting "not playing", which must not pass for a pause.

@@ -39,6 +39,8 @@ interface Props extends BottomTabBarProps {
   /** Today's planned intentions that are still open; 0 for no badge. */
   planningBadge: number;
   hasSessionDot: boolean;
+  /** Routes that are there, but get no button. */
+  hiddenTabs: Record<string, boolean>;
   onMeditationsPress: () => void;
 }
 
@@ -48,6 +50,7 @@ export function FloatingTabBar({
   isHiding,
   planningBadge,
   hasSessionDot,
+  hiddenTabs,
   onMeditationsPress,
   state,
   navigation,
@@ -94,7 +97,7 @@ export function FloatingTabBar({
         <View style={[StyleSheet.absoluteFill, { backgroundColor: look.fill }]} />
         {state.routes.map((route) => {
           const tab = tabLooks[route.name];
-          if (!tab) return null;
+          if (!tab || hiddenTabs[route.name]) return null;
           const isFocused = route.key === current?.key;
           const color = isFocused ? colors.primary : colors.onSurfaceVariant;
           const highlight = current?.name === "index" ? look.activeOnHome : look.active;

@@ -17,7 +17,8 @@ import {
 import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
-import { GuidedContentMiniPlayer, useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/entry";
+import { GuidedContentMiniPlayer } from "@/guided/entry";
+import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { inactiveScreenStyle } from "@/platform/inactiveScreen";
 import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
@@ -43,8 +44,10 @@ function VererazuTabsNavigator() {
   const insets = useSafeAreaInsets();
   const path = usePathname();
   const focus = useVererazuFocusDisplay();
-  const { hasLibrary, hasMeditations, isCatalogLoading } = useGuidedContentCatalog();
-  const { hasMiniPlayer } = useGuidedContentPlayback();
+  const hasLibrary = useGuidedContentCatalog((view) => view.hasLibrary);
+  const hasMeditations = useGuidedContentCatalog((view) => view.hasMeditations);
+  const isCatalogLoading = useGuidedContentCatalog((view) => view.isCatalogLoading);
+  const hasMiniPlayer = useGuidedContentPlayback((view) => view.hasMiniPlayer);
   const { settings } = useCardsSettings();
   const remaining = useTodayPlanningRemaining();
   const isEnteringExercise = useChromelessEntry();
@@ -114,6 +117,7 @@ function VererazuTabsNavigator() {
               <FloatingTabBar
                 {...props}
                 hasSessionDot={focus.hasFocusSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
+                hiddenTabs={{ library: !hasLibrary, meditations: !hasMeditations }}
                 isHiding={focus.isFocusChromeHidden}
                 onMeditationsPress={activateBreakSoundscape}
                 place={place}
@@ -132,10 +136,11 @@ function VererazuTabsNavigator() {
           </Tabs.Protected>
           <Tabs.Screen name="habits" />
           <Tabs.Screen name="readiness" />
-          <Tabs.Protected guard={hasMeditations}>
+          {/* Both stay while the catalog loads, or a start at one of them would be sent home. */}
+          <Tabs.Protected guard={hasMeditations || isCatalogLoading}>
             <Tabs.Screen name="meditations" />
           </Tabs.Protected>
-          <Tabs.Protected guard={hasLibrary}>
+          <Tabs.Protected guard={hasLibrary || isCatalogLoading}>
             <Tabs.Screen name="library" />
           </Tabs.Protected>
           <Tabs.Screen name="breathing" />

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { useSignal } from "@/core/state/signal";
-import { useGuidedContentPlayback } from "@/guided/entry";
+import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { createCompanionVoice, type PlayLine, type VoiceLine } from "./companionVoice";
 import { findDeviceVoice } from "./deviceVoice";
@@ -33,9 +33,10 @@ export interface CompanionVoice {
 export function useCompanionVoice(enabled: boolean): CompanionVoice {
   const [voice] = useState(createCompanionVoice);
   const duck = useAmbientAudio((audio) => audio.setAmbientDucked);
-  const { isPlaying: isGuidedPlaying, pausePlayback: pauseGuided } = useGuidedContentPlayback();
+  const isGuidedPlaying = useOptionalGuidedContentPlayback((playback) => playback?.isPlaying ?? false);
+  const pauseGuided = useOptionalGuidedContentPlayback((playback) => playback?.pausePlayback);
   useLayoutEffect(
-    () => voice.setSurroundings({ duck, isGuidedPlaying, pauseGuided }),
+    () => voice.setSurroundings({ duck, isGuidedPlaying, pauseGuided: () => pauseGuided?.() }),
     [voice, duck, isGuidedPlaying, pauseGuided],
   );
   useLayoutEffect(() => voice.start(), [voice]);

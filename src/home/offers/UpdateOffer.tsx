@@ -1,12 +1,12 @@
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useGuidedContentPlayback } from "@/guided/entry";
+import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { AppUpdateCard } from "@/settings/updates/AppUpdateCard";
 import { useAppUpdates } from "@/settings/updates/AppUpdatesProvider";
 
 export function UpdateOffer() {
   const hasNews = useAppUpdates((updates) => updates.isReminderDue || updates.error !== null);
-  const { hasMiniPlayer } = useGuidedContentPlayback();
+  const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer);
   return <AppUpdateCard allowed={isAllowed} bottomOffset={useTabContentInset()} />;
 }

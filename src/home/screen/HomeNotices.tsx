@@ -9,7 +9,7 @@ import { useSignal } from "@/core/state/signal";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
-import { useGuidedContentPlayback } from "@/guided/entry";
+import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useHome } from "@/home/session/useHome";
 import {
   type IntentionReward,
@@ -32,7 +32,7 @@ const undo = texts.skipToast.undo;
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
   const { starting, control, summaries, timer, quiet, isFocused } = useHome();
-  const { hasMiniPlayer } = useGuidedContentPlayback();
+  const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { hasFailed, fallback } = useSignal(starting.state);
   const { skip, extension } = useSignal(control.state);
   const { isDecisionLost, closed, unseen } = useSignal(summaries.state);

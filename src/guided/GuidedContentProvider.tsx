@@ -1,0 +1,82 @@
+import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { AppPortal } from "@/core/kit/AppPortal";
+import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { useIntentions } from "@/intentions/IntentionsProvider";
+import { createGuidedContent, type GuidedContent } from "./guidedContent";
+import type { CatalogView, PlaybackView, PositionView } from "./guidedViews";
+import { LearningProgressProvider } from "./progress/LearningProgressProvider";
+
+const GuidedContext = createContext<GuidedContent | null>(null);
+const noPlayback = createSignal<PlaybackView | null>(null);
+
+export function GuidedContentProvider({ children }: PropsWithChildren) {
+  const recordMeditation = useIntentions((intentions) => intentions.recordMeditationActivity);
+  const [content] = useState(() => createGuidedContent(recordMeditation));
+  useEffect(() => content.start(), [content]);
+  return (
+    <LearningProgressProvider>
+      <GuidedContext value={content}>{children}</GuidedContext>
+      <ActivitySaveFailure content={content} />
+    </LearningProgressProvider>
+  );
+}
+
+function ActivitySaveFailure({ content }: { content: GuidedContent }) {
+  const notice = useSignal(content.activityNotice);
+  const { activitySaveFailed, retryActivitySave } = appStrings.guidedContent;
+  if (!notice) return null;
+  return (
+    <AppPortal>
+      <AppSnackbar
+        action={{ label: retryActivitySave, onPress: notice.retrySave }}
+        duration={Infinity}
+        onDismiss={notice.dismissNotice}
+        tone="error"
+        visible
+      >
+        {activitySaveFailed}
+      </AppSnackbar>
+    </AppPortal>
+  );
+}
+
+function useContent(caller: string): GuidedContent {
+  const content = use(GuidedContext);
+  if (!content) throw new Error(`${caller} must be used inside GuidedContentProvider`);
+  return content;
+}
+
+export function useGuidedContentCatalog(): CatalogView;
+export function useGuidedContentCatalog<T>(choose: (view: CatalogView) => T): T;
+export function useGuidedContentCatalog(choose?: (view: CatalogView) => unknown) {
+  return useSignal(useContent("useGuidedContentCatalog").catalog, choose);
+}
+
+export function useGuidedContentPlayback(): PlaybackView;
+export function useGuidedContentPlayback<T>(choose: (view: PlaybackView) => T): T;
+export function useGuidedContentPlayback(choose?: (view: PlaybackView) => unknown) {
+  return useSignal(useContent("useGuidedContentPlayback").playback, choose);
+}
+
+/** Changes twice a second while something plays. */
+export function useGuidedContentProgress(): PositionView {
+  return useSignal(useContent("useGuidedContentProgress").position);
+}
+
+/** For a store that gives way to guided audio without being drawn; holds null outside the provider. */
+export function useGuidedPlaybackSignal(): ReadonlySignal<PlaybackView | null> {
+  return use(GuidedContext)?.playback ?? noPlayback;
+}
+
+export function useOptionalGuidedContentPlayback(): PlaybackView | null;
+export function useOptionalGuidedContentPlayback<T>(choose: (view: PlaybackView | null) => T): T;
+export function useOptionalGuidedContentPlayback(choose?: (view: PlaybackView | null) => unknown) {
+  return useSignal(useGuidedPlaybackSignal(), choose);
+}
+
+/** For work that must see the newest catalog after each of its waits. */
+export function useGuidedCatalogSignal(): ReadonlySignal<CatalogView> {
+  return useContent("useGuidedCatalogSignal").catalog;
+}

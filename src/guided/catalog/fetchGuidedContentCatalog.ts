@@ -1,0 +1,17 @@
+import { withinTime } from "@/core/async/withinTime";
+import { CONTENT_API_BASE } from "@/core/settings";
+import type { GuidedContentCatalog } from "./guidedCatalog";
+import { parseGuidedContentCatalog } from "./parseGuidedContentCatalog";
+
+export const GUIDED_REQUEST_TIMEOUT_MS = 15_000;
+
+export async function fetchGuidedContentCatalog(): Promise<GuidedContentCatalog> {
+  if (!CONTENT_API_BASE) throw new Error("Guided content request failed: no server");
+  return withinTime(GUIDED_REQUEST_TIMEOUT_MS, async (signal) => {
+    const address = `${CONTENT_API_BASE}/catalog?_request=${Date.now()}&schema=2&availability=1`;
+    const headers = { Accept: "application/json" };
+    const response = await fetch(address, { headers, cache: "no-store", signal });
+    if (!response.ok) throw new Error(`Guided content request failed: ${response.status}`);
+    return parseGuidedContentCatalog(await response.json());
+  });
+}
