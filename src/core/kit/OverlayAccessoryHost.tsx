@@ -1,5 +1,6 @@
 import {
   createContext,
+  Fragment,
   type PropsWithChildren,
   type ReactNode,
   use,
@@ -36,6 +37,7 @@ interface OverlayAccessoryHandle {
 }
 
 const AccessoryContext = createContext<OverlayAccessoryHandle | null>(null);
+const PerchContext = createContext<{ x: number; y: number } | null>(null);
 
 /** Lets a figure that floats over the page sit on the upper edge of a dialog instead. */
 export function OverlayAccessoryHost({
@@ -72,19 +74,13 @@ export function OverlayAccessoryHost({
       >
         {children}
         {frame && accessories.length > 0 ? (
-          <Animated.View
-            style={[
-              styles.edge,
-              { left: frame.x - space.x, top: frame.y - space.y + perch / 4, width: frame.width },
-              followSurface,
-            ]}
-          >
-            {accessories.map(({ id, element }) => (
-              <View key={id} style={styles.accessory}>
-                {element}
-              </View>
-            ))}
-          </Animated.View>
+          <PerchContext value={{ x: frame.x - space.x, y: frame.y - space.y + perch / 4 }}>
+            <Animated.View style={[styles.accessories, followSurface]}>
+              {accessories.map(({ id, element }) => (
+                <Fragment key={id}>{element}</Fragment>
+              ))}
+            </Animated.View>
+          </PerchContext>
         ) : null}
       </View>
     </AccessoryContext>
@@ -94,6 +90,11 @@ export function OverlayAccessoryHost({
 /** The nearest dialog's host; null tells that the caller isn't inside a dialog. */
 export function useOverlayAccessory(): OverlayAccessoryHandle | null {
   return use(AccessoryContext);
+}
+
+/** For an accessory: where it may stand, at the left end of the surface's upper edge. */
+export function useOverlayPerch(): { x: number; y: number } | null {
+  return use(PerchContext);
 }
 
 /** The host draws the element over its surface; the caller then draws nothing in its own place. */
@@ -108,7 +109,6 @@ export function useOverlayAccessoryNode(handle: OverlayAccessoryHandle | null, e
 
 const styles = StyleSheet.create({
   passTouches: { pointerEvents: "box-none" },
-  edge: { position: "absolute", height: 0, pointerEvents: "box-none" },
-  // Stands on the edge, at the start of a line that is read from the right.
-  accessory: { position: "absolute", bottom: 0, right: 0 },
+  // Without a height of its own: in a browser an animated view lets no touch through.
+  accessories: { height: 0, left: 0, position: "absolute", right: 0, top: 0 },
 });

@@ -1,0 +1,24 @@
+import { PEEK_ARTWORK_SIZE } from "./peekLayout";
+import type { Artwork } from "./artwork";
+
+export const standingArtwork: Artwork = {
+  body: require("@assets/images/readiness/companion.png"),
+  closedEyes: require("@assets/images/readiness/companion-closed.png"),
+  eyes: [
+    [440, 180, 52, 48],
+    [528, 180, 52, 48],
+  ],
+  skin: "#C5C9C2",
+  chest: [596, 440],
+};
+
+/** Looks in from the left. */
+export const peekingArtwork: Artwork = {
+  body: require("@assets/images/readiness/companion-peek.png"),
+  closedEyes: require("@assets/images/readiness/companion-peek-closed.png"),
+  dimensions: PEEK_ARTWORK_SIZE,
+  eyes: [
+    [43, 395, 155, 135],
+    [325, 480, 165, 140],
+  ],
+};
