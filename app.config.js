@@ -1,5 +1,17 @@
-/** Adds to `app.json` what depends on the settings: the site whose links to card packs open the app. */
-module.exports = ({ config }) => {
+/** Adds to `app.json` what depends on the settings. */
+module.exports = ({ config }) => withGoogleSignIn(withPackLinks(config));
+
+/** On iOS the sign-in returns by a scheme that is the client id backwards; the plugin fails without one. */
+function withGoogleSignIn(config) {
+  const clientId = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID?.trim();
+  if (!clientId) return config;
+  const iosUrlScheme = clientId.split(".").reverse().join(".");
+  const plugin = ["@react-native-google-signin/google-signin", { iosUrlScheme }];
+  return { ...config, plugins: [...config.plugins, plugin] };
+}
+
+/** The site whose links to card packs open the app. */
+function withPackLinks(config) {
   const host = process.env.EXPO_PUBLIC_WEB_HOST?.trim();
   if (!host) return config;
   const links = {
@@ -13,4 +25,4 @@ module.exports = ({ config }) => {
     android: { ...config.android, intentFilters: [links] },
     ios: { ...config.ios, associatedDomains: [`applinks:${host}`] },
   };
-};
+}

@@ -12,5 +12,6 @@ console.log(`The stand-in for the servers answers at ${origin}.`);
 Object.assign(process.env, testSettings, {
   EXPO_PUBLIC_BACKEND_ORIGIN: origin,
   EXPO_PUBLIC_CONTENT_ORIGIN: origin,
+  EXPO_PUBLIC_APPLE_SIGN_IN_ORIGIN: origin,
 });
 await import("./start.mjs");

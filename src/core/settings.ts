@@ -21,6 +21,12 @@ export const APP_STORE_ID = process.env.EXPO_PUBLIC_APP_STORE_ID?.trim() ?? "";
 export const PLAY_STORE_HOST = process.env.EXPO_PUBLIC_PLAY_STORE_HOST?.trim() || "play.google.com";
 export const APP_STORE_HOST = process.env.EXPO_PUBLIC_APP_STORE_HOST?.trim() || "apps.apple.com";
 
+export const GOOGLE_WEB_CLIENT_ID = process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID?.trim() ?? "";
+export const GOOGLE_IOS_CLIENT_ID = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID?.trim() ?? "";
+/** The only origin whose sign-in page the account service may send the user to. */
+export const APPLE_SIGN_IN_ORIGIN =
+  address(process.env.EXPO_PUBLIC_APPLE_SIGN_IN_ORIGIN) || "https://appleid.apple.com";
+
 export const ERROR_REPORTING_DSN = process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN?.trim() ?? "";
 export const APP_ENVIRONMENT = process.env.EXPO_PUBLIC_APP_ENVIRONMENT;
 

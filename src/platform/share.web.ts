@@ -1,3 +1,4 @@
+import { download } from "./download.web";
 import { files } from "./files";
 import type { SharedFile } from "./share";
 
@@ -20,10 +21,7 @@ export async function shareFile({ uri, mimeType, title }: SharedFile): Promise<v
       if (name !== "NotAllowedError") throw error;
     }
   }
-  const address = URL.createObjectURL(file);
-  Object.assign(document.createElement("a"), { href: address, download: name }).click();
-  // The download reads the address after this turn.
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+  download(file);
 }
 
 export async function shareText(text: string): Promise<boolean> {

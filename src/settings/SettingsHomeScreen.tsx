@@ -1,5 +1,5 @@
 import { useIsFocused, useLocalSearchParams } from "expo-router";
-import { AccountCard } from "@/account/entry";
+import { AccountCard } from "@/account/AccountCard";
 import { useCardsSettings } from "@/cards/CardsProvider";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsBadge, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";

@@ -10,7 +10,6 @@ import tajawalBold from "@assets/fonts/Tajawal-Bold.ttf";
 import tajawalExtraBold from "@assets/fonts/Tajawal-ExtraBold.ttf";
 import tajawalMedium from "@assets/fonts/Tajawal-Medium.ttf";
 import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
-import { AccountProvider } from "@/account/entry";
 import { CampaignProvider, ImageBannerProvider } from "@/campaigns/entry";
 import { CardsProvider } from "@/cards/CardsProvider";
 import {
@@ -51,6 +50,7 @@ import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundCompletionAlert";
+import { AccountRoot } from "./AccountRoot";
 import { ApplicationNavigator } from "./ApplicationNavigator";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";
 import { WylaVoiceHost, wylaHelpVisuals } from "./WylaVoiceHost";
@@ -160,7 +160,7 @@ function ThemedApplication() {
                 <QuranRadioProvider>
                   <AmbientAudioProvider renderHelp={renderSoundHelp}>
                     <GuidedContentProvider>
-                      <AccountProvider>
+                      <AccountRoot>
                         <WylaCommandBridge />
                         <WylaAccountBridge />
                         <WylaVoiceHost />
@@ -178,7 +178,7 @@ function ThemedApplication() {
                             <StatusBar style={isDark ? "light" : "dark"} />
                           </ImageBannerProvider>
                         </CampaignProvider>
-                      </AccountProvider>
+                      </AccountRoot>
                     </GuidedContentProvider>
                   </AmbientAudioProvider>
                 </QuranRadioProvider>

@@ -25,6 +25,11 @@ export const standInSettings = {
   get LEGACY_CONTENT_API_BASE() {
     return current.origin + CONTENT_ROOT;
   },
+  get APPLE_SIGN_IN_ORIGIN() {
+    return current.origin;
+  },
+  GOOGLE_WEB_CLIENT_ID: "web-client",
+  GOOGLE_IOS_CLIENT_ID: "",
   webHost: "rooms.test",
   STORE_LISTING_URL: "https://store.test/listing",
   APP_STORE_ID: "123456",

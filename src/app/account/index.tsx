@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/account/entry"), "AccountScreen");
+export default lazyScreen(() => import("@/account/screen/AccountScreen"), "AccountScreen");

@@ -41,7 +41,7 @@ export interface CardsBackup {
 /** Hears what was refused: "cards.12", or the name of a part that was left out. */
 export type BackupReport = (path: string) => void;
 
-/** What belongs to the cards but is kept elsewhere; null when it could not be read. */
+/** What belongs to the cards but is kept elsewhere. */
 export interface BackupSources {
   subjects?: SubjectsRecord | null;
   study?: StudyState | null;
@@ -51,12 +51,13 @@ export interface BackupSources {
 
 type Parts = Pick<CardsBackup, "subjects" | "studyPlan" | "selfTests" | "mistakes">;
 
+/** Fails when one cannot be read: a backup without it would replace one that has it. */
 export async function readCardsBackupSources(readStudy: () => StudyState): Promise<BackupSources> {
   return {
     // A change that changes nothing reads after all pending writes.
-    subjects: await updateSubjects((record) => record).catch(() => null),
-    selfTests: await currentSelfTests().catch(() => null),
-    mistakes: await updateMistakes((record) => record).catch(() => null),
+    subjects: await updateSubjects((record) => record),
+    selfTests: await currentSelfTests(),
+    mistakes: await updateMistakes((record) => record),
     study: readStudy(),
   };
 }

@@ -1,5 +1,6 @@
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { asArray, asFields } from "@/core/parse";
+import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
 import {
   type BackupReport,
   type BackupSources,
@@ -38,7 +39,7 @@ export function createCardsBackup(
   };
   const refused: string[] = [];
   if (!parseCardsBackup(backup, (path) => refused.push(path)) || refused.length > 0) {
-    throw new Error(`cards_backup_refused: ${refused.join(", ")}`);
+    throw new UnreadableBackupError(`cards_backup_refused: ${refused.join(", ")}`, refused[0]!);
   }
   return backup;
 }

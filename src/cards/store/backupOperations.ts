@@ -17,7 +17,8 @@ export function createBackupOperations({ core, loading, plan }: StoreParts) {
 
     /** Adds what the device lacks and changes nothing that it has. */
     restoreBackup: (backup: CardsBackup): Promise<void> =>
-      loading.change(async () => {
+      core.inTurn(async () => {
+        await loading.ensureLoaded(backup.decks.length === 0);
         // As they were before: a subject that only the backup brings may arrive archived.
         const { decks } = core.state.get();
         await mergeCardsRecords(backup);

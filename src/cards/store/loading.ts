@@ -27,7 +27,7 @@ export interface LoadOperations {
 export type Loading = ReturnType<typeof createLoading>;
 
 export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSettings) {
-  async function read(): Promise<void> {
+  async function read(offersDemo = true): Promise<void> {
     if (core.state.get().status !== "ready") core.patch({ status: "loading" });
     try {
       const time = core.now();
@@ -39,7 +39,7 @@ export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSet
         readSubjectsRecord(),
         readTabState(),
       ]);
-      show(await adoptDemoDecks(await addDemoDeck(data, settings, time), time));
+      show(await adoptDemoDecks(offersDemo ? await addDemoDeck(data, settings, time) : data, time));
       plan.showActivity(time, activity);
       plan.planDay(time);
       core.patch({ status: "ready" });
@@ -60,13 +60,13 @@ export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSet
     core.showSchedules(schedules);
   }
 
-  async function ensureLoaded(): Promise<void> {
-    if (core.state.get().status !== "ready") await read();
+  async function ensureLoaded(offersDemo = true): Promise<void> {
+    if (core.state.get().status !== "ready") await read(offersDemo);
   }
 
   const operations: LoadOperations = {
-    load: () => toldByStatus(core.inTurn(ensureLoaded)),
-    reload: () => toldByStatus(core.inTurn(read)),
+    load: () => toldByStatus(core.inTurn(() => ensureLoaded())),
+    reload: () => toldByStatus(core.inTurn(() => read())),
   };
   return {
     operations,

@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from "react";
+import { type ReactNode, type Ref, useEffect, useEffectEvent } from "react";
 import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
@@ -14,6 +14,8 @@ import { space } from "./theme";
 interface Props {
   visible: boolean;
   onDismiss?: () => void;
+  /** It has left the screen: it has faded out, or its owner is gone. */
+  onClosed?: () => void;
   dismissable?: boolean;
   title?: string;
   description?: string;
@@ -39,6 +41,7 @@ interface Props {
 export function GlassDialog({
   visible,
   onDismiss,
+  onClosed,
   dismissable = true,
   title,
   description,
@@ -83,6 +86,7 @@ export function GlassDialog({
       testID={testID}
     >
       <GlassDialogBackdrop />
+      {onClosed ? <ClosedReport onClosed={onClosed} /> : null}
       {scrollable ? (
         <KeyboardAwareScrollView ref={scrollRef} bounces={false} style={styles.scroll}>
           {body}
@@ -121,6 +125,13 @@ export function GlassDialog({
       ) : null}
     </AppDialog>
   );
+}
+
+/** The modal layer keeps its content until it has faded out. */
+function ClosedReport({ onClosed }: { onClosed: () => void }) {
+  const report = useEffectEvent(onClosed);
+  useEffect(() => () => report(), []);
+  return null;
 }
 
 const styles = StyleSheet.create({

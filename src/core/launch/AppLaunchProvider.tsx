@@ -15,6 +15,7 @@ interface AppLaunch {
 }
 
 const AppLaunchContext = createContext<AppLaunch | null>(null);
+const LaunchFinishedContext = createContext(true);
 
 interface Props {
   /** The fonts are there, in time and without an error. */
@@ -67,7 +68,9 @@ export function AppLaunchProvider({
           importantForAccessibility={isCovered ? "no-hide-descendants" : "auto"}
           style={styles.fill}
         >
-          <BackgroundVideoGate enabled>{children}</BackgroundVideoGate>
+          <LaunchFinishedContext value={!isCovered}>
+            <BackgroundVideoGate enabled>{children}</BackgroundVideoGate>
+          </LaunchFinishedContext>
         </View>
         {!isCovered ? null : failed || (didReachLaunchDeadline && !isReady) ? (
           <View
@@ -102,6 +105,11 @@ export function useAppLaunchBootstrapReady(ready: boolean): void {
 export function useAppLaunchScreenReady(ready: boolean): void {
   const { signalInitialScreenReady } = useAppLaunch();
   useSignalOnce(ready, signalInitialScreenReady);
+}
+
+/** The first screen shows: what the start has put off may load now. */
+export function useAppLaunchFinished(): boolean {
+  return use(LaunchFinishedContext);
 }
 
 export function useAppLaunchDeadlineReached(): boolean {

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { renderScreen } from "@tests/renderScreen";
 import type { TimerPhase } from "@/timer/engine/timerState";
-import type { FocusAtmosphereId } from "./atmosphereId";
+import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
 import { FocusAtmosphereBackground } from "./FocusAtmosphereBackground";
 
 let players = 0;

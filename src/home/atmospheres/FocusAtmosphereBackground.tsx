@@ -5,7 +5,7 @@ import { AppBackgroundVideo } from "@/core/background/AppBackgroundVideo";
 import { LakeSceneWash } from "@/core/background/LakeSceneWash";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
 import type { TimerPhase } from "@/timer/engine/timerState";
-import { type FocusAtmosphereId, isCompanionAtmosphere } from "./atmosphereId";
+import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { getFocusAtmosphere } from "./focusAtmospheres";
 import { useAtmosphereVideo } from "./useAtmosphereVideo";
 

@@ -7,7 +7,7 @@ import { AppText } from "@/core/kit/AppText";
 import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { fontFamilies } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { isCompanionAtmosphere } from "./atmosphereId";
+import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import type { FocusAtmosphere } from "./focusAtmospheres";
 import { useAtmospherePreviewVideo } from "./useAtmosphereVideo";
 

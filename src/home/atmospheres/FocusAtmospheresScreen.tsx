@@ -18,7 +18,7 @@ import { hasRemoteMedia } from "@/core/media/remoteMediaCatalog";
 import { useRemoteMedia } from "@/core/media/useRemoteMedia";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";
-import { type FocusAtmosphereId, isCompanionAtmosphere } from "./atmosphereId";
+import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { AtmosphereInfoDialog } from "./AtmosphereInfoDialog";
 import { AtmosphereOption } from "./AtmosphereOption";
 import { AtmosphereSaveError } from "./AtmosphereSaveError";

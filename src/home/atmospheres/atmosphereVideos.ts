@@ -3,7 +3,7 @@ import { knownRemoteMediaCatalog, onRemoteMediaStored, readLocalRemoteMedia } fr
 import type { RemoteMediaKey } from "@/core/media/remoteMediaCatalog";
 import { createSignal } from "@/core/state/signal";
 import { files } from "@/platform/files";
-import type { FocusAtmosphereId } from "./atmosphereId";
+import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
 
 /** The films of the companions at work are downloaded, each when its atmosphere is chosen. */
 export const ATMOSPHERE_MEDIA: Partial<Record<FocusAtmosphereId, RemoteMediaKey>> = {

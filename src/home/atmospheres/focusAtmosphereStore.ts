@@ -2,7 +2,11 @@ import { createLatest } from "@/core/async/latest";
 import { onAppReturn } from "@/core/state/onAppReturn";
 import { changeFields, createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
-import { DEFAULT_FOCUS_ATMOSPHERE_ID, type FocusAtmosphereId, parseFocusAtmosphereId } from "./atmosphereId";
+import {
+  DEFAULT_FOCUS_ATMOSPHERE_ID,
+  type FocusAtmosphereId,
+  parseFocusAtmosphereId,
+} from "@/core/background/atmosphereId";
 import { loadDownloadedAtmosphereVideos, subscribeAtmosphereVideos } from "./atmosphereVideos";
 
 export const FOCUS_ATMOSPHERE_STORAGE_KEY = "@vererazu/focus-atmosphere-v1";
@@ -12,6 +16,8 @@ export interface FocusAtmosphereState {
   /** The atmosphere that screens show. */
   effectiveAtmosphereId: FocusAtmosphereId;
   isReady: boolean;
+  /** False while the stored choice could not be read and the user has made none. */
+  isChosen: boolean;
   persistenceStatus: "idle" | "saving" | "saved" | "error";
   /** Rises when a companion's film has come: its atmosphere's `video` is then another one. */
   downloadedVideos: number;
@@ -35,13 +41,14 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
     preferredAtmosphereId: DEFAULT_FOCUS_ATMOSPHERE_ID,
     effectiveAtmosphereId: DEFAULT_FOCUS_ATMOSPHERE_ID,
     isReady: false,
+    isChosen: false,
     persistenceStatus: "idle",
     downloadedVideos: 0,
     selectAtmosphere,
     retryPersistence,
   });
   /** Until the stored choice was read or the user made one, what is in force is no choice to be saved. */
-  let isChosen = false;
+  const isChosen = () => state.get().isChosen;
   const beginSave = createLatest();
 
   function change(news: Partial<FocusAtmosphereState>) {
@@ -49,18 +56,17 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
   }
 
   function show(id: FocusAtmosphereId) {
-    isChosen = true;
-    change({ preferredAtmosphereId: id, effectiveAtmosphereId: id });
+    change({ preferredAtmosphereId: id, effectiveAtmosphereId: id, isChosen: true });
   }
 
   async function load() {
     try {
       const stored = await record.read();
-      if (isChosen) return;
+      if (isChosen()) return;
       show(stored);
       change({ persistenceStatus: "idle" });
     } catch {
-      if (!isChosen) change({ persistenceStatus: "error" });
+      if (!isChosen()) change({ persistenceStatus: "error" });
     } finally {
       change({ isReady: true });
     }
@@ -82,7 +88,7 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
   }
 
   function retryPersistence(): Promise<void> {
-    return isChosen ? save(state.get().preferredAtmosphereId) : load();
+    return isChosen() ? save(state.get().preferredAtmosphereId) : load();
   }
 
   function start() {

@@ -7,7 +7,7 @@ import manBreakPoster from "@assets/images/rain_man_seamless_v2-poster.jpg";
 import womanBreakVideo from "@assets/images/rain_woman_seamless_v2.mp4";
 import womanBreakPoster from "@assets/images/rain_woman_seamless_v2-poster.jpg";
 import womanPoster from "@assets/images/woman-work-poster.jpg";
-import type { FocusAtmosphereId } from "./atmosphereId";
+import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
 import { downloadedAtmosphereVideo } from "./atmosphereVideos";
 
 export interface FocusAtmosphere {

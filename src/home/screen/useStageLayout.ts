@@ -1,7 +1,7 @@
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
-import { isCompanionAtmosphere } from "@/home/atmospheres/atmosphereId";
+import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { getFocusCompositionTargetY } from "@/home/atmospheres/getFocusCompositionTargetY";
 import {

@@ -1,3 +1,5 @@
+import { pause } from "@/core/async/pause";
+import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
 import type {
   DefaultCategoryOverride,
   IntentionBackupData,
@@ -70,7 +72,7 @@ export async function createIntentionBackupData(
   };
   const issues: string[] = [];
   if (!parseIntentionBackupData(data, (issue) => issues.push(issue))) {
-    throw new Error(`Intention backup would be unreadable: ${issues.join(", ")}`);
+    throw new UnreadableBackupError(`Intention backup would be unreadable: ${issues.join(", ")}`, issues[0]!);
   }
   return data;
 }
@@ -93,7 +95,7 @@ async function readBackupRowsInPages<T>(
     rows.push(...page);
     if (page.length > 0) onPage(page.length);
     if (page.length < PAGE_SIZE) return rows;
-    await new Promise((resolve) => setTimeout(resolve, 0));
+    await pause();
   }
 }
 

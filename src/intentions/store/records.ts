@@ -42,7 +42,11 @@ export function createRecordOperations(core: StoreCore): RecordOperations {
     createIntentionBackup: repository.createIntentionBackupData,
     async restoreIntentionBackup(data, onProgress) {
       const result = await repository.restoreIntentionBackupData(data, onProgress);
-      core.patch({ categoryCatalogRevision: core.state.get().categoryCatalogRevision + 1 });
+      const { achievementProgressPulseId, categoryCatalogRevision } = core.state.get();
+      core.patch({
+        achievementProgressPulseId: achievementProgressPulseId + 1,
+        categoryCatalogRevision: categoryCatalogRevision + 1,
+      });
       return result;
     },
   };

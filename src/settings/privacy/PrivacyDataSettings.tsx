@@ -1,4 +1,4 @@
-import { DataBackupSection } from "@/account/entry";
+import { DataBackupSection } from "@/account/file/DataBackupSection";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { readWebLink } from "@/core/webLink";

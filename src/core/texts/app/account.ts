@@ -32,7 +32,7 @@ export const account = {
 
   deletionPendingShort: "حسابك قيد الحذف.",
   restoreImagesShort: "عادت بياناتك، وما زالت بعض الصور في الطريق.",
-  readyHintShort: "جارٍ تجهيز بياناتك للنسخ…",
+  readyHintShort: "يُتاح النسخ حين تجهز بياناتك وتنتهي جلسة التركيز.",
   restoreFirstShort: "في حسابك نسخة ليست على هذا الجهاز. استعدها أولًا.",
   backupImagesShort: "نُسخت بياناتك، وبقيت بعض الصور.",
   backupPrivacyShort: "نسختك مرتبطة بحسابك وحده.",

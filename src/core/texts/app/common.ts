@@ -17,7 +17,6 @@ export const common = {
   storageLoadingDescription: "نحاول فتح بياناتك من جديد…",
   storageRecoveryDescription: "تعذّر تحميل بياناتك المحفوظة على جهازك. حاول مجددًا.",
 
-  accountTitle: "حسابك",
   achievementsTitle: "إحصائياتك",
   companionName: "وايلا",
   protectionTitle: "حماية التركيز",

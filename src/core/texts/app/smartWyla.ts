@@ -1,5 +1,6 @@
 import { cardNames } from "@/core/texts/cards/cardNames";
 import { countOf } from "@/core/texts/counts";
+import { account } from "./account";
 import { breathing } from "./breathing";
 import { common } from "./common";
 import { focusAtmospheres } from "./focusAtmospheres";
@@ -28,7 +29,7 @@ const places = {
   readiness: navigation.readiness,
   stats: common.achievementsTitle,
   settings: preferences.customizeExperience,
-  account: common.accountTitle,
+  account: account.title,
   protection: common.protectionTitle,
   atmosphere: focusAtmospheres.title,
   prayerReminders: prayerReminders.title,

@@ -1,0 +1,46 @@
+import { StyleSheet } from "react-native";
+import { ActivityIndicator, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { typeRoles } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { withTick } from "@/study/kit/withTick";
+import { useAccount } from "./AccountProvider";
+import { openAccountPage } from "./openAccountPage";
+import { useBackupAge } from "./useBackupAge";
+
+const texts = appStrings.account;
+
+/** The way to the account, at the top of the settings. */
+export function AccountCard() {
+  const { colors } = useTheme();
+  const account = useAccount();
+  const age = useBackupAge(account?.metadata?.profile.backup);
+  if (!account) return null;
+  const profile = account.metadata?.profile;
+  const name = profile?.name || profile?.email || "";
+  const [initial] = name.trim();
+  const icon = profile ? "account-circle-outline" : "cloud-upload-outline";
+  return (
+    <SettingsGroup>
+      <SettingsRow
+        description={profile ? texts.lastBackup(age) : texts.rowDescription}
+        icon={
+          initial ? (
+            <AppText style={[styles.initial, { color: colors.primary }]}>{initial.toUpperCase()}</AppText>
+          ) : (
+            icon
+          )
+        }
+        onPress={withTick(openAccountPage)}
+        title={profile ? name || texts.title : texts.benefit}
+        // Not `loading`, which would lock the row for as long as a slow service takes.
+        trailing={account.ready ? undefined : <ActivityIndicator color={colors.primary} size={20} />}
+      />
+    </SettingsGroup>
+  );
+}
+
+const styles = StyleSheet.create({
+  initial: { ...typeRoles.heading, fontSize: 17, lineHeight: 22, textAlign: "center" },
+});

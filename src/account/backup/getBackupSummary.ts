@@ -1,0 +1,17 @@
+import type { PortableSnapshot } from "./backupFormat";
+
+export type BackupSummary = ReturnType<typeof getBackupSummary>;
+
+/** What an import shows before it starts. */
+export function getBackupSummary({ createdAt, intentions, planning, habits, learning }: PortableSnapshot) {
+  const builtIn = intentions.defaultCategoryOverrides.filter(({ deleted }) => !deleted);
+  return {
+    createdAt,
+    sessionCount: intentions.sessions.length,
+    calmActivityCount: intentions.calmActivities.length,
+    categoryCount: intentions.categories.length + builtIn.length,
+    plannedIntentionCount: planning.intentions.filter(({ archivedAt }) => archivedAt === null).length,
+    habitCount: habits.habits.filter(({ deletedAt }) => deletedAt === null).length,
+    completedLessonCount: Object.values(learning.lessons).filter(({ completed }) => completed).length,
+  };
+}

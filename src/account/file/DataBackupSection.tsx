@@ -1,0 +1,65 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useBackupStores } from "@/account/AccountProvider";
+import type { BackupStores } from "@/account/backup/backupStores";
+import { AppPortal } from "@/core/kit/AppPortal";
+import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { space } from "@/core/kit/theme";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { BackupProgressBar } from "./BackupFeedback";
+import { createDataBackupStore } from "./dataBackupStore";
+import { ExportDialog } from "./ExportDialog";
+import { ImportDialogs } from "./ImportDialogs";
+
+const texts = appStrings.preferences.backup;
+
+/** All of the user's data as one file, out of the app and back, without an account. */
+export function DataBackupSection() {
+  const stores = useBackupStores();
+  return stores ? <Section stores={stores} /> : null;
+}
+
+function Section({ stores }: { stores: ReadonlySignal<BackupStores> }) {
+  const [store] = useState(() => createDataBackupStore(stores));
+  const state = useSignal(store.state);
+  const areReady = useSignal(stores, (now) => now.areReady);
+  const { running, dialog, progress, savedNotice } = state;
+  const isDisabled = !areReady || running !== null;
+  const note = areReady ? savedNotice : texts.notReady;
+  const footer =
+    progress && !dialog ? (
+      <View style={styles.progress}>
+        <BackupProgressBar progress={progress} />
+      </View>
+    ) : (
+      <View aria-live="polite">{note ? <SettingsFootnote>{note}</SettingsFootnote> : null}</View>
+    );
+  return (
+    <>
+      <SettingsGroup footer={footer} label={texts.sectionTitle}>
+        <SettingsRow
+          description={texts.exportDescription}
+          disabled={isDisabled}
+          icon="tray-arrow-up"
+          onPress={store.openExport}
+          title={texts.exportTitle}
+        />
+        <SettingsRow
+          description={texts.importDescription}
+          disabled={isDisabled}
+          icon="tray-arrow-down"
+          loading={running === "pick"}
+          onPress={() => void store.beginImport()}
+          title={texts.importTitle}
+        />
+      </SettingsGroup>
+      <AppPortal>
+        <ExportDialog state={state} store={store} />
+        <ImportDialogs state={state} store={store} />
+      </AppPortal>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ progress: { paddingHorizontal: space.md, paddingTop: space.xs } });

@@ -1,0 +1,84 @@
+import { StyleSheet, View } from "react-native";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { GlassDialog } from "@/core/kit/GlassDialog";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { withTick } from "@/study/kit/withTick";
+import { BackupFeedback } from "./BackupFeedback";
+import type { DataBackupState } from "./dataBackupState";
+import type { DataBackupStore } from "./dataBackupStore";
+import { PasswordField } from "./PasswordField";
+
+const texts = appStrings.preferences.backup;
+
+export function ExportDialog({ state, store }: { state: DataBackupState; store: DataBackupStore }) {
+  const disabled = state.running !== null;
+  const hasFeedback = state.progress !== null || state.dialogError !== null;
+  return (
+    <GlassDialog
+      actions={[
+        {
+          label: texts.saveToDevice,
+          tone: "primary",
+          disabled,
+          onPress: withTick(() => store.submitExport("device")),
+        },
+        {
+          label: texts.share,
+          tone: "choice",
+          disabled,
+          onPress: withTick(() => store.submitExport("share")),
+        },
+      ]}
+      closable={!disabled}
+      description={`${texts.exportDescription} ${texts.exportWithoutImages}`}
+      dismissable={!disabled}
+      icon="tray-arrow-up"
+      onClosed={store.exportDialogClosed}
+      onDismiss={store.dismiss}
+      stickyActions
+      stickyFooter={
+        hasFeedback ? (
+          <View style={styles.feedback}>
+            <BackupFeedback state={state} />
+          </View>
+        ) : null
+      }
+      title={texts.exportTitle}
+      visible={state.dialog === "export"}
+    >
+      <View style={styles.form}>
+        <EditorChoiceGroup>
+          <EditorChoiceRow
+            description={texts.encryptDescription}
+            disabled={disabled}
+            label={texts.encryptLabel}
+            multiple
+            onPress={withTick(() => store.edit({ encrypt: !state.encrypt }))}
+            selected={state.encrypt}
+          />
+        </EditorChoiceGroup>
+        {state.encrypt ? (
+          <>
+            <PasswordField
+              disabled={disabled}
+              isNew
+              label={texts.passwordLabel}
+              onChange={(password) => store.edit({ password })}
+              value={state.password}
+            />
+            <PasswordField
+              disabled={disabled}
+              isNew
+              label={texts.passwordConfirmationLabel}
+              onChange={(confirmation) => store.edit({ confirmation })}
+              value={state.confirmation}
+            />
+          </>
+        ) : null}
+      </View>
+    </GlassDialog>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.sm }, feedback: { paddingBottom: space.sm } });

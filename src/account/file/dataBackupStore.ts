@@ -1,0 +1,183 @@
+import { Keyboard } from "react-native";
+import { decryptBackupPayload, encryptBackupPayload } from "@/account/backup/backupEncryption";
+import { BackupCryptoError } from "@/account/backup/backupErrors";
+import { isValidBackupPassword, type PortableSnapshot } from "@/account/backup/backupFormat";
+import type { BackupStores } from "@/account/backup/backupStores";
+import { getBackupSummary } from "@/account/backup/getBackupSummary";
+import { parseBackupFile } from "@/account/backup/parseBackupFile";
+import { createPortableSnapshot, restorePortableSnapshot } from "@/account/backup/portableSnapshot";
+import { serializePlainBackupPayload } from "@/account/backup/serializeBackup";
+import { pause } from "@/core/async/pause";
+import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
+import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { pickBackupFile, saveBackupFile, shareBackupFile } from "./backupFiles";
+import { type DataBackupState, INITIAL_DATA_BACKUP_STATE, NOTHING_SENSITIVE } from "./dataBackupState";
+import { getErrorDescription, RESTORE_FAILURES } from "./getErrorDescription";
+
+const texts = appStrings.preferences.backup;
+const FILE_NAME_LENGTH = 100;
+
+export type DataBackupStore = ReturnType<typeof createDataBackupStore>;
+
+/** The way of a backup file out of the app and into it. */
+export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
+  const state = createSignal(INITIAL_DATA_BACKUP_STATE);
+  const patch = (change: Partial<DataBackupState>) => changeFields(state, change);
+  const show = (label: string, fraction: number | null = null) => patch({ progress: { label, fraction } });
+  const refuse = (dialogError: string) => patch({ dialogError });
+  const isBusy = () => state.get().running !== null;
+  /** Settles when the export dialog has left the screen. */
+  let exportDialogGone = Promise.resolve();
+  let exportDialogClosed = () => {};
+
+  /** A failure is told in the open dialog, where the user can try again, or else in one of its own. */
+  async function run(
+    running: DataBackupState["running"],
+    work: () => Promise<void>,
+    describe = getErrorDescription,
+  ) {
+    patch({ running, dialogError: null });
+    try {
+      await work();
+    } catch (error) {
+      const description = describe(error);
+      if (state.get().dialog) refuse(description);
+      else patch({ dialog: "result", result: { title: texts.errorTitle, description, isError: true } });
+    } finally {
+      patch({ running: null, progress: null });
+    }
+  }
+
+  function openExport() {
+    if (isBusy()) return;
+    selectionFeedback();
+    exportDialogGone = new Promise((resolve) => (exportDialogClosed = resolve));
+    patch({ ...NOTHING_SENSITIVE, dialog: "export", dialogError: null, savedNotice: null });
+  }
+
+  async function submitExport(target: "device" | "share") {
+    const { encrypt, password, confirmation, dialog } = state.get();
+    if (isBusy() || dialog !== "export" || !stores.get().areReady) return;
+    if (stores.get().isFocusing()) return refuse(texts.activeSessionHint);
+    if (encrypt && !isValidBackupPassword(password)) return refuse(texts.passwordRule);
+    if (encrypt && confirmation !== password) return refuse(texts.passwordMismatch);
+    await run("export", async () => {
+      const text = await makeFileText(encrypt ? password : null);
+      patch(NOTHING_SENSITIVE);
+      show(texts.exportWritingFile);
+      const options = {
+        onWriteProgress: (fraction: number) => show(texts.exportWritingFile, fraction),
+        onBeforePresent() {
+          Keyboard.dismiss();
+          patch({ dialog: null });
+          return exportDialogGone;
+        },
+      };
+      if (target === "share") return shareBackupFile(text, texts.exportTitle, options);
+      const saved = await saveBackupFile(text, options);
+      if (!saved) return;
+      successFeedback();
+      patch({ savedNotice: saved.place === "downloads" ? texts.exportDownloaded : texts.exportSaved });
+    });
+  }
+
+  async function makeFileText(password: string | null): Promise<string> {
+    show(texts.exportPreparingData);
+    const snapshot = await createPortableSnapshot(stores.get().parts, ({ completedRecords, totalRecords }) =>
+      show(texts.exportReadingData, totalRecords === 0 ? 1 : completedRecords / totalRecords),
+    );
+    show(password === null ? texts.exportPreparingData : texts.exportInProgress);
+    // The words are drawn before the long step.
+    await pause();
+    return password === null
+      ? serializePlainBackupPayload(snapshot)
+      : encryptBackupPayload(snapshot, password);
+  }
+
+  async function beginImport() {
+    if (isBusy() || state.get().dialog) return;
+    selectionFeedback();
+    patch({ savedNotice: null });
+    await run("pick", async () => {
+      const picked = await pickBackupFile();
+      if (!picked) return;
+      const file = parseBackupFile(picked.serialized);
+      if (file.status === "error") throw new BackupCryptoError(file.code);
+      if (file.status === "plain") return askToConfirm(file.payload);
+      const fileName = picked.name.slice(0, FILE_NAME_LENGTH);
+      patch({ ...NOTHING_SENSITIVE, lockedText: picked.serialized, fileName, dialog: "import-password" });
+    });
+  }
+
+  function askToConfirm(payload: PortableSnapshot) {
+    patch({ ...NOTHING_SENSITIVE, payload, summary: getBackupSummary(payload), dialog: "import-confirm" });
+  }
+
+  async function unlockImport() {
+    const { lockedText, password } = state.get();
+    if (lockedText === null || isBusy()) return;
+    if (!isValidBackupPassword(password)) return refuse(texts.passwordRule);
+    await run("unlock", async () => {
+      const follow = (fraction: number) => show(texts.unlockInProgress, 0.04 + 0.92 * fraction);
+      const payload = await decryptBackupPayload(lockedText, password, follow);
+      Keyboard.dismiss();
+      askToConfirm(payload);
+    });
+  }
+
+  async function confirmImport() {
+    const { payload } = state.get();
+    if (!payload || isBusy() || !stores.get().areReady) return;
+    if (stores.get().isFocusing()) return refuse(texts.activeSessionHint);
+    let failure: string | null = null;
+    async function restore(backup: PortableSnapshot) {
+      show(texts.importInProgress, 0.03);
+      const { importResult, planningImportResult } = await restorePortableSnapshot(
+        backup,
+        stores.get().parts,
+        (stage, fraction) => {
+          failure = RESTORE_FAILURES[stage];
+          show(texts.importInProgress, fraction);
+        },
+        ({ completedRecords, totalRecords }) =>
+          show(texts.importInProgress, 0.03 + 0.84 * (totalRecords && completedRecords / totalRecords)),
+      );
+      const details = texts.importSuccessDescription(
+        importResult.importedSessions,
+        importResult.importedCalmActivities,
+        importResult.importedCategories,
+        planningImportResult.importedIntentions,
+        getBackupSummary(backup).habitCount,
+      );
+      const { importSuccessTitle: title, importSuccessSummary: description } = texts;
+      successFeedback();
+      patch({
+        ...NOTHING_SENSITIVE,
+        dialog: "result",
+        result: { title, description, details, isError: false },
+      });
+    }
+    await run(
+      "import",
+      () => restore(payload),
+      (error) => failure ?? getErrorDescription(error),
+    );
+  }
+
+  return {
+    state: state as ReadonlySignal<DataBackupState>,
+    openExport,
+    submitExport,
+    exportDialogClosed: () => exportDialogClosed(),
+    beginImport,
+    unlockImport,
+    confirmImport,
+    edit(change: Partial<Pick<DataBackupState, "encrypt" | "password" | "confirmation">>) {
+      if (!isBusy()) patch({ ...change, dialogError: null });
+    },
+    dismiss() {
+      if (!isBusy()) patch({ ...NOTHING_SENSITIVE, dialog: null, dialogError: null });
+    },
+  };
+}

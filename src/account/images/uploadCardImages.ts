@@ -1,0 +1,39 @@
+import type { PortableSnapshot } from "@/account/backup/backupFormat";
+import { cardImageIds } from "@/cards/content/cardMedia";
+import { readCardImage } from "@/cards/images/cardImages";
+import { accountRequest } from "@/core/account/accountRequest";
+import { asArray, asFields } from "@/core/parse";
+import { imageRequest } from "./imageRequest";
+import { MAX_IMAGES_PER_PASS, transferBudget } from "./transferBudget";
+
+const BATCH_SIZE = 100;
+
+/** Sends the user's own pictures that a plain backup file names and the service lacks. A failure ends it quietly. */
+export async function uploadCardImages(text: string, token: string, isCurrent = () => true) {
+  const budget = transferBudget(isCurrent);
+  const { payload } = JSON.parse(text) as { payload: PortableSnapshot };
+  const ids = cardImageIds(payload.cards?.cards ?? [], "own");
+  const pending = new Set(ids);
+
+  async function pass() {
+    let uploaded = 0;
+    for (let start = 0; start < ids.length; start += BATCH_SIZE) {
+      const batch = ids.slice(start, start + BATCH_SIZE);
+      const reply = await budget.run(() => accountRequest("/images/missing", token, "POST", { ids: batch }));
+      const missing = asArray(asFields(reply)?.ids);
+      if (!missing?.every((id): id is string => batch.includes(id as string))) return;
+      for (const id of batch) if (!missing.includes(id)) pending.delete(id);
+      for (const id of missing) {
+        if (uploaded >= MAX_IMAGES_PER_PASS) return;
+        const bytes = await budget.run(() => readCardImage(id));
+        if (!bytes) continue;
+        uploaded += 1;
+        await budget.run(() => imageRequest(id, token, bytes, budget.requestTimeout()));
+        pending.delete(id);
+      }
+    }
+  }
+
+  await pass().catch(() => undefined);
+  return { total: ids.length, pending: pending.size };
+}

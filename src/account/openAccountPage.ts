@@ -1,0 +1,5 @@
+import { openPage } from "@/core/kit/pageNavigation";
+
+export function openAccountPage(): void {
+  openPage("/account");
+}

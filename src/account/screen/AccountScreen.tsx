@@ -1,0 +1,52 @@
+import { useEffect } from "react";
+import { StyleSheet } from "react-native";
+import { useAccount } from "@/account/AccountProvider";
+import { AppBackground } from "@/core/background/AppBackground";
+import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { navigateBack } from "@/core/kit/pageNavigation";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { space } from "@/core/kit/theme";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { accountColumn } from "./accountColumn";
+import { SignedInBody } from "./SignedInBody";
+import { SignedOutBody } from "./SignedOutBody";
+
+export function AccountScreen() {
+  const account = useAccount();
+  const retryImages = account?.retryImages;
+  useAppLaunchScreenReady(true);
+  useEffect(() => void retryImages?.(), [retryImages]);
+  if (!account) return null;
+  const { metadata, error, notice, dismissMessages } = account;
+  return (
+    <AppBackground backdrop="canvas">
+      <SafeAreaFrame style={styles.fill}>
+        <ScreenHeader
+          backLabel={appStrings.preferences.settingsNavigation.back}
+          onBack={() => navigateBack("/settings")}
+          style={[accountColumn, styles.header]}
+          title={appStrings.account.title}
+        />
+        {/* Another account begins with no dialog open. */}
+        {metadata ? (
+          <SignedInBody account={account} key={metadata.profile.id} metadata={metadata} />
+        ) : (
+          <SignedOutBody />
+        )}
+        <AppSnackbar onDismiss={dismissMessages} tone="error" visible={error !== null}>
+          {error ?? ""}
+        </AppSnackbar>
+        <AppSnackbar onDismiss={dismissMessages} tone="success" visible={notice !== null && error === null}>
+          {notice ?? ""}
+        </AppSnackbar>
+      </SafeAreaFrame>
+    </AppBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { marginTop: space.xs, paddingHorizontal: space.sm },
+});

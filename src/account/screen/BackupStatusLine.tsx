@@ -1,0 +1,48 @@
+import { StyleSheet, View } from "react-native";
+import type { Account } from "@/account/store/account";
+import type { AccountProfile } from "@/core/account/accountRecords";
+import { backupImagesIncomplete } from "@/core/account/backupRules";
+import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { withTick } from "@/study/kit/withTick";
+
+const texts = appStrings.account;
+
+interface Props {
+  account: Account;
+  profile: AccountProfile;
+  isBusy: boolean;
+  areImagesPending: boolean;
+}
+
+/** The state of the cloud backup in one line. */
+export function BackupStatusLine({ account, profile, isBusy, areImagesPending }: Props) {
+  const { ready: isKnown, needsRestore } = account.backupSafety;
+  const hasFailed = !isKnown && !isBusy && !profile.deletionPending;
+  /** The first that holds is shown. */
+  const lines: [boolean, string][] = [
+    [profile.deletionPending, texts.deletionPendingShort],
+    [hasFailed, texts.backupSafetyUnavailable],
+    [!isKnown, texts.backupSafetyChecking],
+    [areImagesPending, texts.restoreImagesShort],
+    [!account.canBackUp, texts.readyHintShort],
+    [needsRestore, texts.restoreFirstShort],
+    [backupImagesIncomplete(profile.backup), texts.backupImagesShort],
+    [true, texts.backupPrivacyShort],
+  ];
+  return (
+    <View style={styles.line}>
+      <InlineSaveStatus
+        busy={isBusy}
+        hasError={hasFailed}
+        message={lines.find(([holds]) => holds)![1]}
+        messages={lines.map(([, text]) => text)}
+        onRetry={withTick(account.retryBackupStatus)}
+        retryLabel={texts.retryBackupStatus}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ line: { paddingRight: space.md } });
