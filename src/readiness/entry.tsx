@@ -7,7 +7,6 @@ import type { TimerPhase, TimerState, TimerStatus } from "@/timer/engine/timerSt
 // The exercises are not built yet: this module gives the shell and the home screen what it asks of them.
 
 export const ThoughtVaultProvider = AbsentProvider;
-export const RecallProvider = AbsentProvider;
 
 export function isThoughtVaultReminderNotification({ content }: ShownNotification): boolean {
   return content.data.scope === "thought-vault-reminder";

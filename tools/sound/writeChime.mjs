@@ -2,7 +2,7 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { peak, scale } from "./signal.mjs";
 
-const RATE = 44100;
+export const RATE = 44100;
 const folder = new URL("../../assets/sounds/", import.meta.url);
 
 /** The frequency of a MIDI key. */
@@ -15,9 +15,14 @@ export const toneOf = (key) => 440 * 2 ** ((key - 69) / 12);
 export function writeChime(name, { seconds, notes, peakDb = -3 }) {
   const dry = new Float64Array(Math.round(seconds * RATE));
   notes.forEach((note) => addNote(dry, note));
-  const sound = fadeEnds(inRoom(dry));
-  mkdirSync(folder, { recursive: true });
-  writeFileSync(new URL(`${name}.wav`, folder), wav(scale(sound, 10 ** (peakDb / 20) / peak(sound))));
+  writeSound(name, fadeEnds(inRoom(dry)), peakDb);
+}
+
+/** Samples at `RATE`, as they are; the name may lie in a folder. */
+export function writeSound(name, sound, peakDb) {
+  const file = new URL(`${name}.wav`, folder);
+  mkdirSync(new URL(".", file), { recursive: true });
+  writeFileSync(file, wav(scale(sound, 10 ** (peakDb / 20) / peak(sound))));
   console.log(`${name}.wav`);
 }
 

@@ -1,8 +1,7 @@
+import { commandDeadline } from "@/core/async/commandDeadline";
 import { asArray, asFields } from "@/core/parse";
 import { createStrictRecord } from "@/core/storage/record";
 import { MAX_MEMORY_KEYS, parseWylaBackup, type WylaBackup } from "./wylaBackup";
-
-const DEADLINE_MS = 10_000;
 
 /** The companion's journal and memory. Entries and the pending plan are carried as they were stored. */
 export interface CommandData extends Omit<WylaBackup, "version"> {
@@ -45,10 +44,3 @@ export function updateCommandData(change: (current: CommandData) => CommandData)
 }
 
 export const subscribeCommandData = record.subscribe;
-
-function commandDeadline<T>(work: Promise<T>): Promise<T> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error("command_timeout")), DEADLINE_MS);
-    void work.then(resolve, reject).finally(() => clearTimeout(timer));
-  });
-}

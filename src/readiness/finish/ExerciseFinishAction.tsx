@@ -1,0 +1,178 @@
+import { useIsFocused } from "expo-router";
+import { useRef, useState } from "react";
+import { Keyboard, StyleSheet, View } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
+import { lightImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
+import { ImeSafeInput } from "@/core/kit/ImeSafeInput";
+import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { DictationNotice } from "@/intentions/speech/DictationNotice";
+import { useDictation } from "@/intentions/speech/useDictation";
+import { INTENTION_MAX_LENGTH } from "@/intentions/speech/voiceText";
+import { focusRequestFor } from "@/timer/session/focusStartRequest";
+import { finishPalette, type FinishTone } from "./finishPalette";
+import { MicrophoneButton } from "./MicrophoneButton";
+import { PlannedCapsule } from "./PlannedCapsule";
+import { type FocusIntentionChoice, useExerciseFinish } from "./useExerciseFinish";
+
+const texts = appStrings.mentalExercises.finish;
+
+interface Props {
+  tone: FinishTone;
+  /** Of the button while no session is under way. */
+  label?: string;
+  /** Without the field for an intention. */
+  compact?: boolean;
+  disabled?: boolean;
+  tonal?: boolean;
+  /** Runs before a fresh start; false stays on the exercise. */
+  prepare?: () => Promise<boolean>;
+}
+
+/** The end of every exercise: one button that leads into focus, with the intention named here. */
+export function ExerciseFinishAction({ tone, label, compact, disabled = false, tonal, prepare }: Props) {
+  const palette = finishPalette(tone, useTheme());
+  const isFocused = useIsFocused();
+  const { currentIntention, hasSession, planned, finish } = useExerciseFinish();
+  const [{ text, isPlanned }, setField] = useState({ text: "", isPlanned: false });
+  const [isLoading, setLoading] = useState(false);
+  const [isDoubleTap] = useState(createDoubleTapCheck);
+  const isStarting = useRef(false);
+  const isInert = disabled || isLoading;
+  const showsField = !hasSession && !compact && currentIntention === "";
+
+  const write = (written: string) => setField({ text: written, isPlanned: false });
+  const dictation = useDictation({
+    enabled: showsField && !disabled && isFocused,
+    value: text,
+    onChangeText: write,
+  });
+
+  function stopListening() {
+    if (dictation.phase === "listening") dictation.toggle();
+  }
+
+  function togglePlanned(title: string) {
+    selectionFeedback();
+    setField({ text: isPlanned ? "" : title, isPlanned: !isPlanned });
+  }
+
+  function resolveChoice(): FocusIntentionChoice {
+    if (!showsField) return null;
+    if (isPlanned && planned?.title === text) return { kind: "planned", request: focusRequestFor(planned) };
+    return text.trim() ? { kind: "text", text } : null;
+  }
+
+  async function start() {
+    if (isStarting.current || isDoubleTap()) return;
+    stopListening();
+    lightImpactFeedback();
+    Keyboard.dismiss();
+    const choice = resolveChoice();
+    if (prepare && !hasSession) {
+      isStarting.current = true;
+      setLoading(true);
+      const goesOn = await prepare().catch(() => false);
+      isStarting.current = false;
+      setLoading(false);
+      if (!goesOn) return;
+    }
+    finish(choice);
+  }
+
+  return (
+    <View style={styles.column}>
+      {!hasSession && currentIntention ? (
+        <View accessible>
+          <AppText style={[styles.centred, { color: palette.secondary }]} variant="labelMedium">
+            {texts.intentionLabel}
+          </AppText>
+          <AppText numberOfLines={2} style={[styles.centred, { color: palette.text }]} variant="titleMedium">
+            {currentIntention}
+          </AppText>
+        </View>
+      ) : null}
+      {showsField ? (
+        <View style={styles.group}>
+          <View style={[styles.field, { backgroundColor: palette.field, borderColor: palette.border }]}>
+            <MicrophoneButton colors={palette} dictation={dictation} disabled={disabled} />
+            <ImeSafeInput
+              aria-label={texts.fieldLabel}
+              cursorColor={palette.icon}
+              maxLength={INTENTION_MAX_LENGTH}
+              onChangeText={write}
+              onFocus={stopListening}
+              placeholder={texts.fieldPlaceholder}
+              placeholderTextColor={palette.secondary}
+              readOnly={isInert}
+              returnKeyType="done"
+              selectionColor={palette.button}
+              style={[styles.input, { color: palette.text }]}
+              value={text}
+            />
+          </View>
+          {dictation.phase === "ready" ? null : (
+            <AppText
+              aria-live="polite"
+              style={[styles.centred, { color: palette.secondary }]}
+              variant="bodySmall"
+            >
+              {appStrings.intentions.voice.status[dictation.phase]}
+            </AppText>
+          )}
+          {planned && (isPlanned || !text.trim()) ? (
+            <PlannedCapsule
+              chosen={isPlanned}
+              disabled={isInert}
+              onPress={() => togglePlanned(planned.title)}
+              palette={palette}
+              title={planned.title}
+            />
+          ) : null}
+        </View>
+      ) : null}
+      <Button
+        buttonColor={tonal ? undefined : palette.button}
+        contentStyle={styles.button}
+        disabled={isInert}
+        icon="timer-outline"
+        loading={isLoading}
+        mode={tonal ? "contained-tonal" : "contained"}
+        onPress={start}
+        textColor={tonal ? undefined : palette.buttonText}
+      >
+        {hasSession ? texts.returnToSession : (label ?? texts.startFocus)}
+      </Button>
+      {isFocused ? <DictationNotice {...dictation} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignSelf: "stretch", gap: space.sm },
+  group: { gap: space.xs },
+  centred: { textAlign: "center" },
+  field: {
+    alignItems: "center",
+    borderRadius: radius.row,
+    borderWidth: StyleSheet.hairlineWidth,
+    flexDirection: "row",
+    minHeight: 52,
+    paddingLeft: 2,
+  },
+  input: {
+    flex: 1,
+    fontFamily: fontFamilies.regular,
+    fontSize: 16,
+    minHeight: touchTarget,
+    minWidth: 0,
+    outlineStyle: "solid",
+    outlineWidth: 0,
+    paddingRight: space.md,
+    textAlign: "right",
+    writingDirection: "rtl",
+  },
+  button: { flexDirection: "row-reverse", minHeight: touchTarget },
+});

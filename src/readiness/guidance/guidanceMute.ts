@@ -1,0 +1,67 @@
+import { createLatest } from "@/core/async/latest";
+import { createQueue } from "@/core/async/queue";
+import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import { changeFields, createSignal } from "@/core/state/signal";
+import { keyValueStore } from "@/platform/keyValue";
+
+const KEY = "@vererazu/mental-exercises/guidance-muted-v1";
+const READ_LIMIT_MS = 2500;
+
+const writes = createQueue();
+
+export async function loadGuidanceMuted(): Promise<boolean> {
+  // Behind the writes, but not in their queue: a read that hangs must not hold up the next write.
+  await writes(() => undefined);
+  return (await keyValueStore.getItem(KEY)) === "true";
+}
+
+export function saveGuidanceMuted(muted: boolean): Promise<void> {
+  return writes(() => keyValueStore.setItem(KEY, String(muted)));
+}
+
+export interface GuidanceMuteState {
+  /** The switch is on, or the user goes on without sound in this room. */
+  muted: boolean;
+  /** The switch was read, given up on, or set. */
+  settled: boolean;
+  saveFailed: boolean;
+}
+
+/** One room's view of the switch that silences the spoken guidance of all exercises. */
+export function createGuidanceMute() {
+  const state = createSignal<GuidanceMuteState>({ muted: false, settled: false, saveFailed: false });
+  const begin = createLatest();
+  let continuesSilently = false;
+
+  return {
+    state,
+    /** Reads the switch, each time the room comes to the front. Answers the function for leaving it. */
+    read(): () => void {
+      const isLatest = begin();
+      const settle = (muted: boolean, saveFailed: boolean) =>
+        isLatest() && changeFields(state, { muted: muted || continuesSilently, settled: true, saveFailed });
+      changeFields(state, { settled: continuesSilently });
+      waitForNativeOperation(loadGuidanceMuted(), { timeoutMs: READ_LIMIT_MS }).then(
+        (muted) => settle(muted, false),
+        // Better silent than speaking against a choice that could not be read.
+        () => settle(true, true),
+      );
+      return () => void begin();
+    },
+    toggleMuted(): void {
+      const isLatest = begin();
+      const muted = !state.get().muted;
+      continuesSilently = false;
+      changeFields(state, { muted, settled: true, saveFailed: false });
+      saveGuidanceMuted(muted).catch(() => isLatest() && changeFields(state, { saveFailed: true }));
+    },
+    /** For this room only; never stored. */
+    continueSilent(): void {
+      continuesSilently = true;
+      changeFields(state, { muted: true, settled: true });
+    },
+    dismissError: () => changeFields(state, { saveFailed: false }),
+  };
+}
+
+export type GuidanceMute = ReturnType<typeof createGuidanceMute>;

@@ -1,0 +1,31 @@
+// The bowl that ends an exercise, and the pops of the mind dump's bubbles.
+import { RATE, writeChime, writeSound } from "./writeChime.mjs";
+
+// A bowl's partials are no multiples of its tone, and each is split in two that beat slowly against
+// each other. It must be gone after three seconds: the quick minute cuts it there.
+const BOWL = [
+  [1, 1, 1],
+  [1.0045, 0.4, 1.05],
+  [2.76, 0.42, 0.72],
+  [2.767, 0.2, 0.75],
+  [5.18, 0.1, 0.36],
+  [5.191, 0.05, 0.36],
+  [8.23, 0.02, 0.16],
+];
+writeChime("readiness/completion_bowl", { seconds: 3, notes: [[0, 330, 1, BOWL, 0.8, 0.014]], peakDb: -4 });
+
+const POP_SECONDS = 0.2;
+
+/** A round tone that slides down by more than an octave while it dies. */
+function blip(tone) {
+  let phase = 0;
+  return Float64Array.from({ length: POP_SECONDS * RATE }, (_, i) => {
+    const t = i / RATE;
+    phase += (2 * Math.PI * tone * (0.45 + 0.55 * Math.exp(-t / 0.03))) / RATE;
+    const rise = 1 - Math.exp(-t / 0.0015);
+    const fall = Math.exp(-t / 0.035) * Math.cos((Math.PI / 2) * (t / POP_SECONDS)) ** 2;
+    return rise * fall * (Math.sin(phase) + 0.18 * Math.exp(-t / 0.015) * Math.sin(2 * phase));
+  });
+}
+
+[1175, 1397, 988].forEach((tone, index) => writeSound(`companion/wyla_pop_out_${index + 1}`, blip(tone), -3));
