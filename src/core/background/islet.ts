@@ -1,0 +1,16 @@
+import { getCoverTransform } from "./getCoverTransform";
+
+/** Where the companion stands on the islet and how high he is there, in the picture's own pixels. */
+export const LAKE_ISLET_STAND_Y = 927;
+export const LAKE_ISLET_WYLA_HEIGHT = 285;
+
+type Frame = { width: number; height: number };
+
+export function isletStandY(frame: Frame): number {
+  const { offsetY, scale } = getCoverTransform(frame);
+  return offsetY + LAKE_ISLET_STAND_Y * scale;
+}
+
+export function isletWylaHeight(frame: Frame): number {
+  return LAKE_ISLET_WYLA_HEIGHT * getCoverTransform(frame).scale;
+}
