@@ -5,7 +5,7 @@ import type { ReviewState } from "@/cards/review/reviewVisit";
 import { space } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
-import { ProgressLine } from "@/study/kit/ProgressLine";
+import { ProgressLine } from "@/core/kit/ProgressLine";
 import { StudyText } from "@/study/kit/StudyText";
 
 const texts = cardsStrings.review;

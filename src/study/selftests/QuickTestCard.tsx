@@ -15,7 +15,7 @@ import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { selfTestRunHref, useOpenCardsHome } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { Panel } from "@/study/kit/Panel";
-import { ProgressLine } from "@/study/kit/ProgressLine";
+import { ProgressLine } from "@/core/kit/ProgressLine";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useLatest } from "@/study/kit/useLatest";

@@ -17,7 +17,7 @@ import { useSignal } from "@/core/state/signal";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
-import { ProgressLine } from "@/study/kit/ProgressLine";
+import { ProgressLine } from "@/core/kit/ProgressLine";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";

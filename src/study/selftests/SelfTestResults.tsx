@@ -25,7 +25,7 @@ import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { pageHref, useOpenCardsHome } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { Panel, Rule } from "@/study/kit/Panel";
-import { ProgressLine } from "@/study/kit/ProgressLine";
+import { ProgressLine } from "@/core/kit/ProgressLine";
 import { type ButtonLook, StudyButton } from "@/study/kit/StudyButton";
 import { PageScroll } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";

@@ -17,6 +17,10 @@ export const guidedContent = {
   pendingPlay: "سيبدأ حين يجهز…",
   cancelPendingPlay: "إلغاء التشغيل",
   stopAndClosePlayer: "إيقاف المشغّل وإغلاقه",
+  skipBack: (seconds: number) => `تأخير ${countOf(seconds, "second", "genitive")}`,
+  skipForward: (seconds: number) => `تقديم ${countOf(seconds, "second", "genitive")}`,
+  seekBar: "موضع التشغيل",
+  seekBarValue: (position: string, duration: string) => `${position} من ${duration}`,
   preparingAudio: "جارٍ تجهيز الصوت…",
   buffering: "جارٍ التحميل…",
   playbackDelayed: "التحميل أبطأ من المعتاد.",
@@ -24,6 +28,8 @@ export const guidedContent = {
   retryPlayback: "إعادة التشغيل",
   completed: (kind: string) => (kind === "meditation" ? "اكتمل التأمل" : "اكتمل الدرس"),
 
+  download: "تنزيل",
+  downloaded: "محفوظ على جهازك",
   downloading: (percent?: number | null) =>
     typeof percent === "number" ? `جارٍ التنزيل، ${percent}%` : "جارٍ التنزيل…",
   cancelDownload: "إلغاء التنزيل",

@@ -1,7 +1,7 @@
-import { StyleSheet, View } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "./theme";
 
 /** Any progress at all shows. */
 export const PROGRESS_MIN_FILL = space.xs;
@@ -11,9 +11,10 @@ interface Props {
   total: number;
   /** Without it the line is only seen. */
   label?: string;
+  style?: StyleProp<ViewStyle>;
 }
 
-export function ProgressLine({ done, total, label }: Props) {
+export function ProgressLine({ done, total, label, style }: Props) {
   const { colors } = useTheme();
   const share = total > 0 ? clamp(done / total, 0, 1) : 0;
   const spoken = label
@@ -27,7 +28,7 @@ export function ProgressLine({ done, total, label }: Props) {
       } as const)
     : { "aria-hidden": true };
   return (
-    <View {...spoken} style={[styles.track, { backgroundColor: `${colors.primary}22` }]}>
+    <View {...spoken} style={[styles.track, { backgroundColor: `${colors.primary}22` }, style]}>
       {share > 0 ? (
         <View style={[styles.fill, { backgroundColor: colors.primary, width: `${share * 100}%` }]} />
       ) : null}
