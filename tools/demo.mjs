@@ -6,7 +6,9 @@ import "./install.mjs";
 const PORT = Number(process.env.OSTREL_DEMO_PORT ?? 8787);
 
 const { require } = await import("tsx/cjs/api");
-const { origin } = await require("../tests/servers/standIn.ts", import.meta.url).startStandIn(PORT);
+const servers = await require("../tests/servers/standIn.ts", import.meta.url).startStandIn(PORT);
+const { origin } = servers;
+servers.service(require("../tests/servers/services/guidedContent.ts", import.meta.url).default).publish();
 console.log(`The stand-in for the servers answers at ${origin}.`);
 
 Object.assign(process.env, testSettings, {

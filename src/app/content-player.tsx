@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/guided/entry"), "GuidedContentPlayerScreen");
+export default lazyScreen(
+  () => import("@/guided/player/GuidedContentPlayerScreen"),
+  "GuidedContentPlayerScreen",
+);

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/guided/entry"), "CourseScreen");
+export default lazyScreen(() => import("@/guided/library/CourseScreen"), "CourseScreen");

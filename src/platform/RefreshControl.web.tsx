@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ActivityIndicator, StyleSheet, View, type ViewStyle } from "react-native";
 import { holdPageWhileDragging } from "./dragHold";
 import type { RefreshControlProps } from "./RefreshControl";
 
@@ -75,7 +75,7 @@ function followPull(frame: HTMLElement, onPull: (distance: number) => void, onRe
 
 const styles = StyleSheet.create({
   frame: { flex: 1, overflow: "hidden" },
-  pulled: { userSelect: "none" },
+  pulled: { userSelect: "none" } as ViewStyle,
   disc: {
     alignItems: "center",
     alignSelf: "center",

@@ -17,7 +17,7 @@ import {
 import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
-import { GuidedContentMiniPlayer } from "@/guided/entry";
+import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { inactiveScreenStyle } from "@/platform/inactiveScreen";
 import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
@@ -30,6 +30,11 @@ import { TabScene } from "./TabBarBlur";
 import { useChromeVisibility } from "./useChromeVisibility";
 
 const CATALOG_WAIT_MS = 3000;
+
+const GuidedContentMiniPlayer = lazyDialog(
+  () => import("@/guided/player/GuidedContentMiniPlayer"),
+  "GuidedContentMiniPlayer",
+);
 
 export function VererazuTabsLayout() {
   return (

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/guided/entry"), "LibraryScreen", "scene");
+export default lazyScreen(() => import("@/shell/GuidedTabs"), "LibraryTab", "scene");

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/guided/entry"), "MeditationsScreen", "scene");
+export default lazyScreen(() => import("@/shell/GuidedTabs"), "MeditationsTab", "scene");

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import { AppBackground } from "@/core/background/AppBackground";
+import { CalmWait } from "@/core/kit/CalmWait";
+import { returnToTab } from "@/core/kit/pageNavigation";
+import { space } from "@/core/kit/theme";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
+import { GuidedButton } from "./GuidedButton";
+import { GuidedText } from "./GuidedText";
+import { useCatalogRefresh } from "./useCatalogRefresh";
+
+const texts = appStrings.learning;
+
+/** A whole screen, in the place of what cannot be shown. */
+export function ContentUnavailable({ regional = false }: { regional?: boolean }) {
+  const { colors } = useTheme();
+  const { isCatalogLoading, hasLibrary } = useGuidedContentCatalog();
+  const refresh = useCatalogRefresh();
+  useAppLaunchScreenReady(!isCatalogLoading);
+
+  return (
+    <AppBackground>
+      {isCatalogLoading ? (
+        <CalmWait />
+      ) : (
+        <View style={styles.middle}>
+          <View style={[styles.disc, { backgroundColor: colors.primaryContainer }]}>
+            <Icon color={colors.primary} size={28} source={regional ? "earth-off" : "book-off-outline"} />
+          </View>
+          <GuidedText centred role="heading" variant="titleMedium">
+            {regional ? texts.regionUnavailable : appStrings.guidedContent.unavailable}
+          </GuidedText>
+          {refresh.hasFailed ? (
+            <GuidedText centred tone="error">
+              {texts.connectionFailed}
+            </GuidedText>
+          ) : null}
+          <GuidedButton mode="contained" onPress={() => returnToTab(hasLibrary ? "/library" : "/")}>
+            {texts.backToAvailable}
+          </GuidedButton>
+          <GuidedButton disabled={refresh.isRunning} loading={refresh.isRunning} onPress={refresh.start}>
+            {texts.retry}
+          </GuidedButton>
+        </View>
+      )}
+    </AppBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  middle: { alignItems: "center", flex: 1, gap: space.md, justifyContent: "center", padding: space.xl },
+  disc: { alignItems: "center", borderRadius: 28, height: 56, justifyContent: "center", width: 56 },
+});

@@ -1,0 +1,105 @@
+import { type ReactNode, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { AppBackground } from "@/core/background/AppBackground";
+import { GlassSurface } from "@/core/kit/GlassSurface";
+import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { radius, space } from "@/core/kit/theme";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
+import { CatalogList } from "@/guided/kit/CatalogList";
+import { GuidedText } from "@/guided/kit/GuidedText";
+import { BLOCK_GAP } from "@/guided/kit/layout";
+import { openCourse } from "@/guided/kit/openGuidedContent";
+import { ProgressFailure, ProgressWait } from "@/guided/kit/ProgressFailure";
+import { useCatalogRefresh } from "@/guided/kit/useCatalogRefresh";
+import { useLearningProgress } from "@/guided/progress/LearningProgressProvider";
+import { CourseCard } from "./CourseCard";
+import { buildCourses, findResume } from "./courses";
+import { ResumeCard } from "./ResumeCard";
+import { TopicChips } from "./TopicChips";
+
+const VIEWS = [
+  { value: "browse", label: appStrings.learning.browseCourses },
+  { value: "saved", label: appStrings.learning.downloads },
+] as const;
+
+/** Both belong to features above this one. */
+interface Props {
+  banner?: ReactNode;
+  help?: ReactNode;
+}
+
+export function LibraryScreen({ banner, help }: Props) {
+  const isCatalogLoading = useGuidedContentCatalog((view) => view.isCatalogLoading);
+  const { ready, saveFailed } = useLearningProgress();
+  const isReady = ready && !isCatalogLoading;
+  useAppLaunchScreenReady(isReady || saveFailed);
+  return (
+    <AppBackground backdrop="scene">
+      {isReady ? <Courses banner={banner} /> : <ProgressWait />}
+      {isReady ? help : null}
+    </AppBackground>
+  );
+}
+
+function Courses({ banner }: Pick<Props, "banner">) {
+  const { catalog, downloadedLessonIds } = useGuidedContentCatalog();
+  const progress = useLearningProgress((learning) => learning.progress);
+  const refresh = useCatalogRefresh();
+  const [chosenView, setChosenView] = useState<"browse" | "saved">("browse");
+  const [chosenTopic, setChosenTopic] = useState<string | null>(null);
+
+  const downloaded = new Set(downloadedLessonIds);
+  const online = catalog.items.filter(({ kind, offlineOnly }) => kind === "lesson" && !offlineOnly);
+  const showsSaved = downloaded.size > 0 && (chosenView === "saved" || online.length === 0);
+  const courses = buildCourses(
+    catalog.collections,
+    showsSaved ? catalog.items.filter(({ id }) => downloaded.has(id)) : online,
+  );
+  const topics = [...new Set(courses.flatMap(({ course }) => course?.topic || []))];
+  // With one topic there are no chips, and so no way to take a filter off again.
+  const hasChips = topics.length > 1;
+  const topic = hasChips && chosenTopic !== null && topics.includes(chosenTopic) ? chosenTopic : null;
+  const resume = findResume(courses, progress);
+
+  return (
+    <CatalogList
+      empty={
+        <GuidedText centred style={styles.empty} variant="bodyLarge">
+          {appStrings.guidedContent.empty}
+        </GuidedText>
+      }
+      entries={topic === null ? courses : courses.filter(({ course }) => course?.topic === topic)}
+      header={
+        <View style={styles.header}>
+          <GuidedText role="heading" variant="headlineSmall" weight="extraBold">
+            {appStrings.library.title}
+          </GuidedText>
+          {downloaded.size > 0 ? (
+            <GlassSurface style={styles.views} variant="content">
+              <SegmentedControl
+                onChange={setChosenView}
+                options={VIEWS}
+                value={showsSaved ? "saved" : "browse"}
+              />
+            </GlassSurface>
+          ) : null}
+          {banner}
+          {resume ? <ResumeCard {...resume} /> : null}
+          <ProgressFailure />
+          {hasChips ? <TopicChips onSelect={setChosenTopic} selected={topic} topics={topics} /> : null}
+        </View>
+      }
+      refresh={refresh}
+      renderEntry={(course) => <CourseCard course={course} onPress={() => openCourse(course.id)} />}
+      rowGap={BLOCK_GAP}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: space.md, marginBottom: BLOCK_GAP },
+  views: { borderRadius: radius.row },
+  empty: { paddingVertical: space.xxxl },
+});

@@ -1,0 +1,22 @@
+import { ImageBannerSlot } from "@/campaigns/entry";
+import { WylaHelp } from "@/companion/entry";
+import { LibraryScreen } from "@/guided/library/LibraryScreen";
+import { MeditationsScreen } from "@/guided/meditations/MeditationsScreen";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+
+// The two tabs get their banner and their help here: both features stand above them.
+
+export function LibraryTab() {
+  const { isVererazuFocusRunning, isFocusChromeHidden } = useVererazuFocusDisplay();
+  const help = <WylaHelp active={!isVererazuFocusRunning && !isFocusChromeHidden} topic="library_overview" />;
+  return <LibraryScreen banner={<Banner placement="library" />} help={help} />;
+}
+
+export function MeditationsTab() {
+  return <MeditationsScreen banner={<Banner placement="meditations" />} />;
+}
+
+function Banner({ placement }: { placement: "library" | "meditations" }) {
+  const { hasSessionSummary, isFocusChromeHidden } = useVererazuFocusDisplay();
+  return <ImageBannerSlot placement={placement} present={!hasSessionSummary && !isFocusChromeHidden} />;
+}
