@@ -13,7 +13,7 @@ import { useRemoteMedia } from "@/core/media/useRemoteMedia";
 import { appStrings } from "@/core/texts/appStrings";
 import { loadPrayerCities, prayerCitiesLoaded, searchPrayerCities } from "@/prayer/cities/prayerCities";
 import type { PrayerLocation } from "@/prayer/times/prayerLocation";
-import { useScrollTop } from "@/settings/frame/useScrollTop";
+import { useScrollTop } from "@/core/kit/useScrollTop";
 import { withTick } from "@/settings/frame/withTick";
 import { CityListOffer } from "./CityListOffer";
 import { usePrayerSheetStyle } from "./usePrayerSheetStyle";

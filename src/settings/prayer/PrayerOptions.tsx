@@ -9,7 +9,7 @@ import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PrayerPreferences } from "@/prayer/times/prayerPreferences";
-import { useScrollTop } from "@/settings/frame/useScrollTop";
+import { useScrollTop } from "@/core/kit/useScrollTop";
 import { type PrayerChoices, PrayerOptionsPage, type PrayerOptionsPageId } from "./PrayerOptionsPage";
 import { usePrayerSheetStyle } from "./usePrayerSheetStyle";
 

@@ -8,7 +8,7 @@ import { SettingsIconWell } from "@/core/kit/SettingsRow";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { fontFamilies, space, touchTarget } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useScrollTop } from "@/settings/frame/useScrollTop";
+import { useScrollTop } from "@/core/kit/useScrollTop";
 import { withTick } from "@/settings/frame/withTick";
 import type { WhatsNewItem, WhatsNewRelease } from "./whatsNewRelease";
 
