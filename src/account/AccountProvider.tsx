@@ -8,7 +8,7 @@ import type { BackupStores } from "./backup/backupStores";
 import { type BackupAtmosphere, useLatestBackupStores } from "./backup/useLatestBackupStores";
 import { type Account, STARTING_ACCOUNT } from "./store/account";
 
-export const AccountContext = createContext<ReadonlySignal<Account> | null>(null);
+const AccountContext = createContext<ReadonlySignal<Account> | null>(null);
 const BackupStoresContext = createContext<ReadonlySignal<BackupStores> | null>(null);
 
 /** It stands below every store that a backup reads; the atmosphere's lives on a higher floor and is handed in. */

@@ -1,5 +1,5 @@
-import { StyleSheet, View } from "react-native";
-import { ActivityIndicator, useTheme } from "react-native-paper";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { radius, space } from "@/core/kit/theme";
 import type { BackupProgress, DataBackupState } from "./dataBackupState";
@@ -15,7 +15,7 @@ export function BackupFeedback({ state: { progress, dialogError } }: { state: Da
   ) : null;
 }
 
-/** The bar fills from the right; the mark beside the words turns also while the bar stands. */
+/** The bar fills from the right; the system turns the mark, also while the script is busy. */
 export function BackupProgressBar({ progress: { label, fraction } }: { progress: BackupProgress }) {
   const { colors } = useTheme();
   const percent = fraction === null ? undefined : Math.round(fraction * 100);

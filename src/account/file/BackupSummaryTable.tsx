@@ -3,39 +3,40 @@ import { useTheme } from "react-native-paper";
 import { formatBackupDate } from "@/account/backup/formatBackupDate";
 import type { BackupSummary } from "@/account/backup/getBackupSummary";
 import { AppText } from "@/core/kit/AppText";
-import { FigureStrip } from "@/core/kit/FigureStrip";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space, typeRoles } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const { importCounts: names, importCreatedAt } = appStrings.preferences.backup;
 
 export function BackupSummaryTable({ summary }: { summary: BackupSummary }) {
   const { colors } = useTheme();
-  const figure = (label: string, count: number) => ({ label, value: String(count) });
+  const counts = [
+    [names.sessions, summary.sessionCount],
+    [names.calmActivities, summary.calmActivityCount],
+    [names.categories, summary.categoryCount],
+    [names.plannedIntentions, summary.plannedIntentionCount],
+    [names.habits, summary.habitCount],
+    [names.completedLessons, summary.completedLessonCount],
+  ] as const;
   return (
     <View style={[styles.table, { backgroundColor: `${colors.primary}12` }]}>
-      <FigureStrip
-        figures={[
-          figure(names.sessions, summary.sessionCount),
-          figure(names.plannedIntentions, summary.plannedIntentionCount),
-          figure(names.habits, summary.habitCount),
-        ]}
-      />
-      <FigureStrip
-        figures={[
-          figure(names.calmActivities, summary.calmActivityCount),
-          figure(names.completedLessons, summary.completedLessonCount),
-          figure(names.categories, summary.categoryCount),
-        ]}
-      />
       <AppText style={[styles.date, { color: colors.onSurfaceVariant }]} variant="bodySmall">
         {importCreatedAt(formatBackupDate(summary.createdAt))}
       </AppText>
+      {counts.map(([name, count]) => (
+        <View accessible aria-label={`${name}: ${count}`} key={name} role="group" style={styles.row}>
+          <AppText variant="bodyMedium">{name}</AppText>
+          <AppText style={[typeRoles.heading, { color: colors.primary }]} variant="bodyLarge">
+            {String(count)}
+          </AppText>
+        </View>
+      ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  table: { borderRadius: radius.row, gap: space.sm, paddingVertical: space.sm },
-  date: { textAlign: "center" },
+  table: { borderRadius: radius.row, gap: 2, paddingHorizontal: space.md, paddingVertical: space.sm },
+  date: { marginBottom: space.xxs, textAlign: "center" },
+  row: { alignItems: "center", flexDirection: "row-reverse", justifyContent: "space-between" },
 });

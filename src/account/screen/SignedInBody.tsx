@@ -26,4 +26,4 @@ export function SignedInBody({ account, metadata }: { account: Account; metadata
   );
 }
 
-const styles = StyleSheet.create({ content: { paddingBottom: space.xxxl, paddingTop: space.md } });
+const styles = StyleSheet.create({ content: { paddingBottom: space.xxxl } });

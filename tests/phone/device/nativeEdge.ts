@@ -5,8 +5,10 @@
  */
 import { createHash, getRandomValues, randomUUID } from "node:crypto";
 import { appState } from "./activity";
+import { aes } from "./aes";
 import { asyncStorage, storedValues } from "./asyncStorage";
 import { audio, speaker } from "./audio";
+import { documentPicker } from "./documentPicker";
 import { createEvents, forgetListeners } from "./events";
 import { locationModule, surroundings } from "./location";
 import { notificationModules, tray } from "./notifications";
@@ -40,6 +42,7 @@ const packages: Record<string, () => unknown> = {
   }),
   "expo-audio": () => audio,
   "expo-crypto": () => ({
+    ...aes,
     CryptoDigestAlgorithm: { SHA256: "SHA-256" },
     digest: async (name: string, bytes: Uint8Array) =>
       Uint8Array.from(createHash(name).update(bytes).digest()).buffer,
@@ -54,6 +57,7 @@ const packages: Record<string, () => unknown> = {
       await new Entry(from).move(new Entry(to), { overwrite: true });
     },
   }),
+  "expo-document-picker": () => documentPicker,
   "expo-sharing": () => sharing,
   // The package brings a double of its own, which the preset prefers, and which answers nothing.
   "../../../node_modules/expo-location/build/ExpoLocation": () => asDefault(locationModule),

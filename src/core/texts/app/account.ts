@@ -46,7 +46,7 @@ export const account = {
   useDeviceData: "الإبقاء على بيانات هذا الجهاز",
   restoreTitle: "استعادة بياناتك؟",
   savedCopyFound: (date: string) => `وجدنا نسخة من ${date}.`,
-  restoreDescription: "تُضاف النسخة إلى ما على هذا الجهاز دون تكرار.",
+  restoreDescription: "تُضاف النسخة إلى ما على هذا الجهاز دون تكرار، وتحل إعداداتها محل إعداداته.",
   restoreConfirm: "استعد",
   replaceBackupTitle: "استبدال النسخة في حسابك؟",
   replaceBackupDescription: "تحل بيانات هذا الجهاز محل النسخة المحفوظة في حسابك.",

@@ -39,7 +39,7 @@ export const backup = {
   importTitle: "استيراد نسخة",
   importDescription: "تُضاف سجلات الملف إلى ما لديك، دون تكرار.",
   importPasswordTitle: "هذه النسخة محمية",
-  importPasswordDescription: (fileName: string) => `اكتب كلمة المرور التي اخترتها للملف ${fileName}`,
+  importPasswordDescription: (fileName: string) => `اكتب كلمة المرور التي اخترتها للملف:\n${fileName}`,
   unlock: "افتح النسخة",
   unlockInProgress: "نفتح النسخة…",
   importConfirmTitle: "استعادة هذه النسخة؟",
