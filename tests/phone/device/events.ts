@@ -12,6 +12,8 @@ export function createEvents() {
       return { remove: () => void listeners.get(name)?.delete(listener) };
     },
     removeListeners() {},
+    removeAllListeners: (name: string) => void listeners.delete(name),
+    listenerCount: (name: string) => listeners.get(name)?.size ?? 0,
     emit(name: string, event?: unknown) {
       for (const listener of [...(listeners.get(name) ?? [])]) listener(event);
     },

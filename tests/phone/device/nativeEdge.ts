@@ -17,6 +17,7 @@ import { shared, sharing, viewShot } from "./sharing";
 import { recogniser, speechModule } from "./speech";
 import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
 import { store, storeReviewModule } from "./storeReview";
+import { narrator, textToSpeechModule } from "./textToSpeech";
 import { cinema, createVideoPlayer } from "./video";
 
 /** The package's own files in memory, loaded once so that they outlast a restart. */
@@ -28,6 +29,7 @@ const nativeModules: Record<string, object> = {
   ExpoIntentLauncher: { startActivity: async () => ({ resultCode: 0 }) },
   ExpoLocation: locationModule,
   ExpoSecureStore: secureStoreModule,
+  ExpoSpeech: textToSpeechModule,
   ExpoSpeechRecognition: speechModule,
   ExpoStoreReview: storeReviewModule,
 };
@@ -86,6 +88,7 @@ export function endProcess(): void {
   speaker.players = [];
   cinema.players = [];
   recogniser.options = null;
+  narrator.queue = [];
   appState.currentState = "active";
 }
 
@@ -97,6 +100,7 @@ export function eraseDevice(): void {
   tray.erase();
   surroundings.answer = "granted";
   store.reviewRequests = 0;
+  narrator.voices = [];
   speaker.unreachable.clear();
   cinema.unreachable.clear();
   fileSystem.__resetMockFileSystem();
