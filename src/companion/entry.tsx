@@ -1,4 +1,5 @@
 import type { ComponentProps, ComponentType, PropsWithChildren, Ref } from "react";
+import type { WylaPageRequest } from "./help/explainInChat";
 import { AbsentPart, AbsentProvider, AbsentScreen } from "@/core/kit/absent";
 import type { ControlTile } from "@/core/kit/ControlTile";
 import { appStrings } from "@/core/texts/appStrings";
@@ -147,8 +148,21 @@ export type WylaFocusTone = (typeof wylaFocusTones)[number];
 
 const unavailable = (): Promise<void> => Promise.reject(new Error("The companion is unavailable"));
 
+const noChat = {
+  enabled: false,
+  active: false,
+  /** A panel of his is open. */
+  visible: false,
+  /** A touch on him during focus opens the conversation. */
+  focusTouch: false,
+  open: nothing,
+  showMemory: nothing,
+  openPage(_request: WylaPageRequest) {},
+  request(_kind: "open") {},
+};
+
 export function useSmartWyla() {
-  return { enabled: false, active: false, open: nothing, showMemory: nothing };
+  return noChat;
 }
 
 export function useWylaFailure(): { description: string | null; copy(): Promise<void> } {

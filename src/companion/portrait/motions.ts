@@ -67,6 +67,10 @@ export function useAfterChange(value: unknown, ms: number, counts = true): boole
   return last.isRecent;
 }
 
-export function between<T extends number | string>(value: Animated.Value, from: T, to: T) {
+export function between<T extends number | string>(
+  value: Pick<Animated.Value, "interpolate">,
+  from: T,
+  to: T,
+) {
   return value.interpolate({ inputRange: [0, 1], outputRange: [from, to] as number[] | string[] });
 }

@@ -9,6 +9,7 @@ import {
   interruptRecitation,
   isRecitationActive,
 } from "@/sound/session/recitationPolicy";
+import { isLessonVideoHoldingAudio, subscribeLessonVideoAudio } from "@/sound/session/lessonVideoAudio";
 import { canSound } from "./canSound";
 import type { ClipSource } from "./clip";
 import { companionClip, type CompanionClipId } from "./companionClips";
@@ -89,7 +90,8 @@ export function createCompanionVoice() {
       isEnabled && !isMuted() && getAppActivity() === "active" && !isAudioCaptureActive();
     const { ready, screenReader } = state.get();
     if (!ready || !maySound()) return false;
-    if (automatic && (screenReader || surroundings.isGuidedPlaying || isRecitationActive())) return false;
+    const isOtherHeard = surroundings.isGuidedPlaying || isLessonVideoHoldingAudio() || isRecitationActive();
+    if (automatic && (screenReader || isOtherHeard)) return false;
     if (feedback && !canSpeakFeedback(Date.now(), lastFeedbackAt)) return false;
     if (source === null || !canSound({ source }, automatic)) return false;
 
@@ -197,6 +199,7 @@ export function createCompanionVoice() {
           () => changeFields(state, { screenReaderKnown: true }),
         ),
         onAppActivityChange((activity) => activity !== "active" && stop()),
+        subscribeLessonVideoAudio(() => isLessonVideoHoldingAudio() && stop()),
         subscribeAudioCapture(() => isAudioCaptureActive() && stop()),
       ];
       return () => subscriptions.forEach((unsubscribe) => unsubscribe());

@@ -1,7 +1,8 @@
 import { useEffect, useState } from "react";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { PosePictures, WeekPose } from "@/companion/figure/weekPosePictures";
 import { PlantPicture } from "@/garden/art/PlantPicture";
+import { AnimatedPicture } from "@/platform/AnimatedPicture";
 
 export const WEEK_POSE_MOVE_MS = { calm: 2780, wave: 1300, gift: 3950 } as const;
 /** An animated picture does not tell its end, and may lag a little. */
@@ -41,16 +42,14 @@ export function WeekWyla({ pose, pictures, moving, onLoad }: Props) {
         style={isPlaying && styles.hidden}
       />
       {state.phase === "posed" ? null : (
-        <PlantPicture
-          // From the cache it would stand on its last frame.
-          cachePolicy="none"
-          contentFit="contain"
-          contentPosition="bottom"
-          onError={() => setState({ wish, phase: "posed" })}
-          onLoad={() => setState((now) => (now.phase === "waiting" ? { ...now, phase: "playing" } : now))}
-          source={pictures.moving}
-          style={!isPlaying && styles.hidden}
-        />
+        <View style={[StyleSheet.absoluteFill, !isPlaying && styles.hidden]}>
+          <AnimatedPicture
+            onError={() => setState({ wish, phase: "posed" })}
+            onShown={() => setState((now) => (now.phase === "waiting" ? { ...now, phase: "playing" } : now))}
+            playing
+            source={pictures.moving}
+          />
+        </View>
       )}
     </>
   );

@@ -55,7 +55,7 @@ test("a pose plays once from its loading on, and then holds its still picture", 
   render(<WeekWyla moving onLoad={() => undefined} pictures={{ still: 1, moving: 2 }} pose="wave" />);
   const pictures = () => screen.UNSAFE_getAllByType(Image);
   await clock.advance(5000);
-  act(() => pictures()[1]!.props.onLoad());
+  act(() => pictures()[1]!.props.onDisplay());
   await clock.advance(1400);
   expect(pictures()).toHaveLength(2);
   await clock.advance(100);

@@ -1,0 +1,25 @@
+import type { WylaClip } from "./wylaClips";
+
+export const clipFiles: Record<WylaClip, number> = {
+  rest: require("@assets/wyla-video/wyla-rest.webp"),
+  idle: require("@assets/wyla-video/wyla-idle.webp"),
+  seat: require("@assets/wyla-video/wyla-seat.webp"),
+  heed: require("@assets/wyla-video/wyla-heed.webp"),
+  blink: require("@assets/wyla-video/wyla-blink.webp"),
+  smile: require("@assets/wyla-video/wyla-smile.webp"),
+  wave: require("@assets/wyla-video/wyla-wave.webp"),
+  celebrate: require("@assets/wyla-video/wyla-celebrate.webp"),
+  glance: require("@assets/wyla-video/wyla-glance.webp"),
+  listen: require("@assets/wyla-video/wyla-listen.webp"),
+  ponder: require("@assets/wyla-video/wyla-ponder.webp"),
+  relax: require("@assets/wyla-video/wyla-relax.webp"),
+  read: require("@assets/wyla-video/wyla-read.webp"),
+  look: require("@assets/wyla-video/wyla-look.webp"),
+  gaze: require("@assets/wyla-video/wyla-gaze.webp"),
+  regard: require("@assets/wyla-video/wyla-regard.webp"),
+  beam: require("@assets/wyla-video/wyla-beam.webp"),
+  close: require("@assets/wyla-video/wyla-close.webp"),
+  open: require("@assets/wyla-video/wyla-open.webp"),
+  up: require("@assets/wyla-video/wyla-up.webp"),
+  down: require("@assets/wyla-video/wyla-down.webp"),
+};

@@ -1,0 +1,15 @@
+import { useSmartWyla } from "@/companion/entry";
+import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useKeyboardInset } from "@/core/kit/useKeyboardGeometry";
+import { usePresence } from "@/core/kit/usePresence";
+import { useWylaHelpPreferences } from "./helpPreferences";
+
+/** What covers the help takes it away at once; for any other reason it fades. */
+export function useHelpPresence(isOffered: boolean, isReplaced: boolean) {
+  const { preferences, ready } = useWylaHelpPreferences();
+  const isChatOpen = useSmartWyla().visible;
+  const isCovered = !useIsTopOverlayScope() || isChatOpen || isReplaced;
+  const isTyping = useKeyboardInset() > 0;
+  const visible = isOffered && !isCovered && !isTyping && ready && preferences.showInPages;
+  return { visible, isDrawn: usePresence(visible) && !isCovered };
+}

@@ -1,0 +1,59 @@
+import { useEffect, useState } from "react";
+import { wylaFirstHintAllowed, wylaHintKey, wylaPageIntroduced, wylaSeenKey } from "./heardKeys";
+import { markWylaHeard } from "./helpPreferences";
+
+export const WYLA_HELP_FIRST_HINT_DELAY_MS = 2500;
+export const WYLA_HELP_FIRST_HINT_MS = 6000;
+
+/** A hint that goes by itself, and with the `occasion` that it was shown in. */
+export function useHint(occasion: string | null) {
+  const [shownIn, setShownIn] = useState<string | null>(null);
+  if (shownIn !== null && shownIn !== occasion) setShownIn(null);
+  useEffect(() => {
+    if (shownIn === null) return;
+    const timer = setTimeout(() => setShownIn(null), WYLA_HELP_FIRST_HINT_MS);
+    return () => clearTimeout(timer);
+  }, [shownIn]);
+  return [shownIn !== null, setShownIn] as const;
+}
+
+interface Page {
+  topic: string;
+  /** Names the page and its state. */
+  place: string;
+  isPresent: boolean;
+  mayIntroduce: boolean;
+  heard: readonly string[];
+}
+
+/** A page that is new to the user gets the dot, and the first two get a hint as well. */
+export function useIntroduction({ topic, place, isPresent, mayIntroduce, heard }: Page) {
+  const isUnheard = !heard.includes(topic);
+  const isFirstVisit = isPresent && mayIntroduce && isUnheard && !wylaPageIntroduced(heard, topic);
+  const invitedAt = useLastPlace(place, isFirstVisit);
+  const [isHinting, showHintIn] = useHint(isPresent ? place : null);
+
+  const mayHint = wylaFirstHintAllowed(heard);
+  useEffect(() => {
+    if (!isFirstVisit) return;
+    const timer = setTimeout(() => {
+      if (mayHint) showHintIn(place);
+      markWylaHeard(mayHint ? wylaHintKey(topic) : wylaSeenKey(topic));
+    }, WYLA_HELP_FIRST_HINT_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [isFirstVisit, mayHint, place, showHintIn, topic]);
+
+  return {
+    isInviting: isUnheard && invitedAt === place,
+    isHinting: isUnheard && isHinting,
+    hideHint: () => showHintIn(null),
+  };
+}
+
+/** `place` from the moment it `counts` until it is left. */
+function useLastPlace(place: string, counts: boolean): string | null {
+  const [last, setLast] = useState<string | null>(null);
+  const now = counts || last === place ? place : null;
+  if (now !== last) setLast(now);
+  return now;
+}
