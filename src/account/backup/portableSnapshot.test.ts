@@ -21,13 +21,11 @@ test("nothing is lost on the way into the stores, through a restart and on to an
   expect(JSON.parse(await app.pipeline.snapshot()).payload).toMatchObject({ ...rest, intentions: records });
 
   // Made after the restore, and out of the order in which the databases give them back.
-  await app
-    .cards()
-    .importDeck({
-      title: "مستوردة",
-      chapters: [],
-      cards: [{ kind: "basic", front: "س", back: "ج", hint: "", chapter: null }],
-    });
+  await app.cards().importDeck({
+    title: "مستوردة",
+    chapters: [],
+    cards: [{ kind: "basic", front: "س", back: "ج", hint: "", chapter: null }],
+  });
   await app.cards().grade("c-2", 3);
   await app.cards().grade(app.cards().cards.at(-1)!.id, 3);
   await app.planning().restoreBackup({

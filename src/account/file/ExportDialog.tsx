@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { space } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 import { BackupFeedback } from "./BackupFeedback";
@@ -12,6 +13,7 @@ import { PasswordField } from "./PasswordField";
 const texts = appStrings.preferences.backup;
 
 export function ExportDialog({ state, store }: { state: DataBackupState; store: DataBackupStore }) {
+  const { isShortWindow } = useResponsiveLayout();
   const disabled = state.running !== null;
   const hasFeedback = state.progress !== null || state.dialogError !== null;
   return (
@@ -33,7 +35,8 @@ export function ExportDialog({ state, store }: { state: DataBackupState; store: 
       closable={!disabled}
       description={`${texts.exportDescription} ${texts.exportWithoutImages}`}
       dismissable={!disabled}
-      icon="tray-arrow-up"
+      // In a short window its room goes to the two fields.
+      icon={isShortWindow ? undefined : "tray-arrow-up"}
       onClosed={store.exportDialogClosed}
       onDismiss={store.dismiss}
       stickyActions
