@@ -1,4 +1,5 @@
 import * as Native from "expo-audio";
+import { claimLockScreen, leaveLockScreen } from "./lockScreenClaims";
 import {
   followReport,
   NEW_SOURCE,
@@ -91,6 +92,8 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   let playback = source === null ? NO_SOURCE : NEW_SOURCE;
   let released = false;
 
+  const hideControls = () => leaveLockScreen(native, () => native.setActiveForLockScreen(false));
+
   function move(next: Playback) {
     playback = next;
     for (const listener of [...listeners]) listener(playback.status);
@@ -140,12 +143,14 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
     setLockScreen(info) {
       if (released) return;
       // Android stops a player in the background after some minutes unless it shows controls.
-      if (!info) return native.setActiveForLockScreen(false);
+      if (!info) return hideControls();
       const { title, artist, artwork, isLive = false } = info;
-      native.setActiveForLockScreen(
-        true,
-        { title, artist, artworkUrl: artwork },
-        { isLiveStream: isLive, showSeekBackward: false, showSeekForward: false },
+      claimLockScreen(native, () =>
+        native.setActiveForLockScreen(
+          true,
+          { title, artist, artworkUrl: artwork },
+          { isLiveStream: isLive, showSeekBackward: false, showSeekForward: false },
+        ),
       );
     },
     release() {
@@ -153,7 +158,7 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       released = true;
       subscription.remove();
       listeners.clear();
-      native.setActiveForLockScreen(false);
+      hideControls();
       // `remove` only takes it off the module's list; it would play on until it is collected.
       native.pause();
       native.remove();

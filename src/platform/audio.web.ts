@@ -1,7 +1,8 @@
 import { Asset } from "expo-asset";
-import type { AudioPlayer, AudioPlayerOptions, AudioService, AudioSource } from "./audio";
+import type { AudioPlayer, AudioPlayerOptions, AudioService, AudioSource, LockScreenInfo } from "./audio";
 import type { AudioPhase, AudioStatus } from "./playback";
 import { files } from "./files";
+import { claimLockScreen, leaveLockScreen } from "./lockScreenClaims";
 import { LoopingAudio, type MediaOutput } from "./loopingAudio";
 import { SILENT } from "./playback";
 
@@ -23,7 +24,6 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   let revision = 0;
   let objectAddress: string | null = null;
   let ticking: ReturnType<typeof setInterval> | undefined;
-  let hasControls = false;
 
   function createElement(): MediaOutput {
     const created = new Audio();
@@ -175,18 +175,8 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       element.playbackRate = next;
     },
     setLockScreen(info) {
-      const session = navigator.mediaSession;
-      if (!session || (!info && !hasControls)) return;
-      hasControls = info !== null;
-      session.metadata = info
-        ? new MediaMetadata({
-            title: info.title,
-            artist: info.artist,
-            artwork: info.artwork ? [{ src: info.artwork }] : [],
-          })
-        : null;
-      session.setActionHandler("play", info && player.play);
-      session.setActionHandler("pause", info && player.pause);
+      if (info) claimLockScreen(player, () => showControls(player, info));
+      else leaveLockScreen(player, () => showControls(player, null));
     },
     release() {
       player.setLockScreen(null);
@@ -200,6 +190,15 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
   };
   if (options.source != null) player.setSource(options.source);
   return player;
+}
+
+function showControls(player: AudioPlayer, info: LockScreenInfo | null) {
+  const session = navigator.mediaSession;
+  if (!session) return;
+  const artwork = info?.artwork ? [{ src: info.artwork }] : [];
+  session.metadata = info && new MediaMetadata({ title: info.title, artist: info.artist, artwork });
+  session.setActionHandler("play", info && player.play);
+  session.setActionHandler("pause", info && player.pause);
 }
 
 /** A longer one would fill the memory once decoded, and its seam is rare. */

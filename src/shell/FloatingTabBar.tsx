@@ -58,6 +58,7 @@ export function FloatingTabBar({
   const { dark, colors } = useTheme();
   const look = barColors[dark ? "dark" : "light"];
   const current = state.routes[state.index];
+  const isCrowded = state.routes.filter(({ name }) => tabLooks[name] && !hiddenTabs[name]).length > 6;
   const hidden = place.bottom + place.height + 16;
 
   function press(key: string, name: string) {
@@ -108,7 +109,11 @@ export function FloatingTabBar({
               aria-selected={isFocused}
               key={route.key}
               onPress={() => press(route.key, route.name)}
-              style={[styles.tab, isFocused && { backgroundColor: highlight }]}
+              style={[
+                styles.tab,
+                isCrowded && styles.crowdedTab,
+                isFocused && { backgroundColor: highlight },
+              ]}
             >
               <View>
                 <MaterialCommunityIcons
@@ -189,12 +194,16 @@ const styles = StyleSheet.create({
   tab: {
     alignItems: "center",
     borderRadius: 20,
-    flex: 1,
+    flexBasis: 0,
+    flexGrow: 1,
+    flexShrink: 1,
     gap: 2,
     justifyContent: "center",
     marginHorizontal: 2,
     minWidth: 0,
   },
+  // Seven equal shares of a narrow phone would cut the longest name.
+  crowdedTab: { flexBasis: "auto" },
   label: {
     fontFamily: fontFamilies.bold,
     fontSize: 11,

@@ -36,7 +36,12 @@ export function GuidedContentMiniPlayer() {
 
   const height = getTabActivityCardHeight(fontScale);
   return (
-    <View style={canvasCardStyle([layout.card, layout.row, styles.card, { height }], dark)}>
+    <View
+      style={canvasCardStyle(
+        [layout.card, layout.row, styles.card, { borderColor: colors.outlineVariant, height }],
+        dark,
+      )}
+    >
       <Pressable
         aria-label={texts.open(item.title)}
         onPress={() => openGuidedContent(item)}
@@ -84,7 +89,12 @@ function PositionTrack() {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.xxs, paddingLeft: space.xs, paddingRight: space.md },
+  card: {
+    boxShadow: "0 2px 14px rgba(0,0,0,0.22)",
+    gap: space.xxs,
+    paddingLeft: space.xs,
+    paddingRight: space.md,
+  },
   texts: { alignSelf: "stretch", flex: 1, gap: 2, justifyContent: "center", paddingLeft: space.xs },
   control: { borderRadius: touchTarget / 2, height: touchTarget, margin: 0, width: touchTarget },
   // Time runs to the right, as on the player's own bar.

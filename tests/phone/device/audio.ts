@@ -51,7 +51,12 @@ export class NativePlayer {
       if (this.state === "ended") this.state = "ready";
     });
   setPlaybackRate = () => this.change(() => {});
-  setActiveForLockScreen = (isActive: boolean) => this.change(() => (this.isOnLockScreen = isActive));
+  /** There is room for one player. */
+  setActiveForLockScreen = (isActive: boolean) =>
+    this.change(() => {
+      if (isActive) for (const other of speaker.players) other.isOnLockScreen = false;
+      this.isOnLockScreen = isActive;
+    });
   remove = () => this.change(() => {});
 
   replace(source: Source | null) {
