@@ -43,7 +43,7 @@ import { PrayerRemindersProvider } from "@/prayer/PrayerRemindersProvider";
 import { FocusProtectionProvider } from "@/protection/entry";
 import { ThoughtVaultProvider } from "@/readiness/entry";
 import { RecallProvider } from "@/readiness/recall/RecallProvider";
-import { FocusRoomsProvider } from "@/rooms/entry";
+import { FocusRoomsProvider } from "@/rooms/service/FocusRoomsProvider";
 import { AppUpdatesProvider } from "@/settings/updates/AppUpdatesProvider";
 import { RequiredUpdateGate } from "@/settings/updates/RequiredUpdateGate";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";

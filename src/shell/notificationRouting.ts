@@ -14,7 +14,7 @@ import {
 import { type NotificationResponse, notifications, type ShownNotification } from "@/platform/notifications";
 import { isPrayerReminderNotification } from "@/prayer/notifications/isPrayerReminderNotification";
 import { isThoughtVaultReminderNotification } from "@/readiness/entry";
-import { roomReminderTarget } from "@/rooms/entry";
+import { roomReminderTarget } from "@/rooms/service/roomReminderTarget";
 import { isFocusReminderNotification } from "@/timer/alerts/focusReminderNotifications";
 
 interface Destination {

@@ -4,7 +4,7 @@ import { AppPortal } from "@/core/kit/AppPortal";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
-import { useFocusRooms } from "@/rooms/entry";
+import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import { withTick } from "@/study/kit/withTick";
 
 const texts = appStrings.account;

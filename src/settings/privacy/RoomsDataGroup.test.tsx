@@ -5,7 +5,7 @@ import { renderScreen } from "@tests/renderScreen";
 import { RoomsDataGroup } from "./RoomsDataGroup";
 
 const mockRooms = { hasIdentity: true, deleteRoomData: jest.fn() };
-jest.mock("@/rooms/entry", () => ({ useFocusRooms: () => ({ ...mockRooms }) }));
+jest.mock("@/rooms/service/FocusRoomsProvider", () => ({ useFocusRooms: () => ({ ...mockRooms }) }));
 
 const texts = appStrings.preferences.settingsNavigation.privacyData.rooms;
 

@@ -4,7 +4,7 @@ import { GlassDialog } from "@/core/kit/GlassDialog";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
-import { useFocusRooms } from "@/rooms/entry";
+import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import { withTick } from "@/settings/frame/withTick";
 
 const texts = appStrings.preferences.settingsNavigation.privacyData.rooms;

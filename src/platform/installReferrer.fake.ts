@@ -1,0 +1,3 @@
+export async function getInstallReferrer(): Promise<string> {
+  return "";
+}

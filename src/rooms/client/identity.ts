@@ -1,0 +1,92 @@
+import { parseIdentity } from "@/rooms/contract/profile";
+import type { RoomStorage } from "@/rooms/service/roomStorage";
+import { RoomApiError } from "./RoomApiError";
+import type { RoomRequest, Send } from "./sender";
+
+const noIdentity = () => new RoomApiError("identity", 401);
+const isRejection = (error: unknown) =>
+  error instanceof RoomApiError && error.status === 401 && error.code === "identity";
+
+export type Identity = ReturnType<typeof createIdentity>;
+
+/** The device's anonymous identity: made by the first request that needs one, and shared by all. */
+export function createIdentity(send: Send, storage: RoomStorage, onCreated: () => void) {
+  let current: Promise<string> | null = null;
+  let deletion: Promise<unknown> | null = null;
+  let deletions = 0;
+
+  async function create(): Promise<string> {
+    const { bucket } = await storage.device.load();
+    const { token, profile } = parseIdentity(await send("/identity", { method: "POST", body: { bucket } }));
+    await storage.token.save(token);
+    await storage.device.update((record) => ({ ...record, profile })).catch(() => undefined);
+    onCreated();
+    return token;
+  }
+
+  function hold(token: Promise<string>): Promise<string> {
+    current = token;
+    token.catch(() => {
+      if (current === token) current = null;
+    });
+    return token;
+  }
+
+  const obtain = () => current ?? hold(storage.token.read().then((stored) => stored || create()));
+
+  async function renew(rejected: string): Promise<string> {
+    const asked = obtain();
+    const token = await asked;
+    if (token !== rejected) return token;
+    return current === asked ? hold(storage.token.clear().then(create)) : obtain();
+  }
+
+  async function remove(): Promise<void> {
+    // A store that cannot be read may well hold a token: forgetting it would leave the data on the server for good.
+    const token = (await current?.catch(() => null)) ?? (await storage.token.read());
+    try {
+      if (token) await send("/me", { method: "DELETE" }, token);
+    } catch (error) {
+      if (!isRejection(error)) throw error;
+    }
+    current = null;
+    deletions += 1;
+    await storage.token.clear();
+  }
+
+  return {
+    exists: () => storage.token.read().then(Boolean, () => false),
+
+    /** Creates the identity when there is none, and once more when the server has forgotten it. */
+    async authorized(path: string, request?: RoomRequest): Promise<unknown> {
+      const deletionsBefore = deletions;
+      // A request that a deletion has overtaken must not bring a new identity into being.
+      async function unlessDeleted(getToken: () => Promise<string>) {
+        if (deletion) await deletion;
+        if (deletions !== deletionsBefore) throw noIdentity();
+        return getToken();
+      }
+      const token = await unlessDeleted(obtain);
+      try {
+        return await send(path, request, token);
+      } catch (error) {
+        if (!isRejection(error)) throw error;
+        return send(path, request, await unlessDeleted(() => renew(token)));
+      }
+    },
+
+    /** Never creates one. */
+    async existing(path: string, request: RoomRequest): Promise<unknown> {
+      const token = await (current ?? storage.token.read());
+      if (!token) throw noIdentity();
+      return send(path, request, token);
+    },
+
+    /** When the server refuses, nothing changes on the device. */
+    delete(): Promise<void> {
+      const removal = remove();
+      deletion = removal.catch(() => undefined).then(() => (deletion = null));
+      return removal;
+    },
+  };
+}

@@ -1,0 +1,223 @@
+import { markInvitedLaunch } from "@/campaigns/invitedLaunch";
+import { createLatest } from "@/core/async/latest";
+import { createShared } from "@/core/async/shared";
+import { onAppReturn } from "@/core/state/onAppReturn";
+import { changeFields, createSignal } from "@/core/state/signal";
+import { getAppActivity } from "@/platform/appState";
+import { type Clock, repeatEvery } from "@/rooms/client/clock";
+import type { RoomsClient } from "@/rooms/client/createRoomsClient";
+import type { RoomProfile } from "@/rooms/contract/profile";
+import type { InviteLanding } from "./createInviteLanding";
+import { createRoomsDescriber, type RoomsFacts } from "./describeRooms";
+import { type RoomDeviceRecord, withHiddenMember } from "./deviceRecord";
+import { type FocusRoomsOperations, STARTING_ROOMS } from "./focusRooms";
+import type { InviteSource } from "./inviteRecord";
+import { type LakeMode, type NamedRoom, roomRecord, SOLO_RECORD, togetherRecord } from "./lakeMode";
+import type { RoomReminders } from "./roomReminders";
+import type { RoomStorage } from "./roomStorage";
+
+const CONFIG_POLL_MS = 600_000;
+
+interface Parts {
+  client: RoomsClient;
+  storage: RoomStorage;
+  landing: InviteLanding;
+  reminders: RoomReminders;
+  clock: Clock;
+}
+
+/** What the device cannot store still holds for this run. */
+const ignore = () => undefined;
+
+export type FocusRoomsStore = ReturnType<typeof createFocusRoomsStore>;
+
+export function createFocusRoomsStore({ client, storage, landing, reminders, clock }: Parts) {
+  const state = createSignal(STARTING_ROOMS);
+  const describe = createRoomsDescriber(client.isRoomsConfigured);
+  const beginDeviceWrite = createLatest();
+  const beginInvite = createLatest();
+  let invite: { code: string; source: InviteSource } | null = null;
+  let isRunning = false;
+  let facts: RoomsFacts = {
+    device: null,
+    chosen: null,
+    config: null,
+    isConfirmed: null,
+    appearanceEntry: null,
+    hasIdentity: false,
+    isTimerCycleActive: false,
+    pendingInvite: null,
+    roomSheetRequest: 0,
+  };
+
+  function learn(news: Partial<RoomsFacts>) {
+    facts = { ...facts, ...news };
+    changeFields(state, describe(facts, state.get()));
+  }
+
+  /** Shows at once, and is written behind. */
+  async function changeDevice(change: (record: RoomDeviceRecord) => RoomDeviceRecord) {
+    const isLatest = beginDeviceWrite();
+    if (facts.device) learn({ device: change(facts.device) });
+    const device = await storage.device.update(change).catch(ignore);
+    if (device && (isLatest() || !facts.device)) learn({ device, config: facts.config ?? device.config });
+  }
+
+  const refreshConfig = createShared(async () => {
+    const config = client.isRoomsConfigured() ? await client.focusRoomsApi.config().catch(ignore) : null;
+    if (!config || !isRunning) return null;
+    learn({ config });
+    void changeDevice((record) => ({ ...record, config }));
+    return config;
+  });
+
+  function choose(chosen: LakeMode) {
+    learn({ chosen, appearanceEntry: null });
+    storage.lakeMode.write(chosen).catch(ignore);
+  }
+
+  function dropInvite() {
+    if (invite) landing.discard(invite.code).catch(ignore);
+    invite = null;
+  }
+
+  function request(wanted: LakeMode) {
+    beginInvite();
+    learn({ pendingInvite: null });
+    if (invite?.code !== wanted.room?.code) dropInvite();
+    if (wanted.mode === "solo" || facts.isConfirmed) choose(wanted);
+    else learn({ appearanceEntry: wanted });
+  }
+
+  function enterRoom(room: NamedRoom) {
+    learn({ hasIdentity: true });
+    request(roomRecord(room));
+    invite = null;
+  }
+
+  function rememberProfile(profile: RoomProfile) {
+    learn({ hasIdentity: true });
+    void changeDevice((record) => ({ ...record, profile }));
+  }
+
+  const operations: FocusRoomsOperations = {
+    refreshConfig,
+    enterRoom,
+    rememberProfile,
+    setLakeMode: (mode) => request(mode === "solo" ? SOLO_RECORD : togetherRecord()),
+    cancelAppearance: () => learn({ appearanceEntry: null }),
+    hideMember: (code, pid) => void changeDevice((record) => withHiddenMember(record, code, pid)),
+    discardInviteLanding: (code) => void landing.discard(code).catch(ignore),
+    requestRoomSheet: () => learn({ roomSheetRequest: facts.roomSheetRequest + 1 }),
+    reportTimerCycleActive: (isTimerCycleActive) => learn({ isTimerCycleActive }),
+
+    enterInvitedRoom(room) {
+      const source = invite?.code === room.code ? invite.source : "code";
+      markInvitedLaunch();
+      enterRoom(room);
+      invite = { code: room.code, source };
+    },
+
+    forgetRoom(code) {
+      if (facts.chosen?.room?.code !== code) return;
+      learn({ chosen: SOLO_RECORD });
+      storage.lakeMode.write(SOLO_RECORD).catch(ignore);
+    },
+
+    async confirmAppearance(entry, profile) {
+      const isOutdated = () => entry !== null && entry !== facts.appearanceEntry;
+      if (isOutdated()) return;
+      await storage.appearanceConfirmed.save(true);
+      if (isOutdated()) return;
+      rememberProfile(profile);
+      // The place first: one that was stored earlier must not show for a moment.
+      if (entry) choose(entry);
+      learn({ isConfirmed: true });
+    },
+
+    setPendingInvite(code) {
+      if (code) {
+        beginInvite();
+        markInvitedLaunch();
+      }
+      learn({ pendingInvite: code, ...(code && { appearanceEntry: null }) });
+    },
+
+    inviteOpened(code) {
+      if (invite?.code !== code) return;
+      storage.draft.clearEntered(code).catch(ignore);
+      landing.complete(code, invite.source).catch(ignore);
+      invite = null;
+    },
+
+    inviteRejected(code) {
+      if (invite?.code === code) dropInvite();
+    },
+
+    async deleteRoomData() {
+      await client.deleteRoomIdentity();
+      beginInvite();
+      invite = null;
+      learn({
+        appearanceEntry: null,
+        isConfirmed: false,
+        chosen: SOLO_RECORD,
+        hasIdentity: false,
+        pendingInvite: null,
+      });
+      await Promise.allSettled([
+        changeDevice((record) => ({ ...record, hidden: {}, profile: null, reminders: [] })),
+        storage.appearanceConfirmed.save(false),
+        storage.draft.save(""),
+        storage.lakeMode.write(SOLO_RECORD),
+        storage.presence.write(null),
+        reminders.cancelAll(),
+      ]);
+    },
+  };
+
+  /** What the user has chosen in the meantime is newer than what is being read. */
+  async function load() {
+    const [isConfirmed, chosen, hasIdentity] = await Promise.all([
+      storage.appearanceConfirmed.load().catch(() => false),
+      storage.lakeMode.read().catch(() => SOLO_RECORD),
+      client.focusRoomsApi.hasIdentity(),
+      changeDevice((record) => record),
+    ]);
+    learn({
+      isConfirmed: facts.isConfirmed ?? isConfirmed,
+      chosen: facts.chosen ?? chosen,
+      hasIdentity: facts.hasIdentity || hasIdentity,
+    });
+  }
+
+  async function offerInvitation() {
+    const isLatest = beginInvite();
+    const decision = await landing.resolve();
+    if (decision.kind !== "room" || !isRunning || !isLatest()) return;
+    invite = decision;
+    learn({ pendingInvite: decision.code });
+  }
+
+  function start(): () => void {
+    isRunning = true;
+    const refresh = () => void refreshConfig();
+    const stops = [
+      client.subscribeRoomUnavailable(refresh),
+      // Whichever request made it, the settings must offer to delete it.
+      client.subscribeIdentityCreated(() => learn({ hasIdentity: true })),
+      onAppReturn(refresh),
+      repeatEvery(clock, CONFIG_POLL_MS, () => getAppActivity() === "active" && refresh()),
+    ];
+    void load();
+    reminders.cancelAll().catch(ignore);
+    void offerInvitation();
+    refresh();
+    return () => {
+      isRunning = false;
+      stops.forEach((stop) => stop());
+    };
+  }
+
+  return { state, operations, start };
+}

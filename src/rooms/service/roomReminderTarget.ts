@@ -1,0 +1,12 @@
+import type { ShownNotification } from "@/platform/notifications";
+import { STORED_ROOM_CODE } from "@/rooms/contract/identifiers";
+
+export const ROOM_REMINDER_SCOPE = "focus-room-reminder-v1";
+
+/** The code of the room that a tap on this notification opens. */
+export function roomReminderTarget({ content }: ShownNotification): string | null {
+  const { scope, code } = content.data;
+  return scope === ROOM_REMINDER_SCOPE && typeof code === "string" && STORED_ROOM_CODE.test(code)
+    ? code
+    : null;
+}

@@ -1,0 +1,56 @@
+import { createRecord } from "@/core/storage/record";
+import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
+import * as secureStore from "@/platform/secureStore";
+import { createDeviceRecord } from "./deviceRecord";
+import { createEntryDraft } from "./entryDraft";
+import { EMPTY_INVITE_RECORD, parseInviteRecord } from "./inviteRecord";
+import { parseLakeModeRecord, SOLO_RECORD } from "./lakeMode";
+import { parseStoredPresence, type StoredPresence } from "./storedPresence";
+
+const TOKEN_KEY = "focus-rooms.identity.v1";
+const APPEARANCE_KEY = "@ostrel/focus-rooms/appearance-confirmed-v1";
+
+type Secrets = Pick<typeof secureStore, "readSecret" | "writeSecret" | "deleteSecret">;
+
+export type RoomStorage = ReturnType<typeof createRoomStorage>;
+
+/** What one device keeps of the rooms. */
+export function createRoomStorage(keyValue: KeyValueStore, secrets: Secrets) {
+  return {
+    keyValue,
+    device: createDeviceRecord(keyValue),
+    draft: createEntryDraft(keyValue),
+    token: {
+      /** A failed read must fail: taken for "none", it would replace the identity and cost a host their rooms. */
+      read: () => secrets.readSecret(TOKEN_KEY),
+      save: (token: string) => secrets.writeSecret(TOKEN_KEY, token, "whileUnlocked"),
+      clear: () => secrets.deleteSecret(TOKEN_KEY),
+    },
+    lakeMode: createRecord({
+      key: "@ostrel/focus-rooms/lake-mode-v1",
+      empty: () => SOLO_RECORD,
+      parse: parseLakeModeRecord,
+      storage: keyValue,
+    }),
+    presence: createRecord<StoredPresence | null>({
+      key: "@ostrel/focus-rooms/presence-v1",
+      empty: () => null,
+      parse: parseStoredPresence,
+      isEmpty: (session) => session === null,
+      storage: keyValue,
+    }),
+    invite: createRecord({
+      key: "@ostrel/focus-rooms/invite-v1",
+      empty: () => EMPTY_INVITE_RECORD,
+      parse: parseInviteRecord,
+      storage: keyValue,
+    }),
+    appearanceConfirmed: {
+      load: async () => (await keyValue.getItem(APPEARANCE_KEY)) === "1",
+      save: (confirmed: boolean) =>
+        confirmed ? keyValue.setItem(APPEARANCE_KEY, "1") : keyValue.removeItem(APPEARANCE_KEY),
+    },
+  };
+}
+
+export const roomStorage = createRoomStorage(keyValueStore, secureStore);
