@@ -1,7 +1,6 @@
 // Lists the recorded lines under assets/sounds with their measured lengths. Run it after adding or
 // removing one: `node tools/sound/listRecordings.mjs`. A line that is not listed is spoken by the device.
-import { execFileSync } from "node:child_process";
-import { readdirSync, writeFileSync } from "node:fs";
+import { readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { join, sep } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -14,9 +13,18 @@ const names = readdirSync(sounds, { recursive: true })
   .map((path) => path.slice(0, -".m4a".length))
   .sort();
 
+/** From the file's movie header, whose second version has wider fields. */
 function secondsOf(name) {
-  const question = ["-v", "error", "-show_entries", "format=duration", "-of", "csv=p=0"];
-  const seconds = Number(execFileSync("ffprobe", [...question, join(sounds, `${name}.m4a`)]));
+  const file = readFileSync(join(sounds, `${name}.m4a`));
+  let box = 0;
+  while (box + 8 <= file.length && file.toString("latin1", box + 4, box + 8) !== "moov")
+    box += Math.max(8, file.readUInt32BE(box));
+  const header = file.indexOf("mvhd", box);
+  if (header < 0) throw new Error(`${name}.m4a is no MPEG-4 file`);
+  const seconds =
+    file[header + 4] === 1
+      ? Number(file.readBigUInt64BE(header + 28)) / file.readUInt32BE(header + 24)
+      : file.readUInt32BE(header + 20) / file.readUInt32BE(header + 16);
   if (!(seconds > 0)) throw new Error(`${name}.m4a has no length`);
   return Number(seconds.toFixed(3));
 }
