@@ -21,3 +21,18 @@ test("a player whose source is taken away is silent, and plays the next one", as
     "https://radio.test/second",
   ]);
 });
+
+test("a seek after the end leaves the player paused, and the next play goes on from there", async () => {
+  startClock(new Date());
+  const player = audio.createPlayer({ source: 1 });
+  player.play();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(player.status().phase).toBe("ended");
+
+  await player.seek(1);
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(player.status()).toMatchObject({ phase: "paused", position: 1 });
+  player.play();
+  await jest.advanceTimersByTimeAsync(500);
+  expect(player.status().position).toBeGreaterThan(1);
+});
