@@ -33,6 +33,6 @@ test("a seek after the end leaves the player paused, and the next play goes on f
   await jest.advanceTimersByTimeAsync(1000);
   expect(player.status()).toMatchObject({ phase: "paused", position: 1 });
   player.play();
-  await jest.advanceTimersByTimeAsync(500);
-  expect(player.status().position).toBeGreaterThan(1);
+  await jest.advanceTimersByTimeAsync(1100);
+  expect(player.status()).toMatchObject({ phase: "playing", position: 2 });
 });
