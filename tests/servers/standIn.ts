@@ -42,6 +42,8 @@ export interface StandIn {
   origin: string;
   /** Adds a route. The latest one that fits answers, so a test can put its own in a service's place. */
   on(route: Route, handler: Handler): void;
+  /** Adds a route that is so wide that it must stand behind all others. */
+  fallBack(route: Route, handler: Handler): void;
   service<Switches>(make: (server: StandIn) => Switches): Switches;
 
   now(): number;
@@ -126,6 +128,7 @@ export async function startStandIn(port = 0): Promise<StandIn> {
   const server: StandIn = {
     origin: `http://127.0.0.1:${(http.address() as AddressInfo).port}`,
     on: (route, handler) => void routes.unshift({ route, handler }),
+    fallBack: (route, handler) => void routes.push({ route, handler }),
     service(make) {
       if (!services.has(make)) services.set(make, make(server));
       return services.get(make) as ReturnType<typeof make>;

@@ -1,0 +1,73 @@
+import type { RoomCard } from "@/rooms/contract/roomLists";
+import type { RoomView } from "@/rooms/contract/roomView";
+import { hosts, type Person, roleIn, type Room, secondsOf, waitingFor, type World } from "./world";
+
+const PLAN = { breakMinutes: 5, focusMinutes: 25, rounds: 4 };
+
+export const lakeCountOf = (world: World, room: Room) =>
+  world.lights().filter((one) => one.room === room).length;
+export const requestsCountFor = (room: Room, person: Person) =>
+  hosts(room, person) ? waitingFor(room).length : 0;
+export const startOfToday = (world: World) => new Date(world.now()).setHours(0, 0, 0, 0);
+
+function tracesOf(world: World, room: Room) {
+  const lastSeenAt = Math.max(0, ...world.finished(room, 0).map(({ ended }) => ended.at)) || null;
+  return { lastSeenAt, today: world.finished(room, startOfToday(world)).length };
+}
+
+export function roomCard(world: World, room: Room, person: Person): RoomCard {
+  const { archived, code, name, official } = room;
+  return {
+    archived,
+    code,
+    iRsvped: false,
+    name,
+    official,
+    phase: null,
+    plan: PLAN,
+    presentCount: 0,
+    lakeCount: lakeCountOf(world, room),
+    role: roleIn(room, person),
+    rsvpCount: 0,
+    scene: null,
+    startsAt: null,
+    traces: tracesOf(world, room),
+  };
+}
+
+/** No room here has a schedule, so none has sessions at a table. */
+export function roomView(world: World, room: Room, person: Person): RoomView {
+  const { access, announcement, archived, code, name, official } = room;
+  const finished = world.finished(room, 0);
+  return {
+    next: null,
+    preview: person.previewUntil > world.now(),
+    previous: null,
+    room: {
+      access,
+      announcement,
+      archived,
+      archivedReason: archived ? "owner" : null,
+      canClaim: false,
+      code,
+      listed: official,
+      locked: false,
+      moderatorCount: [...room.roles.values()].filter(({ role }) => role === "moderator").length,
+      mySessions: finished.filter((session) => session.person === person).length,
+      name,
+      official,
+      plan: PLAN,
+      requestsCount: requestsCountFor(room, person),
+      role: roleIn(room, person),
+      scene: null,
+      schedule: null,
+      stats: { bestNightSeconds: 0, sessionsHeld: 0, streakWeeks: 0, totalFocusSeconds: secondsOf(finished) },
+      visibility: official ? "listed" : "unlisted",
+      watching: false,
+    },
+    serverNow: world.now(),
+    session: null,
+    traces: tracesOf(world, room),
+    usualPeakAt: null,
+  };
+}
