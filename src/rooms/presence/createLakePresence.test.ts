@@ -1,0 +1,175 @@
+import { moveApp } from "@/platform/appState.fake";
+import { roomsDevices } from "@tests/rooms/roomsDevice";
+import focusRooms, { ROOMS } from "@tests/servers/services/focusRooms";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
+
+const servers = standInForEachTest();
+const { openDevice, pass, settle } = roomsDevices(servers);
+const MINUTE = 60_000;
+const START = "POST /api/focus-rooms/presence/start";
+const LAKE = "GET /api/focus-rooms/lake";
+const sent = (step: string) =>
+  servers.received(`POST /api/focus-rooms/presence/${step}`).map(({ json }) => json);
+
+async function onTheLake(room?: { code: string; name: string }, name?: string) {
+  const app = await openDevice();
+  if (room) app.enterRoom(room);
+  else app.setLakeMode("together");
+  await app.confirm(name);
+  return app;
+}
+
+test("two people meet in a room, glow, greet and fill its harvest", async () => {
+  const salma = await openDevice();
+  const { room } = await salma.api.create({ name: "غرفتنا" });
+  salma.enterRoom(room);
+  await salma.confirm("سلمى");
+  const omar = await onTheLake(room, "عمر");
+  salma.set({ intention: { text: " الفيزياء " } });
+  omar.set({ intention: { text: "النحو" } });
+  salma.focus();
+  omar.focus();
+  await pass(MINUTE);
+  expect(salma.lake().view!.near).toMatchObject([{ title: "عمر", intention: "النحو", state: "focus" }]);
+  expect(omar.lake().view!.near).toMatchObject([{ title: "سلمى", intention: "الفيزياء", host: true }]);
+
+  const { pid } = salma.lake().view!.near[0]!;
+  expect([await salma.lake().glow(pid), await salma.lake().glow(pid)]).toEqual([true, false]);
+  omar.set({ timer: { status: "paused" } });
+  await pass(2 * MINUTE);
+  expect(salma.lake().view!.near[0]!.state).toBe("away");
+  expect(omar.lake().received).toMatchObject([{ title: "سلمى" }]);
+
+  salma.set({ timer: { cycleInProgress: false }, completion: { answered: false } });
+  omar.set({ timer: { cycleInProgress: false } });
+  await pass(20_000);
+  expect([salma.lake().lit, omar.lake().lit]).toEqual([true, false]);
+  salma.set({ completion: { answered: true, outcome: "done" } });
+  await settle();
+  expect(sent("end")).toMatchObject([{ focusedSeconds: 60 }, { focusedSeconds: 180, outcome: "done" }]);
+
+  expect(await salma.lake().greet()).toBe(true);
+  await pass(20_000);
+  expect(omar.lake().greeting).toMatchObject({ count: 1 });
+  omar.lake().markGreetingTold(omar.lake().greeting!);
+  await pass(20_000);
+  expect(omar.lake().greeting).toBeNull();
+  expect(await salma.api.harvest(room.code, 0)).toEqual({ name: "غرفتنا", people: 2, focusedSeconds: 240 });
+});
+
+test("ten minutes of focus cost one start, ten beats and some twenty readings; the background costs nothing", async () => {
+  const app = await onTheLake();
+  app.focus();
+  for (let drawing = 0; drawing < 20; drawing += 1) {
+    app.set({ intention: { text: "قراءة" } });
+    await pass(MINUTE / 2);
+  }
+  await settle();
+  expect([sent("start").length, sent("beat").length]).toEqual([1, 10]);
+  expect(Math.abs(servers.received(LAKE).length - 22)).toBeLessThanOrEqual(4);
+
+  moveApp("background");
+  const before = servers.received().length;
+  await pass(11 * MINUTE);
+  expect(servers.received()).toHaveLength(before);
+  moveApp("active");
+  await settle();
+  expect(sent("beat")).toHaveLength(11);
+});
+
+test.each([
+  ["goes on with its session", MINUTE, 1],
+  ["replaces an expired session", 30 * MINUTE, 2],
+])("a restart in mid-round %s", async (_, away, starts) => {
+  const first = await onTheLake();
+  first.focus();
+  await settle();
+  first.quit();
+  await pass(away);
+  const second = await first.launch();
+  second.focus();
+  await settle();
+  expect(second.lake()).toMatchObject({ lit: true, entrance: null });
+  expect(sent("start")).toHaveLength(starts);
+  expect(servers.service(focusRooms).lights()).toHaveLength(1);
+});
+
+type App = Awaited<ReturnType<typeof onTheLake>>;
+test.each<[string, (app: App) => unknown]>([
+  ["goes solo", (app) => app.setLakeMode("solo")],
+  ["ends the cycle", (app) => app.set({ timer: { cycleInProgress: false } })],
+  ["deletes their data", (app) => app.deleteRoomData()],
+])("no light stays when the user %s while the start is under way", async (_, act) => {
+  const app = await onTheLake();
+  const answer = servers.stallNext(START);
+  app.focus();
+  await servers.waitFor(START);
+  await act(app);
+  answer();
+  await settle();
+  expect(app.lake().lit).toBe(false);
+  expect(servers.service(focusRooms).lights()).toEqual([]);
+});
+
+test("a late reading of the old place never shows in the new one", async () => {
+  const app = await onTheLake();
+  const answer = servers.stallNext(LAKE);
+  app.lake().refresh();
+  await settle(1);
+  app.enterRoom(ROOMS.exams);
+  expect(app.lake()).toMatchObject({ view: null, entrance: { mode: "room", room: "EXAM26" } });
+  await settle(1);
+  answer();
+  await settle();
+  expect(app.lake().view!.room!.code).toBe("EXAM26");
+});
+
+test("after a deletion neither the prefetch nor a rejected reading makes a new identity", async () => {
+  const app = await onTheLake(ROOMS.exams);
+  app.set({ prefetchTogether: true });
+  await settle();
+  servers.failNext(LAKE, { status: 401, code: "identity" });
+  const answer = servers.stallNext("DELETE /api/focus-rooms/me");
+  const deletion = app.deleteRoomData();
+  app.lake().refresh();
+  await settle(1);
+  answer();
+  await deletion;
+  await pass(5 * MINUTE);
+  expect(servers.service(focusRooms).people()).toEqual([]);
+  expect(app.secrets.entries.size).toBe(0);
+});
+
+test("a failing server is asked ever more slowly, and not before the time it names", async () => {
+  const app = await onTheLake();
+  servers.failNext(START, { status: 429, retryAfter: 200 });
+  servers.failNext(LAKE, { status: 503, code: "unavailable", times: 100 });
+  app.focus();
+  await pass(199_000);
+  expect(sent("start")).toHaveLength(1);
+  await pass(7 * MINUTE);
+  expect(app.lake().lit).toBe(true);
+  expect(servers.received(LAKE).length).toBeLessThanOrEqual(6);
+});
+
+test("a newcomer sees nobody until the host approves, and is told of a kick", async () => {
+  const host = await openDevice();
+  const { room } = await host.api.create({ name: "غرفتنا" });
+  await host.api.update(room.code, { access: "approval" });
+  servers.service(focusRooms).addPerson({ room: room.code });
+  const guest = await onTheLake(room);
+  const onRoomGone = jest.fn();
+  guest.set({ onRoomGone });
+  expect(guest.lake().view).toMatchObject({ near: [], room: { role: "pending" } });
+  await expect(guest.api.requests(room.code)).rejects.toMatchObject({ status: 403 });
+
+  const { pid } = (await host.api.requests(room.code))[0]!;
+  await host.api.decide(room.code, pid, true);
+  await pass(20_000);
+  expect(guest.lake().view!.near).toHaveLength(1);
+  expect((await host.api.members(room.code)).total).toBe(3);
+  expect((await host.api.mine()).rooms).toMatchObject([{ role: "owner", lakeCount: 1 }]);
+  await host.api.kick(room.code, pid);
+  await pass(20_000);
+  expect(onRoomGone).toHaveBeenCalledWith(room.code, "banned");
+});

@@ -1,0 +1,138 @@
+import { notifications } from "@/platform/notifications.fake";
+import { roomsDevices } from "@tests/rooms/roomsDevice";
+import focusRooms, { ROOMS } from "@tests/servers/services/focusRooms";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
+import { parseInstallReferrer } from "./parseInstallReferrer";
+
+const servers = standInForEachTest();
+const { addDevice, clock, openDevice, pass, settle } = roomsDevices(servers);
+const DEVICE = "@ostrel/focus-rooms/v1";
+const people = () => servers.service(focusRooms).people();
+
+test("alone, only the config and the count are asked for; without a server, nothing", async () => {
+  await openDevice({ origin: "" });
+  expect(servers.received()).toEqual([]);
+  (await openDevice()).focus();
+  await pass(300_000);
+  expect(servers.received().map(({ path }) => path)).toEqual([
+    "/api/focus-rooms/config",
+    "/api/focus-rooms/lake/count",
+  ]);
+});
+
+test.each([
+  ['{"version":1,"bucket":29}', { ready: true, discoverable: true }, /"bucket":29/],
+  ['{"version":1,"bucket":30,"profile":7,"config":{}}', { ready: true, discoverable: false }, /"bucket":30/],
+  ["{broken", { ready: true }, /"bucket":\d/],
+  ['{"version":2}', { ready: false, discoverable: false }, /^{"version":2}$/],
+])("at a rollout of 30 with the record %s", async (stored, state, after) => {
+  servers.service(focusRooms).setRollout(30);
+  const { keyValue, launch } = addDevice();
+  keyValue.entries.set(DEVICE, stored);
+  const app = await launch();
+  await settle();
+  expect(app.rooms()).toMatchObject(state);
+  expect(keyValue.entries.get(DEVICE)).toMatch(after);
+});
+
+test("a place waits for the confirmed appearance, and gives way while rooms are off", async () => {
+  const app = await openDevice();
+  app.setLakeMode("together");
+  const older = app.rooms().appearanceEntry;
+  app.enterRoom(ROOMS.dawn);
+  await app.confirmAppearance(older, await app.api.profile());
+  expect(app.rooms().lakeMode).toBe("solo");
+  await app.confirm();
+  expect(app.rooms()).toMatchObject({ lakeRoom: ROOMS.dawn, appearanceEntry: null });
+
+  servers.service(focusRooms).setEnabled(false);
+  await pass(20_000);
+  expect(app.rooms()).toMatchObject({ available: false, lakeMode: "solo" });
+  servers.service(focusRooms).setEnabled(true);
+  await pass(600_000);
+  expect(app.rooms().lakeMode).toBe("room");
+});
+
+test("first requests share one identity, rejected ones one renewal, and a beat makes none", async () => {
+  const { api, client } = await openDevice();
+  await expect(client.presenceApi.beat("session-1", "focus")).rejects.toMatchObject({ code: "identity" });
+  await Promise.all([api.profile(), api.mine()]);
+  servers.service(focusRooms).forget(people()[0]!);
+  await Promise.all([api.profile(), api.mine()]);
+  expect(servers.received("POST /api/focus-rooms/identity")).toHaveLength(2);
+});
+
+test("a creation whose answer was lost makes one room when it is repeated", async () => {
+  const { api } = await openDevice();
+  servers.breakNext("POST /api/focus-rooms/rooms");
+  await expect(api.create({ name: "غرفتنا" })).rejects.toMatchObject({ code: "network" });
+  await api.create({ name: "غرفتنا" });
+  expect((await api.mine()).rooms).toHaveLength(1);
+  await api.create({ name: "غرفتنا" });
+  expect((await api.mine()).rooms).toHaveLength(2);
+});
+
+test("a deletion that cannot read the token, or that the server refuses, fails and loses nothing", async () => {
+  const device = await openDevice();
+  await device.confirm("سلمى");
+  device.quit();
+  const app = await device.launch();
+  await settle();
+  device.secrets.failReads = new Error("locked");
+  await expect(app.deleteRoomData()).rejects.toThrow("locked");
+  await expect(app.api.profile()).rejects.toThrow("locked");
+  device.secrets.failReads = null;
+  servers.failNext("DELETE /api/focus-rooms/me", { status: 500 });
+  await expect(app.deleteRoomData()).rejects.toMatchObject({ status: 500 });
+  expect(app.rooms()).toMatchObject({ hasIdentity: true, profile: { customName: "سلمى" } });
+  expect(people()).toHaveLength(1);
+
+  await app.deleteRoomData();
+  expect(app.rooms()).toMatchObject({ hasIdentity: false, profile: null });
+  expect([people().length, device.secrets.entries.size]).toEqual([0, 0]);
+});
+
+test("an invitation from the store is offered until it lands, and each step is reported once", async () => {
+  const referrer = jest.fn(async () => "room=exam26").mockRejectedValueOnce(new Error("busy"));
+  const device = await openDevice({ referrer });
+  async function restart() {
+    const run = await device.launch();
+    await settle();
+    return run;
+  }
+  expect(device.rooms().pendingInvite).toBeNull();
+  expect((await restart()).rooms().pendingInvite).toBe("EXAM26");
+  const app = await restart();
+  expect([app.rooms().pendingInvite, referrer.mock.calls.length]).toEqual(["EXAM26", 2]);
+  app.enterInvitedRoom(ROOMS.exams);
+  await app.confirm();
+  app.inviteOpened("EXAM26");
+  for (const cycle of [1, 2]) {
+    await settle();
+    app.focus(cycle);
+  }
+  expect((await restart()).rooms().pendingInvite).toBeNull();
+  expect(servers.received("POST /*/invite").map(({ json }) => json.step)).toEqual([
+    "landed",
+    "first_session",
+  ]);
+});
+
+test.each([
+  ["utm_source=store&room=k7m2qx", "K7M2QX"],
+  ["referrer%253Droom%25253DK7M2QX", "K7M2QX"],
+  ["room=K7M2QI&referrer=room%3DK7M2QX", null],
+  ["room=%E0%A4%A", null],
+])("the referrer %s names %s", (referrer, code) => expect(parseInstallReferrer(referrer)).toBe(code));
+
+test("the three earliest reminders are kept until the next start", async () => {
+  const app = await openDevice();
+  for (const minutes of [60, 40, 10.2, 50, 30, 30]) {
+    await app.reminders.schedule("EXAM26", "غرفتنا", clock.now() + minutes * 60_000);
+  }
+  const due = (await notifications.scheduled()).map(({ at }) => (at! - clock.now()) / 60_000);
+  expect(due.sort()).toEqual([20, 30, 40]);
+  await app.launch();
+  await settle();
+  expect(await notifications.scheduled()).toEqual([]);
+});
