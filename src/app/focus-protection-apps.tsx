@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/protection/entry"), "FocusProtectionAppsScreen");
+export default lazyScreen(
+  () => import("@/protection/lists/FocusProtectionAppsScreen"),
+  "FocusProtectionAppsScreen",
+);

@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/protection/entry"), "FocusProtectionScheduleScreen");
+export default lazyScreen(
+  () => import("@/protection/schedules/FocusProtectionScheduleScreen"),
+  "FocusProtectionScheduleScreen",
+);

@@ -2,7 +2,10 @@ import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useVererazuFocusSessionSummary } from "@/timer/session/focusDisplay";
 import { requestExerciseFocusStart } from "@/timer/session/focusStartRequest";
 
-const FocusProtectionScreen = lazyScreen(() => import("@/protection/entry"), "FocusProtectionScreen");
+const FocusProtectionScreen = lazyScreen(
+  () => import("@/protection/page/FocusProtectionScreen"),
+  "FocusProtectionScreen",
+);
 
 export default function FocusProtectionRoute() {
   const isRunning = useVererazuFocusSessionSummary() !== null;

@@ -27,6 +27,9 @@ export const GOOGLE_IOS_CLIENT_ID = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID
 export const APPLE_SIGN_IN_ORIGIN =
   address(process.env.EXPO_PUBLIC_APPLE_SIGN_IN_ORIGIN) || "https://appleid.apple.com";
 
+/** "file name=SHA-256" of each published film of the permission guide, with commas between. */
+export const PROTECTION_GUIDE_DIGESTS: string = process.env.EXPO_PUBLIC_PROTECTION_GUIDE_DIGESTS ?? "";
+
 export const ERROR_REPORTING_DSN = process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN?.trim() ?? "";
 export const APP_ENVIRONMENT = process.env.EXPO_PUBLIC_APP_ENVIRONMENT;
 

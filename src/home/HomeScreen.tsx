@@ -3,7 +3,9 @@ import { CampaignSurface } from "@/campaigns/entry";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { lazyDialog } from "@/core/launch/lazyDialog";
 import { RecallPauses, useThoughtVault } from "@/readiness/entry";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { ReviewPrompt } from "./offers/ReviewPrompt";
 import { UpdateOffer } from "./offers/UpdateOffer";
@@ -25,6 +27,8 @@ import { useStartRequests } from "./session/useStartRequests";
 import { useTimerNotificationActions } from "./session/useTimerNotificationActions";
 import { useTodayFocusSeconds } from "./session/useTodayFocusSeconds";
 import { HomeControlSheet } from "./timer/HomeControlSheet";
+
+const ProtectionDial = lazyDialog(() => import("./protection/ProtectionDial"), "ProtectionDial");
 
 /** The timer: what people see every day. It owns the one running session. */
 export function HomeScreen() {
@@ -52,6 +56,7 @@ export function HomeScreen() {
 /** Each question follows its own part of the session, so that an open one never redraws the others. */
 function HomeLayers() {
   const [isSheetOpen, setSheetOpen] = useState(false);
+  const canBlockApps = useFocusProtection(({ nativeStatus }) => nativeStatus.platformAvailable);
   return (
     <>
       <HomeContent onOpenSheet={() => setSheetOpen(true)} />
@@ -63,6 +68,7 @@ function HomeLayers() {
       {isSheetOpen ? <ControlSheet onClose={() => setSheetOpen(false)} /> : null}
       <StopQuestion />
       <CycleCelebration />
+      {canBlockApps ? <ProtectionDial /> : null}
       <BreakQuestion />
       <ExtensionQuestion />
       <AlertQuestions />

@@ -59,6 +59,8 @@ export interface VideoViewProps {
   fit?: "contain" | "cover";
   /** The player's own controls, with full screen. Without them the view takes no touches. */
   controls?: boolean;
+  /** False leaves full screen out of the controls. */
+  allowsFullScreen?: boolean;
   /** Without a name and without controls a screen reader passes it by. */
   accessibilityLabel?: string;
   onFullScreenChange?: (isFullScreen: boolean) => void;
@@ -198,7 +200,7 @@ export function VideoView(props: VideoViewProps) {
       allowsVideoFrameAnalysis={false}
       aria-hidden={!controls && !accessibilityLabel}
       contentFit={fit}
-      fullscreenOptions={{ enable: controls }}
+      fullscreenOptions={{ enable: controls && props.allowsFullScreen !== false }}
       nativeControls={controls}
       onFirstFrameRender={inside?.onFirstFrame}
       onFullscreenEnter={() => onFullScreenChange?.(true)}

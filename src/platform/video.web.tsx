@@ -18,7 +18,6 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
   element.preload = "auto";
   element.disablePictureInPicture = true;
   element.dir = "ltr";
-  element.setAttribute("controlslist", "nodownload noplaybackrate noremoteplayback");
   element.style.cssText = "position:absolute;inset:0;width:100%;height:100%";
 
   const events = createVideoEvents();
@@ -162,8 +161,11 @@ function uriOf(source: VideoSource): string {
   return typeof source === "string" ? source : source.uri;
 }
 
+const NO_EXTRAS = "nodownload noplaybackrate noremoteplayback";
+
 export function VideoView(props: VideoViewProps) {
   const { player, fit = "contain", controls = false, accessibilityLabel, onFullScreenChange, style } = props;
+  const { allowsFullScreen = true } = props;
   const frame = useRef<View>(null);
 
   useEffect(() => {
@@ -176,11 +178,12 @@ export function VideoView(props: VideoViewProps) {
     const element = elements.get(player)!;
     element.style.objectFit = fit;
     element.controls = controls;
+    element.setAttribute("controlslist", allowsFullScreen ? NO_EXTRAS : `${NO_EXTRAS} nofullscreen`);
     element.ariaLabel = accessibilityLabel ?? null;
     const report = () => onFullScreenChange?.(document.fullscreenElement === element);
     element.addEventListener("fullscreenchange", report);
     return () => element.removeEventListener("fullscreenchange", report);
-  }, [player, fit, controls, accessibilityLabel, onFullScreenChange]);
+  }, [player, fit, controls, allowsFullScreen, accessibilityLabel, onFullScreenChange]);
 
   return (
     <View

@@ -7,7 +7,7 @@ import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { NewUserOnboarding, OnboardingProvider, useOnboardingGate } from "@/onboarding/entry";
 import { usePlanning } from "@/planning/PlanningProvider";
-import { useFocusProtection } from "@/protection/entry";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
 
@@ -17,14 +17,14 @@ export function ApplicationNavigator() {
   const isPreferencesReady = useAppPreferences((preferences) => preferences.isPreferencesReady);
   const atmosphere = useFocusAtmosphere();
   const goal = useFocusGoal();
-  const protection = useFocusProtection();
+  const isProtectionReady = useFocusProtection((protection) => protection.isReady);
   const intentions = useIntentions();
   const isPlanningSettled = usePlanning((planning) => planning.isReady || planning.hasStorageError);
   const areStoresReady =
     isPreferencesReady &&
     atmosphere.isReady &&
     goal.isReady &&
-    protection.isReady &&
+    isProtectionReady &&
     (intentions.isReady || intentions.hasStorageError) &&
     isPlanningSettled;
   const navigationTheme = useTheme();

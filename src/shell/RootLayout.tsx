@@ -40,7 +40,7 @@ import { leftToRight } from "@/platform/leftToRight";
 import { notifications } from "@/platform/notifications";
 import { PlanningProvider } from "@/planning/PlanningProvider";
 import { PrayerRemindersProvider } from "@/prayer/PrayerRemindersProvider";
-import { FocusProtectionProvider } from "@/protection/entry";
+import { FocusProtectionProvider } from "@/protection/FocusProtectionProvider";
 import { ThoughtVaultProvider } from "@/readiness/entry";
 import { RecallProvider } from "@/readiness/recall/RecallProvider";
 import { FocusRoomsProvider } from "@/rooms/service/FocusRoomsProvider";

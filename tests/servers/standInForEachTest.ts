@@ -35,6 +35,7 @@ export const standInSettings = {
   APP_STORE_ID: "123456",
   PLAY_STORE_HOST: "play.google.com",
   APP_STORE_HOST: "apps.apple.com",
+  PROTECTION_GUIDE_DIGESTS: "",
   ERROR_REPORTING_DSN: "",
   APP_ENVIRONMENT: "test",
   APP_VERSION: "1.0.0",

@@ -9,6 +9,7 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { IsletGardenTouch } from "@/garden/meadow/IsletGardenTouch";
+import { passTapToProtection } from "@/home/protection/protectionSlot";
 import { useHome } from "@/home/session/useHome";
 import { LakeHomeLayer } from "@/rooms/entry";
 import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
@@ -54,7 +55,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const surface = (label: string) => (
     <Pressable
       aria-label={label}
-      onPress={handleSurfacePress}
+      onPress={(event) => passTapToProtection(event) || handleSurfacePress()}
       role="button"
       style={StyleSheet.absoluteFill}
     />

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
 import { useAppActive } from "@/core/state/useAppActive";
@@ -18,11 +19,15 @@ import {
 import { IntentionCompletionReward } from "@/intentions/closure/IntentionCompletionReward";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
+import { isCommitmentOfferDue } from "@/protection/control/isCommitmentOfferDue";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
 import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
 import { BloomNotice } from "./BloomNotice";
 import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
+
+const CommitmentOffer = lazyDialog(() => import("@/home/protection/CommitmentOffer"), "CommitmentOffer");
 
 const DECISION_DURATION_MS = 8000;
 const CYCLE_COMPLETE_DURATION_MS = 5000;
@@ -47,91 +52,105 @@ export function HomeNotices() {
   const place = { wrapperStyle: { bottom: Math.max(hasMiniPlayer ? 188 : 102, aboveCards) + lift } };
   const isSummaryOpen = useIsSummaryOpen();
   const hasOtherNotice = [fallback, skip, extension, closed, unseen, isDecisionLost].some(Boolean);
+  const hasRoom = isFocused && !isSummaryOpen && !hasOtherNotice;
+  const isOfferDue = useFocusProtection(isCommitmentOfferDue);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
   return (
-    <AppPortal>
-      <BloomNotice
-        hasRoom={isFocused && !isSummaryOpen && !hasOtherNotice}
-        // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
-        wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
-      />
-      <AppSnackbar
-        {...place}
-        onDismiss={starting.dismissFailure}
-        tone="error"
-        visible={hasFailed && timer.status === "idle"}
-      >
-        {texts.home.startFailed}
-      </AppSnackbar>
-      <AppSnackbar {...place} onDismiss={summaries.dismissDecisionLost} tone="error" visible={isDecisionLost}>
-        {growthStrings.summaryDecisionNotSaved}
-      </AppSnackbar>
-      <AppSnackbar
-        {...place}
-        action={
-          fallback?.mode ? { label: texts.alertSetup.repair.undo, onPress: starting.undoFallback } : undefined
-        }
-        duration={SNACKBAR_DURATIONS.action}
-        onDismiss={starting.dismissFallback}
-        visible={fallback !== null}
-      >
-        {fallback ? texts.alertSetup.repair[fallback.reason].started : ""}
-      </AppSnackbar>
-      {closed?.decision === "completed" ? (
+    <>
+      {isOfferDue ? (
+        <CommitmentOffer bottom={place.wrapperStyle.bottom} hasRoom={hasRoom && isInFront && !hasFailed} />
+      ) : null}
+      <AppPortal>
+        <BloomNotice
+          hasRoom={hasRoom && !isOfferDue}
+          // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
+          wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
+        />
+        <AppSnackbar
+          {...place}
+          onDismiss={starting.dismissFailure}
+          tone="error"
+          visible={hasFailed && timer.status === "idle"}
+        >
+          {texts.home.startFailed}
+        </AppSnackbar>
+        <AppSnackbar
+          {...place}
+          onDismiss={summaries.dismissDecisionLost}
+          tone="error"
+          visible={isDecisionLost}
+        >
+          {growthStrings.summaryDecisionNotSaved}
+        </AppSnackbar>
+        <AppSnackbar
+          {...place}
+          action={
+            fallback?.mode
+              ? { label: texts.alertSetup.repair.undo, onPress: starting.undoFallback }
+              : undefined
+          }
+          duration={SNACKBAR_DURATIONS.action}
+          onDismiss={starting.dismissFallback}
+          visible={fallback !== null}
+        >
+          {fallback ? texts.alertSetup.repair[fallback.reason].started : ""}
+        </AppSnackbar>
+        {closed?.decision === "completed" ? (
+          <AppSnackbar
+            {...place}
+            action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
+            duration={DECISION_DURATION_MS}
+            key={closed.review.sessionId}
+            onDismiss={summaries.dismissClosed}
+            visible={showsClosed}
+          >
+            <Reward review={closed.review} />
+          </AppSnackbar>
+        ) : null}
         <AppSnackbar
           {...place}
           action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
           duration={DECISION_DURATION_MS}
-          key={closed.review.sessionId}
           onDismiss={summaries.dismissClosed}
-          visible={showsClosed}
+          tone="success"
+          visible={showsClosed && closed.decision === "kept"}
         >
-          <Reward review={closed.review} />
+          {appStrings.intentions.closure.savedTitle}
         </AppSnackbar>
-      ) : null}
-      <AppSnackbar
-        {...place}
-        action={{ label: appStrings.intentions.closure.undo, onPress: restoreIntention }}
-        duration={DECISION_DURATION_MS}
-        onDismiss={summaries.dismissClosed}
-        tone="success"
-        visible={showsClosed && closed.decision === "kept"}
-      >
-        {appStrings.intentions.closure.savedTitle}
-      </AppSnackbar>
-      <AppSnackbar
-        {...place}
-        action={{ label: growthStrings.cycleTitle, onPress: summaries.show }}
-        duration={CYCLE_COMPLETE_DURATION_MS}
-        key={`cycle ${unseen?.completedAt}`}
-        onDismiss={summaries.dismissUnseen}
-        tone="success"
-        visible={unseen !== null && isInFront && !closed && !skip && !extension && !hasSaveError}
-      >
-        {texts.cycleCelebration.completedNotice(unseen?.focusMinutes ?? 0)}
-      </AppSnackbar>
-      <AppSnackbar
-        {...place}
-        action={{ label: undo, onPress: control.undoSkip }}
-        duration={PHASE_SKIP_UNDO_DURATION_MS}
-        key={`skip ${skip?.id}`}
-        onDismiss={control.dismissSkip}
-        visible={skip !== null}
-      >
-        {skip?.destination === "break" ? texts.skipToast.toBreak : texts.skipToast.toFocus}
-      </AppSnackbar>
-      <AppSnackbar
-        {...place}
-        action={{ label: undo, onPress: control.undoExtension }}
-        duration={FOCUS_EXTENSION_UNDO_DURATION_MS}
-        key={`extension ${extension?.id}`}
-        onDismiss={control.settleExtension}
-        visible={extension !== null}
-      >
-        {texts.focusExtensionToast.added(extension?.minutes ?? 5)}
-      </AppSnackbar>
-    </AppPortal>
+        <AppSnackbar
+          {...place}
+          action={{ label: growthStrings.cycleTitle, onPress: summaries.show }}
+          duration={CYCLE_COMPLETE_DURATION_MS}
+          key={`cycle ${unseen?.completedAt}`}
+          onDismiss={summaries.dismissUnseen}
+          tone="success"
+          visible={unseen !== null && isInFront && !closed && !skip && !extension && !hasSaveError}
+        >
+          {texts.cycleCelebration.completedNotice(unseen?.focusMinutes ?? 0)}
+        </AppSnackbar>
+        <AppSnackbar
+          {...place}
+          action={{ label: undo, onPress: control.undoSkip }}
+          duration={PHASE_SKIP_UNDO_DURATION_MS}
+          key={`skip ${skip?.id}`}
+          onDismiss={control.dismissSkip}
+          visible={skip !== null}
+        >
+          {skip?.destination === "break" ? texts.skipToast.toBreak : texts.skipToast.toFocus}
+        </AppSnackbar>
+        <AppSnackbar
+          {...place}
+          action={{ label: undo, onPress: control.undoExtension }}
+          duration={FOCUS_EXTENSION_UNDO_DURATION_MS}
+          key={`extension ${extension?.id}`}
+          onDismiss={control.settleExtension}
+          visible={extension !== null}
+        >
+          {texts.focusExtensionToast.added(extension?.minutes ?? 5)}
+        </AppSnackbar>
+      </AppPortal>
+    </>
   );
 }
 

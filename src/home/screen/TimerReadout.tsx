@@ -4,15 +4,24 @@ import { AppText } from "@/core/kit/AppText";
 import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { colors as brandColors, fontFamilies } from "@/core/kit/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
+import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatTime } from "@/core/time/formatTime";
+import { protectionSlot } from "@/home/protection/protectionSlot";
 import { useHome } from "@/home/session/useHome";
-import { getTimerCenterLayout } from "@/home/timer/timerDialFitting";
+import {
+  fitsTimerStatusLine,
+  getTimerCenterLayout,
+  getTimerStatusLineWidth,
+} from "@/home/timer/timerDialFitting";
 import { TimerPhaseStatus } from "@/home/timer/TimerPhaseStatus";
-import { FocusProtectionDialSegment } from "@/protection/entry";
+import { useWindowSize } from "@/platform/window";
 import { getTimerPresentation } from "@/timer/engine/timerPresentation";
 import type { TimerState } from "@/timer/engine/timerState";
 import { StartButton } from "./StartButton";
+
+/** Alone on the line, the segment may use the margins that the line keeps to the plate's edge. */
+const LINE_MARGINS = 24;
 
 interface Props {
   time: TimerState;
@@ -38,6 +47,15 @@ export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props)
       ? theme.colors.onSurface
       : brandColors.timerReadout;
   const seconds = isOpenTimer && phase === "focus" ? time.elapsedSeconds : time.remainingSeconds;
+  const phaseIcon = isPaused ? "pause" : phase === "focus" ? null : "coffee-outline";
+
+  const protection = useSignal(protectionSlot);
+  const { fontScale } = useWindowSize();
+  const line = { dialSize, fontScale, isTablet, hasPhaseIcon: phaseIcon !== null, phaseLabel: label };
+  const isCrowded = protection !== null && !fitsTimerStatusLine({ ...line, trailingLabel: protection.label });
+  // Where only one of them fits, plain focus gives way; a pause, a break or a wait must be named.
+  const isCompact = quiet.isOn || (isCrowded && (phaseIcon !== null || isAwaitingRound));
+  const maxWidth = getTimerStatusLineWidth(dialSize, isTablet) + LINE_MARGINS;
 
   return (
     <View style={styles.plate}>
@@ -45,12 +63,11 @@ export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props)
         <TimerPhaseStatus
           color={color}
           label={label}
+          labelHidden={isCrowded && !isCompact}
           onDarkSurface={onDarkSurface || theme.dark}
-          phaseIcon={isPaused ? "pause" : phase === "focus" ? null : "coffee-outline"}
+          phaseIcon={phaseIcon}
           tone={isPaused ? "paused" : phase === "focus" ? "focus" : "rest"}
-          trailing={
-            FocusProtectionDialSegment && <FocusProtectionDialSegment onDarkSurface={onDarkSurface} />
-          }
+          trailing={protection?.draw({ compact: isCompact, maxWidth, onDarkSurface }) ?? null}
         />
         <AppText
           accessibilityRole="timer"

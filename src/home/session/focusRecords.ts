@@ -8,7 +8,6 @@ import { recordAnchorFocusStart } from "@/home/anchor/recordAnchorFocusStart";
 import { createPendingIntentionReview } from "@/intentions/closure/closureState";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import { noteProtectedFocusRoundCompleted } from "@/protection/entry";
 import { shouldNoteMissedEnd } from "@/timer/alerts/missedEnd";
 import type { FocusRoundDestination } from "@/timer/engine/timerState";
 import type { FocusRoundObservation, VererazuTimerEvents } from "@/timer/engine/vererazuTimer";
@@ -227,7 +226,7 @@ export function createFocusRecords(
       if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode }))
         notices.noteMissedEnd(completedAt);
       if (isSeen && isFocused) reviewOpportunities.update((count) => count + 1);
-      noteProtectedFocusRoundCompleted();
+      app.get().noteProtectedFocusRoundCompleted();
       thoughtKeys.set(thoughts?.getSuggestionKeys(completedAt) ?? []);
     },
 

@@ -31,6 +31,7 @@ export interface HomeApp {
   planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize" | "reopenLinkedIntention">;
   thoughts: ThoughtVault | null;
   focusDisplay: Pick<VererazuFocusDisplay, "isFocusSessionMinimized" | "minimizeFocusSession">;
+  noteProtectedFocusRoundCompleted(): void;
   companion: RefObject<FocusCompanionHandle | null>;
 }
 

@@ -77,6 +77,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     planningSync,
     thoughts: null,
     focusDisplay: { isFocusSessionMinimized: false, minimizeFocusSession: jest.fn() },
+    noteProtectedFocusRoundCompleted: jest.fn(),
     companion: { current: null as FocusCompanionHandle | null },
   };
   const latest = { get: () => app };

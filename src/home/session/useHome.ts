@@ -7,6 +7,7 @@ import { createSignal, useSignal } from "@/core/state/signal";
 import { flushGrowth } from "@/garden/model/growthStore";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { usePlanningForFocus } from "@/planning/planningForFocus";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useThoughtVault } from "@/readiness/entry";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
@@ -60,6 +61,7 @@ export function useHomeSession() {
   const planningSync = useFocusPlanningSync(planning);
   const thoughts = useThoughtVault();
   const companion = useRef<FocusCompanionHandle>(null);
+  const noteProtectedFocusRoundCompleted = useFocusProtection((all) => all.noteProtectedFocusRoundCompleted);
   const alertRepair = useTimerAlertRepair();
   const sounds = useVererazuEventSounds();
   const completion = useIntentionCompletion({
@@ -108,6 +110,7 @@ export function useHomeSession() {
       planningSync,
       thoughts,
       focusDisplay,
+      noteProtectedFocusRoundCompleted,
       companion,
     }),
   );

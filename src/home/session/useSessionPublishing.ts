@@ -2,7 +2,8 @@ import { useEffect, useEffectEvent } from "react";
 import { useWylaTimerCommands } from "@/companion/entry";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { syncTimerProtection } from "@/protection/entry";
+import { toProtectionSnapshot } from "@/home/protection/toProtectionSnapshot";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 import { useTimerAlarmAudioWatch } from "@/timer/alerts/useTimerAlarmAudioWatch";
@@ -71,9 +72,14 @@ export function useSessionPublishing(home: Home): void {
     () => setFocusSessionActive(isFocusRunning, isFocusRunning ? endsAt : null),
     [endsAt, isFocusRunning, setFocusSessionActive],
   );
+  const syncTimerProtection = useFocusProtection((protection) => protection.syncTimerProtection);
+  const tellProtection = useEffectEvent(() => {
+    const snapshot = toProtectionSnapshot(timer);
+    if (snapshot) void syncTimerProtection(snapshot);
+  });
   useEffect(
-    () => syncTimerProtection({ ready: isReady, phase, status, endsAt }),
-    [endsAt, isReady, phase, status],
+    () => tellProtection(),
+    [endsAt, isReady, phase, status, timer.hasRestoreError, timer.isCycleInProgress],
   );
   // Other sounds make room only for an end that an alarm announces.
   const hasAlarms = useAppPreferences((all) => all.timerFocusAlertsEnabled) && areCompletionAlarmsSupported();

@@ -15,7 +15,7 @@ import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { TomorrowAnchorCard } from "@/home/anchor/TomorrowAnchorCard";
 import { useFocusAtmosphereTile } from "@/home/atmospheres/useFocusAtmosphereTile";
 import { useWindowSize } from "@/platform/window";
-import { useFocusProtectionTile } from "@/protection/entry";
+import { useFocusProtectionTile } from "@/protection/control/useFocusProtectionTile";
 import { useAmbientSoundTile } from "@/sound/views/useAmbientSoundTile";
 import { DailyFocusGoalProgress } from "@/statistics/goal/DailyFocusGoalProgress";
 

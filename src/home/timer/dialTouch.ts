@@ -1,4 +1,5 @@
 import { type GestureResponderEvent, PanResponder, type View } from "react-native";
+import { protectionSlot } from "@/home/protection/protectionSlot";
 import { holdPageWhileDragging } from "@/platform/dragHold";
 import { createDialDrag, type DialInput } from "./dialDrag";
 import type { Point } from "./timerDialGeometry";
@@ -27,12 +28,18 @@ export function createDialTouch(first: DialInput, draw: (progress: number | null
     };
   }
 
-  const claimsStart = (event: GestureResponderEvent) => drag.accepts(locate(event));
+  /** The knob's reach overlaps the segment on the plate, whose touches are its own. */
+  function claims(event: GestureResponderEvent, dx = 0, dy = 0): boolean {
+    const { pageX, pageY } = event.nativeEvent;
+    return drag.accepts(locate(event, dx, dy)) && !protectionSlot.get()?.covers(pageX - dx, pageY - dy);
+  }
+
+  const claimsStart = (event: GestureResponderEvent) => claims(event);
   const { panHandlers } = PanResponder.create({
     onStartShouldSetPanResponder: claimsStart,
     onStartShouldSetPanResponderCapture: claimsStart,
     onMoveShouldSetPanResponder: (event, { dx, dy }) =>
-      Math.hypot(dx, dy) >= CLAIM_DISTANCE && drag.accepts(locate(event, dx, dy)),
+      Math.hypot(dx, dy) >= CLAIM_DISTANCE && claims(event, dx, dy),
     onPanResponderGrant(event) {
       onTouch();
       drag.begin(locate(event));

@@ -3,7 +3,6 @@ import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";
-import { hasFocusProtection } from "@/protection/entry";
 import { WylaPortraitIcon } from "@/settings/companion/WylaPortraitIcon";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { withTick } from "@/settings/frame/withTick";
@@ -32,14 +31,12 @@ export function FocusEnvironmentSettings() {
             title={texts.settingsNavigation.wylaCompanion.rowTitle}
           />
         ) : null}
-        {hasFocusProtection ? (
-          <SettingsRow
-            description={appStrings.focusProtection.subtitle}
-            icon="shield-outline"
-            onPress={withTick(() => openPage("/focus-protection"))}
-            title={appStrings.focusProtection.title}
-          />
-        ) : null}
+        <SettingsRow
+          description={appStrings.focusProtection.subtitle}
+          icon="shield-outline"
+          onPress={withTick(() => openPage("/focus-protection"))}
+          title={appStrings.focusProtection.title}
+        />
       </SettingsGroup>
       <SettingsGroup label={texts.behaviorSection}>
         <PreferenceSwitchRow

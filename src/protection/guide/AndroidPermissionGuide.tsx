@@ -1,0 +1,175 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { GestureDetector } from "react-native-gesture-handler";
+import { Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { SettingsFootnote } from "@/core/kit/SettingsRow";
+import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { space } from "@/core/kit/theme";
+import { useScrollTop } from "@/core/kit/useScrollTop";
+import { appStrings } from "@/core/texts/appStrings";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
+import { ActionButton } from "@/protection/page/ActionButton";
+import type { AndroidPermissionEnvironment } from "@/protection/store/protectionModule";
+import { GuideHelp } from "./GuideHelp";
+import { useProtectionGuideLayout } from "./guideLayout";
+import { GuideFilm, GuideHeader, GuideSteps, guideStyles } from "./GuideParts";
+import { getAndroidPermissionGuide, getAndroidProtectionVideoGuide, paragraph } from "./permissionGuides";
+import { ProtectionGuideWatchButton } from "./ProtectionGuideWatchButton";
+import { canWatchGuide } from "./protectionVideoGuides";
+
+const { androidDisclosure: texts, authorization, errors, videoGuide } = appStrings.focusProtection;
+const disclosure = paragraph(texts.disclosureStart, texts.accessibilityName, texts.disclosureEnd);
+
+interface Props {
+  isAuthorized?: boolean;
+  onDismiss: () => void;
+  /** Answers whether they opened. */
+  onOpenSettings: () => Promise<boolean>;
+  /** The device's facts are read, and the dialog shows. */
+  onPrepared: () => void;
+}
+
+/** Says what the accessibility service is used for, and leads to its switch. Every showing starts clean. */
+export function AndroidPermissionGuide({ visible, ...props }: Props & { visible: boolean }) {
+  return visible ? <Showing {...props} /> : null;
+}
+
+function Showing(props: Props) {
+  const { colors } = useTheme();
+  const read = useFocusProtection((protection) => protection.readPermissionEnvironment);
+  const [environment, setEnvironment] = useState<AndroidPermissionEnvironment | null>();
+  const onPrepared = useEffectEvent(props.onPrepared);
+  useEffect(() => {
+    let isCurrent = true;
+    void read().then((facts) => {
+      if (!isCurrent) return;
+      setEnvironment(facts);
+      onPrepared();
+    });
+    return () => void (isCurrent = false);
+  }, [read]);
+
+  // "kept": back at the steps, the film waits where it was.
+  const [film, setFilm] = useState<"unseen" | "watched" | "kept">("unseen");
+  const isWatching = film === "watched";
+  const { dialogHeight } = useProtectionGuideLayout();
+  const { isAtTop, reset, scrollProps } = useScrollTop();
+  const scrollView = useRef<ScrollView>(null);
+  const content = getAndroidPermissionGuide(environment ?? null);
+  const video = getAndroidProtectionVideoGuide(environment ?? null);
+
+  function show(next: "watched" | "kept") {
+    selectionFeedback();
+    reset();
+    scrollView.current?.scrollTo({ y: 0, animated: false });
+    setFilm(next);
+  }
+
+  return (
+    <SwipeDismissableDialog
+      canStartContentDrag={() => !isWatching && isAtTop()}
+      onBackPress={() => {
+        if (isWatching) show("kept");
+        return isWatching;
+      }}
+      onDismiss={props.onDismiss}
+      style={[
+        guideStyles.dialog,
+        { borderColor: colors.outlineVariant },
+        isWatching && { height: dialogHeight },
+      ]}
+      visible={environment !== undefined}
+    >
+      {({ androidScrollGesture, dismiss }) => (
+        <>
+          <GestureDetector gesture={androidScrollGesture}>
+            <ScrollView
+              {...scrollProps}
+              contentContainerStyle={guideStyles.content}
+              ref={scrollView}
+              style={guideStyles.scroll}
+            >
+              <GuideHeader
+                icon={isWatching ? undefined : "shield-key-outline"}
+                intro={disclosure}
+                title={texts.title}
+              />
+              {isWatching ? null : (
+                <>
+                  <GuideSteps steps={content.steps} />
+                  {canWatchGuide(video) ? (
+                    <ProtectionGuideWatchButton guide={video} onPress={() => show("watched")} />
+                  ) : null}
+                  <GuideHelp content={content} />
+                </>
+              )}
+              {video && film !== "unseen" ? (
+                <View style={isWatching ? styles.film : styles.hidden}>
+                  <GuideFilm active={isWatching} guide={video} />
+                  <ActionButton icon="arrow-right" onPress={() => show("kept")}>
+                    {videoGuide.back}
+                  </ActionButton>
+                </View>
+              ) : null}
+            </ScrollView>
+          </GestureDetector>
+          <Foot {...props} onDismiss={dismiss} />
+        </>
+      )}
+    </SwipeDismissableDialog>
+  );
+}
+
+function Foot({ isAuthorized = false, onDismiss, onOpenSettings }: Props) {
+  const { colors } = useTheme();
+  const [opening, setOpening] = useState<"idle" | "busy" | "failed">("idle");
+
+  async function openSettings() {
+    setOpening("busy");
+    setOpening((await onOpenSettings().catch(() => false)) ? "idle" : "failed");
+  }
+
+  return isAuthorized ? (
+    <View style={guideStyles.foot}>
+      <View style={styles.granted}>
+        <Icon color={colors.primary} size={20} source="check-circle-outline" />
+        <AppText aria-live="polite" style={{ color: colors.primary }} variant="titleSmall">
+          {authorization.authorized}
+        </AppText>
+      </View>
+      <ActionButton mode="contained" onPress={onDismiss}>
+        {appStrings.common.done}
+      </ActionButton>
+    </View>
+  ) : (
+    <View style={guideStyles.foot}>
+      {opening === "failed" ? (
+        <SettingsFootnote tone="error">{errors.openSettingsFailed}</SettingsFootnote>
+      ) : null}
+      <ActionButton
+        disabled={opening === "busy"}
+        icon="open-in-new"
+        loading={opening === "busy"}
+        mode="contained"
+        onPress={openSettings}
+      >
+        {texts.accept}
+      </ActionButton>
+      <ActionButton onPress={onDismiss}>{texts.cancel}</ActionButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  film: { gap: space.xs },
+  hidden: { display: "none" },
+  granted: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    gap: space.xs,
+    justifyContent: "center",
+    paddingBottom: space.xs,
+  },
+});

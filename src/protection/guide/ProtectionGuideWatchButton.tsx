@@ -1,0 +1,58 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, TouchableRipple, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { radius, space, touchTarget } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import type { ProtectionVideoGuide } from "./protectionVideoGuides";
+
+const texts = appStrings.focusProtection.videoGuide;
+
+interface Props {
+  guide: ProtectionVideoGuide;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+export function ProtectionGuideWatchButton({ guide, disabled = false, onPress }: Props) {
+  const { colors } = useTheme();
+  const color = disabled ? colors.onSurfaceDisabled : colors.onSecondaryContainer;
+  return (
+    <TouchableRipple
+      aria-disabled={disabled}
+      aria-label={texts.watchDuration(guide.durationSeconds)}
+      borderless
+      disabled={disabled}
+      onPress={onPress}
+      role="button"
+      style={[
+        styles.pill,
+        { backgroundColor: disabled ? colors.surfaceDisabled : colors.secondaryContainer },
+      ]}
+    >
+      <View style={styles.content}>
+        <Icon color={disabled ? color : colors.primary} size={28} source="play-circle" />
+        <View>
+          <AppText style={{ color }} variant="labelLarge">
+            {texts.watch}
+          </AppText>
+          <AppText style={{ color }} variant="bodySmall">
+            {texts.duration(guide.durationSeconds)}
+          </AppText>
+        </View>
+      </View>
+    </TouchableRipple>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: { alignSelf: "center", borderRadius: radius.pill },
+  content: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    gap: space.xs,
+    minHeight: touchTarget,
+    paddingLeft: space.xl,
+    paddingRight: space.md,
+    paddingVertical: space.xs,
+  },
+});

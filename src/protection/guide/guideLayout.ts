@@ -1,0 +1,13 @@
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { clamp } from "@/core/clamp";
+import { useWindowSize } from "@/platform/window";
+
+export function getProtectionGuideLayout(windowHeight: number, topInset: number, bottomInset: number) {
+  const dialogHeight = Math.max(0, windowHeight - topInset - bottomInset - 32);
+  return { dialogHeight, videoHeight: clamp(0.66 * dialogHeight, 160, 640) };
+}
+
+export function useProtectionGuideLayout() {
+  const { top, bottom } = useSafeAreaInsets();
+  return getProtectionGuideLayout(useWindowSize().height, top, bottom);
+}
