@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/entry";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/kit/AppSnackbar";
 import { CalmWait } from "@/core/kit/CalmWait";

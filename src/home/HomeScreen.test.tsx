@@ -33,7 +33,10 @@ jest.mock("@/platform/keyboard", () => ({
   ...jest.requireActual("@/platform/keyboard"),
   useWholeWindow: () => mockWindow,
 }));
-jest.mock("@/core/launch/AppLaunchProvider", () => ({ useAppLaunchScreenReady() {} }));
+jest.mock("@/core/launch/AppLaunchProvider", () => ({
+  useAppLaunchFinished: () => true,
+  useAppLaunchScreenReady() {},
+}));
 jest.mock("./atmospheres/FocusAtmosphereBackground", () => ({
   FocusAtmosphereBackground() {
     drawn.scene += 1;

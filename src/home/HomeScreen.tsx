@@ -7,6 +7,7 @@ import { lazyDialog } from "@/core/launch/lazyDialog";
 import { RecallPauses, useThoughtVault } from "@/readiness/entry";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { HomeHelp } from "./companion/HomeHelp";
 import { ReviewPrompt } from "./offers/ReviewPrompt";
 import { UpdateOffer } from "./offers/UpdateOffer";
 import { WhatsNewOffer } from "./offers/WhatsNewOffer";
@@ -75,6 +76,7 @@ function HomeLayers() {
       <ReplacementQuestion />
       <MissedEndQuestion />
       <HomeNotices />
+      <HomeHelp />
     </>
   );
 }

@@ -10,7 +10,6 @@ import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { leftToRightIsolate } from "@/core/texts/direction";
 import { getAppVersion } from "./about/getAppVersion";
-import { useHasCompanion } from "./companion/useHasCompanion";
 import { WylaPortraitIcon } from "./companion/WylaPortraitIcon";
 import { SettingsScaffold } from "./frame/SettingsScaffold";
 import { withTick } from "./frame/withTick";
@@ -18,7 +17,7 @@ import { useFriends } from "./friends/useFriends";
 import { parseCycleFlags, type SettingsSectionId, toCycleParams } from "./settingsRoute";
 import { useShownTimerSettings } from "./timer/useShownTimerSettings";
 import { useAppUpdates } from "./updates/AppUpdatesProvider";
-import { useSectionTitles } from "./useSectionTitles";
+import { sectionTitles } from "./sectionTitles";
 
 const { settingsNavigation: texts, theme, powerSaving, customizeExperience } = appStrings.preferences;
 const themeIcons = { dark: "weather-night", light: "white-balance-sunny", system: "theme-light-dark" };
@@ -28,8 +27,7 @@ export function SettingsHomeScreen() {
   useAppLaunchScreenReady(true);
   const flags = parseCycleFlags(useLocalSearchParams());
   const timer = useShownTimerSettings(flags);
-  const titles = useSectionTitles();
-  const hasCompanion = useHasCompanion();
+  const titles = sectionTitles;
   const isTagging = useAppPreferences((preferences) => preferences.cloudIntentionAnalysisEnabled);
   const isSavingPower = useAppPreferences((preferences) => preferences.powerSavingEnabled);
   const themeMode = useAppPreferences((preferences) => preferences.themeMode);
@@ -65,8 +63,8 @@ export function SettingsHomeScreen() {
       <SettingsGroup label={texts.appAccountGroup}>
         <SettingsRow
           {...to("wyla-companion")}
-          description={hasCompanion ? texts.wylaCompanion.description : undefined}
-          icon={hasCompanion ? <WylaPortraitIcon /> : "mosque"}
+          description={texts.wylaCompanion.description}
+          icon={<WylaPortraitIcon />}
         />
         <SettingsRow
           {...to("appearance")}

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { CampaignSettings } from "@/campaigns/entry";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { WatchSettings } from "@/habits/watch/WatchSettings";
 import { CardsSettings } from "@/study/settings/CardsSettings";
@@ -24,7 +24,7 @@ import {
 import { SupportSettings } from "./support/SupportSettings";
 import { FocusRhythmSettings } from "./timer/FocusRhythmSettings";
 import { AppUpdateSettings } from "./updates/AppUpdateSettings";
-import { useSectionTitles } from "./useSectionTitles";
+import { sectionTitles } from "./sectionTitles";
 import { WhatsNewSettings } from "./whatsNew/WhatsNewSettings";
 
 /** Every page below the settings' home; the address names the section, and may name a group to begin at. */
@@ -46,7 +46,7 @@ interface Props {
 }
 
 function Section(props: Props) {
-  const titles = useSectionTitles();
+  const titles = sectionTitles;
   const [targetOffset, setTargetOffset] = useState<number>();
   return (
     <SettingsScaffold

@@ -1,5 +1,5 @@
 import { ImageBannerSlot } from "@/campaigns/entry";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { LibraryScreen } from "@/guided/library/LibraryScreen";
 import { MeditationsScreen } from "@/guided/meditations/MeditationsScreen";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";

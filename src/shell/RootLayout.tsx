@@ -12,18 +12,15 @@ import tajawalMedium from "@assets/fonts/Tajawal-Medium.ttf";
 import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
 import { CampaignProvider, ImageBannerProvider } from "@/campaigns/entry";
 import { CardsProvider } from "@/cards/CardsProvider";
-import {
-  SmartWylaProvider,
-  WylaAccountBridge,
-  WylaCommandBridge,
-  WylaHelp,
-  WylaHelpProvider,
-} from "@/companion/entry";
+import { SmartWylaProvider, WylaAccountBridge, WylaCommandBridge } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
+import { WylaHelpProvider } from "@/companion/help/WylaHelpProvider";
 import { setErrorReportingRoute } from "@/core/errors/captureError";
 import { PowerSavingContext } from "@/core/kit/PowerSavingContext";
 import { settlePageOpen } from "@/core/kit/pageOpenGuard";
 import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { AppLaunchProvider } from "@/core/launch/AppLaunchProvider";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useForegroundDeadline } from "@/core/launch/useForegroundDeadline";
 import { handleNotification } from "@/core/notifications/foregroundPresentation";
 import { AppPreferencesProvider, useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
@@ -53,7 +50,8 @@ import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundC
 import { AccountRoot } from "./AccountRoot";
 import { ApplicationNavigator } from "./ApplicationNavigator";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";
-import { WylaVoiceHost, wylaHelpVisuals } from "./WylaVoiceHost";
+
+const WylaVoiceHost = lazyPart(() => import("./WylaVoiceHost"), "WylaVoiceHost");
 
 const FONT_DEADLINE_MS = 4000;
 
@@ -147,7 +145,7 @@ function ThemedApplication() {
 
   return (
     <PowerSavingContext value={powerSavingEnabled}>
-      <WylaHelpProvider visuals={wylaHelpVisuals}>
+      <WylaHelpProvider>
         <PaperProvider theme={theme}>
           <ThemeProvider
             value={{
@@ -163,7 +161,6 @@ function ThemedApplication() {
                       <AccountRoot>
                         <WylaCommandBridge />
                         <WylaAccountBridge />
-                        <WylaVoiceHost />
                         <CampaignProvider>
                           <ImageBannerProvider>
                             <AppUpdatesProvider>
@@ -171,6 +168,7 @@ function ThemedApplication() {
                                 {/* Dialogs are drawn here, so that they can read every store above. */}
                                 <Portal.Host>
                                   <ApplicationNavigator />
+                                  <WylaVoiceHost />
                                 </Portal.Host>
                               </FocusRoomsProvider>
                               <RequiredUpdateGate />

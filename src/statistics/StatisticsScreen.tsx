@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { CalmWait } from "@/core/kit/CalmWait";
 import { navigateBack } from "@/core/kit/pageNavigation";

@@ -8,7 +8,17 @@ for (const dark of [false, true]) {
     `Every component, ${dark ? "dark" : "light"}`,
     async ({ page, step }) => {
       await page.setViewportSize({ width: 390, height: 1750 });
-      for (const section of ["rows", "controls", "figures", "shell", "dialogs", "cards", "garden", "watch"])
+      for (const section of [
+        "rows",
+        "controls",
+        "figures",
+        "shell",
+        "dialogs",
+        "cards",
+        "garden",
+        "companion",
+        "watch",
+      ])
         await step(section, async () => {
           await page.goto(`/?section=${section}${dark ? "&dark" : ""}`);
           await page.getByRole("tablist", { name: "الأقسام" }).waitFor();

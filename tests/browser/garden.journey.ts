@@ -10,11 +10,19 @@ const MINUTE = 60_000;
 const now = "2026-03-02T09:00:00";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const wylaSays = (page: Page, name: string | RegExp) =>
+  page.getByTestId("companion-speech-bubble").getByRole("button", { name }).waitFor();
 const isletFlowers = (page: Page) => page.getByTestId(/^islet-flower-/);
 
 async function press(page: Page, name: string | RegExp) {
   await button(page, name).last().click();
   // Past the time in which a second tap counts as a slip.
+  await page.clock.runFor(700);
+}
+
+/** At its rim: Wyla and the pot have the middle. */
+async function openFromIslet(page: Page) {
+  await button(page, "افتح حديقتي").click({ position: { x: 20, y: 30 } });
   await page.clock.runFor(700);
 }
 
@@ -81,12 +89,11 @@ journey(
     await startFocus(page);
     await step("first-flower", async () => {
       await pass(page, 25);
-      await page.getByText("أول وايلا الياسمين في حديقتك · 1 من 28.").waitFor();
-      await isletFlowers(page).waitFor();
+      await wylaSays(page, "أول وايلا الياسمين في حديقتك · 1 من 28.");
     });
     await step("garden", async () => {
       await page.clock.runFor(5000);
-      await press(page, "افتح حديقتي");
+      await openFromIslet(page);
       await page.getByLabel("منذ البداية: 1").waitFor();
       await page.clock.runFor(700);
     });
@@ -105,19 +112,20 @@ journey(
     });
 
     await reload();
-    await isletFlowers(page).waitFor();
+    await page.getByTestId("growing-plant").waitFor();
     await pass(page, 5);
+    await isletFlowers(page).waitFor();
     await press(page, "ابدأ الجولة 2");
     await showControls(page);
     await press(page, "إيقاف مؤقت");
     await press(page, "متابعة");
     await pass(page, 25);
-    await page.getByText(/· 2\sمن 28\.$/).waitFor();
+    await wylaSays(page, /· 2\sمن 28\.$/);
     for (const round of [3, 4]) {
       await pass(page, 5);
       await press(page, `ابدأ الجولة ${round}`);
       await pass(page, 25);
-      if (round === 3) await page.getByText(/وعليها قطرات ندى/).waitFor();
+      if (round === 3) await wylaSays(page, /وعليها قطرات ندى/);
     }
     await step("summary", async () => {
       await page.getByLabel("أزهار مكتسبة: 4").waitFor();
@@ -160,12 +168,16 @@ journey(
     });
     await step("new-week", async () => {
       await pass(page, 25);
+      // The new flower stands in the pot until the next round, and only then takes the islet.
+      await pass(page, 5);
+      await press(page, "ابدأ الجولة 2");
       await isletFlowers(page).nth(1).waitFor({ state: "detached" });
       await isletFlowers(page).waitFor();
-      await page.clock.runFor(5000);
+      await wylaSays(page, "حفظتُ جزيرة أسبوعك الماضي");
+      await pass(page, 25);
     });
     await step("island", async () => {
-      await press(page, "افتح حديقتي");
+      await openFromIslet(page);
       await button(page, "أسبوع 21 – 27 فبراير 2026، 8 أزهار").scrollIntoViewIfNeeded();
       await page.clock.runFor(700);
     });

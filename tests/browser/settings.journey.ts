@@ -195,7 +195,7 @@ journey(
 journey(
   "Prayer reminders get their place from the list of cities or from the position",
   async ({ page, step, reload }) => {
-    await openSection(page, "wyla-companion", "تذكير الصلاة");
+    await openSection(page, "wyla-companion", "وايلا");
     await press(page, "ذكّرني بالصلاة", "switch");
     await step("refused", async () => {
       await press(page, "استخدم موقعي الحالي");
@@ -344,7 +344,7 @@ journey(
       await see(page, /^الوسم التلقائي غير متاح/);
     });
     await step("cities", async () => {
-      await openSection(page, "wyla-companion", "تذكير الصلاة");
+      await openSection(page, "wyla-companion", "وايلا");
       await press(page, "ذكّرني بالصلاة", "switch");
       await press(page, "اختر مدينتك");
       await see(page, /^قائمة المدن غير متاحة/);

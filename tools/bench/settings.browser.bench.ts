@@ -10,7 +10,7 @@ const SECTIONS = [
   "بيئة التركيز",
   "التنبيهات",
   "وسوم النوايا",
-  "تذكير الصلاة",
+  "وايلا",
   "المظهر",
   "البطاقات",
   "الخصوصية والبيانات",
@@ -92,7 +92,7 @@ print("their home", `${home.toFixed(0)} ms`);
 print("a section, median", `${median(sections).toFixed(0)} ms`);
 print("the slowest section", `${Math.max(...sections).toFixed(0)} ms`);
 
-await open(button("تذكير الصلاة"), "تذكير الصلاة");
+await open(button("وايلا"), "وايلا");
 await page.getByRole("switch", { name: "ذكّرني بالصلاة" }).click();
 await button("اختر مدينتك").click();
 // Only a build with the test settings has a server to get the cities from.

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { useWylaHelpStore } from "@/companion/entry";
 import { AppText } from "@/core/kit/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
@@ -24,8 +23,6 @@ const RULES = [
 /** The stages and rules of the garden. `onLeave` comes before the settings open. */
 export function HowItGrows({ onLeave }: { onLeave(): void }) {
   const { colors } = useTheme();
-  // Without the companion, his page has no such setting.
-  const hasCompanion = useWylaHelpStore() !== null;
   function openSettings() {
     selectionFeedback();
     onLeave();
@@ -50,14 +47,12 @@ export function HowItGrows({ onLeave }: { onLeave(): void }) {
           </AppText>
         </View>
       ))}
-      {hasCompanion ? (
-        <View style={styles.display}>
-          <GardenNote style={styles.fill}>{texts.displayElsewhere}</GardenNote>
-          <Button compact onPress={openSettings}>
-            {texts.openWylaSettings}
-          </Button>
-        </View>
-      ) : null}
+      <View style={styles.display}>
+        <GardenNote style={styles.fill}>{texts.displayElsewhere}</GardenNote>
+        <Button compact onPress={openSettings}>
+          {texts.openWylaSettings}
+        </Button>
+      </View>
     </>
   );
 }

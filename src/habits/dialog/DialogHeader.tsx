@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
 import { space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";

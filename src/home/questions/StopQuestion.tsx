@@ -1,16 +1,20 @@
+import { FocusCompanionDialogBridge } from "@/companion/focus/FocusCompanionDialogBridge";
 import { useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
 import { StopSessionDialog } from "@/home/timer/StopSessionDialog";
 import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
 
 export function StopQuestion() {
-  const { control, timer, isOpenTimer } = useHome();
+  const { control, timer, isOpenTimer, potScene } = useHome();
   const isAsked = useSignal(control.state, (state) => state.isStopAsked);
   const savedSeconds = useActiveIntentionSession((session) =>
     isAsked ? (session?.actualDurationSeconds ?? 0) : 0,
   );
   return (
     <StopSessionDialog
+      companion={
+        <FocusCompanionDialogBridge onActiveChange={potScene.isStopDialogOpen.set} visible={isAsked} />
+      }
       onContinue={control.returnToTimer}
       onDismiss={control.dismissStop}
       onWithdraw={control.end}

@@ -6,18 +6,24 @@ import { AppText } from "@/core/kit/AppText";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { findPlant } from "@/garden/model/growthPlant";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { useWaitingReveal, type WaitingReveal } from "@/garden/model/useWaitingReveal";
+import { useWaitingReveal, type WaitingReveal, WYLA_REVEAL_GRACE_MS } from "@/garden/model/useWaitingReveal";
+import type { BloomTeller } from "@/home/companion/potScene";
 
 interface Props {
   /** Home is in front, and neither the summary nor another notice shows. */
   hasRoom: boolean;
+  wyla: BloomTeller;
   wrapperStyle: StyleProp<ViewStyle>;
 }
 
 /** Reveals the flowers that bloomed during focus, and tells what is new about them. */
-export function BloomNotice({ hasRoom, wrapperStyle }: Props) {
+export function BloomNotice({ hasRoom, wyla, wrapperStyle }: Props) {
   const { colors } = useTheme();
-  const reveal = useWaitingReveal(hasRoom);
+  // Wyla has the first turn, and once he is at it the words are his alone.
+  const reveal = useWaitingReveal(
+    hasRoom && wyla !== "showing",
+    wyla === "absent" ? 0 : WYLA_REVEAL_GRACE_MS,
+  );
   // The bar keeps its words while it fades.
   const [last, setLast] = useState<{ reveal: WaitingReveal; isDismissed: boolean } | null>(null);
   if (reveal && reveal !== last?.reveal) setLast({ reveal, isDismissed: false });

@@ -1,11 +1,11 @@
 import { useRef } from "react";
 import { Animated, Keyboard, Pressable, StyleSheet, View } from "react-native";
-import { FocusCompanion } from "@/companion/entry";
 import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { IsletGardenTouch } from "@/garden/meadow/IsletGardenTouch";
@@ -25,6 +25,8 @@ import { TimerStage } from "./TimerStage";
 import { useFocusScene } from "./useFocusScene";
 import { useOneTimeHint } from "./useOneTimeHint";
 import { useStageLayout } from "./useStageLayout";
+
+const FocusCompanion = lazyPart(() => import("@/home/companion/FocusCompanion"), "FocusCompanion");
 
 const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntroSeen };
 
@@ -117,7 +119,12 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       {showsIntro && !hasNotice && quiet.isShown && !quiet.showsControls ? (
         <FocusIntroHint bottom={bottomInset} isOverDarkScene={layout.hasCompanion} />
       ) : null}
-      <FocusCompanion floor={scene?.bottom ?? null} ref={companion} />
+      <FocusCompanion
+        handle={companion}
+        isOnIslet={!layout.hasCompanion}
+        onIdlePress={handleSurfacePress}
+        room={scene}
+      />
     </>
   );
 }

@@ -1,30 +1,39 @@
+import { useEffect } from "react";
 import { useTheme } from "react-native-paper";
 import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
+import { useSignal } from "@/core/state/signal";
 import { useAppActive } from "@/core/state/useAppActive";
 import { IsletMeadow } from "@/garden/meadow/IsletMeadow";
 import { useIsletMeadow } from "@/garden/meadow/useIsletMeadow";
+import { PotPicture } from "@/home/companion/PotPicture";
 import { useHome } from "@/home/session/useHome";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
 
 /** The week's flowers on the lake's islet, for as long as a quiet focus shows it. */
 export function HomeMeadow() {
-  const { quiet, timer, isFocused } = useHome();
+  const { quiet, timer, isFocused, potScene } = useHome();
   const { dark } = useTheme();
   const isAppActive = useAppActive();
   const isSummaryOpen = useIsSummaryOpen();
   const resting = timer.phase !== "focus";
-  const { scene, flowerDrawn } = useIsletMeadow({
+  const meadow = useIsletMeadow({
     active: quiet.isOn,
     inView: quiet.isShown && isFocused && isAppActive && !isSummaryOpen,
-    potId: null,
+    potId: useSignal(potScene.potId),
     resting,
   });
+  useEffect(() => {
+    potScene.meadow.set(meadow);
+    return () => potScene.meadow.set(null);
+  }, [meadow, potScene]);
+
+  const { scene, flowerDrawn } = meadow;
   const tone = { dark, resting };
   return (
     <LakeCoverLayer>
-      {(transform) =>
-        scene ? (
-          <>
+      {(transform) => (
+        <>
+          {scene && (
             <IsletMeadow
               layer="behind"
               onDrawn={flowerDrawn}
@@ -32,6 +41,9 @@ export function HomeMeadow() {
               tone={tone}
               transform={transform}
             />
+          )}
+          <PotPicture />
+          {scene && (
             <IsletMeadow
               layer="front"
               onDrawn={flowerDrawn}
@@ -39,9 +51,9 @@ export function HomeMeadow() {
               tone={tone}
               transform={transform}
             />
-          </>
-        ) : null
-      }
+          )}
+        </>
+      )}
     </LakeCoverLayer>
   );
 }

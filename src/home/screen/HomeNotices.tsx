@@ -36,7 +36,8 @@ const undo = texts.skipToast.undo;
 
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
-  const { starting, control, summaries, timer, quiet, isFocused } = useHome();
+  const { starting, control, summaries, timer, quiet, isFocused, potScene } = useHome();
+  const wyla = useSignal(potScene.bloom);
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { hasFailed, fallback } = useSignal(starting.state);
   const { skip, extension } = useSignal(control.state);
@@ -63,6 +64,7 @@ export function HomeNotices() {
       ) : null}
       <AppPortal>
         <BloomNotice
+          wyla={wyla}
           hasRoom={hasRoom && !isOfferDue}
           // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}

@@ -6,6 +6,7 @@ import { useTheme } from "react-native-paper";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
 import { FocusAtmosphereBackground } from "@/home/atmospheres/FocusAtmosphereBackground";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
+import { PotPicture } from "@/home/companion/PotPicture";
 import { useHome } from "@/home/session/useHome";
 import { HomeMeadow } from "./HomeMeadow";
 
@@ -41,7 +42,7 @@ export function QuietScene({ hasCompanion }: { hasCompanion: boolean }) {
         phase={timer.phase}
         reduceMotionEnabled={reduceMotion}
       />
-      {hasCompanion ? null : <HomeMeadow />}
+      {hasCompanion ? <PotPicture /> : <HomeMeadow />}
       <Animated.View style={[styles.layer, { backgroundColor: veil }]} />
     </Animated.View>
   );

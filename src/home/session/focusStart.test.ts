@@ -1,4 +1,4 @@
-import type { FocusCompanionHandle } from "@/companion/entry";
+import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import { notifications } from "@/platform/notifications";
 import { MINUTE, openHome } from "./testHome";
 

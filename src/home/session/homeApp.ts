@@ -1,5 +1,5 @@
 import type { RefObject } from "react";
-import type { FocusCompanionHandle } from "@/companion/entry";
+import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import type { AppPreferences } from "@/core/preferences/appPreferences";
 import type { ReadonlySignal } from "@/core/state/signal";
 import type { Intentions } from "@/intentions/store/intentions";

@@ -1,4 +1,4 @@
-import type { FocusCompanionHandle } from "@/companion/entry";
+import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import { createVererazuSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { createGrowthStore, flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";

@@ -1,10 +1,11 @@
 import { useIsFocused } from "expo-router";
 import { createContext, use, useEffect, useLayoutEffect, useRef, useState } from "react";
-import type { FocusCompanionHandle } from "@/companion/entry";
+import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { flushGrowth } from "@/garden/model/growthStore";
+import { createPotScene } from "@/home/companion/potScene";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { usePlanningForFocus } from "@/planning/planningForFocus";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
@@ -42,6 +43,7 @@ function createHomeStores(text: string) {
     draft,
     summaries,
     missedEnd,
+    potScene: createPotScene(),
     records: createFocusRecords(app, draft, summaries, notices),
     starting: createFocusStart(app, summaries),
     control,

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Keyboard, type ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppText } from "@/core/kit/AppText";
 import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";

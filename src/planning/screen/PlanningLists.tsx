@@ -1,6 +1,6 @@
 import { useIsFocused } from "expo-router";
 import { useState } from "react";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { returnToTab } from "@/core/kit/pageNavigation";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Platform, ScrollView, StyleSheet } from "react-native";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppSnackbar } from "@/core/kit/AppSnackbar";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { space } from "@/core/kit/theme";

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { appStrings } from "@/core/texts/appStrings";
+import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { renderScreen } from "@tests/renderScreen";
 import { CompanionSection } from "./CompanionSection";
@@ -26,19 +27,15 @@ async function open(page = <WylaCompanionSettings />) {
   await act(flushGrowth);
 }
 
-beforeEach(() => answer("useWylaHelpStore", { get: () => ({}), subscribe: () => () => {}, stop() {} }));
 afterEach(() => jest.restoreAllMocks());
 
-test("a tone's sample can be had before the setting is read, in writing while he is muted", async () => {
-  const [toggle, setTone] = [jest.fn(), jest.fn()];
-  answer("useWylaFocusCompanionSetting", { setTone });
-  answer("useWylaFocusTonePreview", { toggle, written: "direct", writtenText: "ابدأ الآن." });
+test("a tone's sample is written where he can't be heard, and a second press hides it", async () => {
   await open();
-  fireEvent.press(screen.getByText("إيماني"));
-  fireEvent.press(screen.getByLabelText(texts.wylaFocusTonePreview("إيماني")));
-  expect([setTone.mock.calls, toggle.mock.calls]).toEqual([[], [["spiritual"]]]);
-  expect(screen.getByText(texts.wylaFocusTonePreviewWritten)).toBeOnTheScreen();
-  expect(screen.getByText("ابدأ الآن.")).toBeOnTheScreen();
+  const sample = wylaFocusStrings.toneCues.spiritual.focus_tap_early_01;
+  for (const isShown of [true, false]) {
+    fireEvent.press(screen.getByLabelText(texts.wylaFocusTonePreview("إيماني")));
+    expect(screen.queryByText(sample) !== null).toBe(isShown);
+  }
 });
 
 test("a small pot is hidden, and comes back at its normal size", async () => {

@@ -1,10 +1,10 @@
 import { View } from "react-native";
-import { useSmartWyla, useWylaFocusCompanionSetting } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/entry";
+import { useWylaFocusCompanionSetting } from "@/companion/focus/useWylaFocusCompanionSetting";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { PrayerReminderSettings } from "@/settings/prayer/PrayerReminderSettings";
-import { useHasCompanion } from "./useHasCompanion";
 import { WylaDiagnosticsGroup } from "./WylaDiagnosticsGroup";
 import { WylaFocusToneSetting } from "./WylaFocusToneSetting";
 import { WylaVoiceGroup } from "./WylaVoiceGroup";
@@ -18,19 +18,16 @@ interface Props {
 }
 
 export function WylaCompanionSettings({ onFocusLayout, onPrayerLayout }: Props) {
-  const hasCompanion = useHasCompanion();
   return (
     <>
       <TalkGroup />
-      {hasCompanion ? (
-        <View onLayout={({ nativeEvent }) => onFocusLayout?.(nativeEvent.layout.y)}>
-          <FocusTone />
-        </View>
-      ) : null}
+      <View onLayout={({ nativeEvent }) => onFocusLayout?.(nativeEvent.layout.y)}>
+        <FocusTone />
+      </View>
       <View onLayout={({ nativeEvent }) => onPrayerLayout?.(nativeEvent.layout.y)}>
         <PrayerReminderSettings />
       </View>
-      {hasCompanion ? <WylaVoiceGroup /> : null}
+      <WylaVoiceGroup />
       <WylaDiagnosticsGroup />
     </>
   );

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { useWylaFocusTonePreview, type WylaFocusTone, wylaFocusTones } from "@/companion/entry";
+import { type WylaFocusTone, wylaFocusTones } from "@/companion/focus/focusCompanionSettings";
+import { useWylaFocusTonePreview } from "@/companion/focus/useWylaFocusTonePreview";
 import { AppText } from "@/core/kit/AppText";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";

@@ -1,4 +1,5 @@
-import { useWylaHelpPreferences, useWylaVoiceSetting } from "@/companion/entry";
+import { useWylaHelpPreferences } from "@/companion/help/helpPreferences";
+import { useWylaVoiceSetting } from "@/companion/voice/useWylaVoiceSetting";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { updateGrowth } from "@/garden/model/growthStore";
@@ -15,7 +16,7 @@ export function WylaVoiceGroup() {
   const isGardenReady = useGrowthStore(({ ready }) => ready);
 
   const toggleHelp = () =>
-    help.update((now) => ({ ...now, showInPages: !now.showInPages })).catch(() => undefined);
+    help.update((now) => ({ ...now, showInPages: !help.preferences.showInPages })).catch(() => undefined);
   const togglePot = () =>
     updateGrowth((now) => ({ ...now, display: now.display === "hidden" ? "normal" : "hidden" }));
 

@@ -1,4 +1,4 @@
-import { useWylaFocusCompanionSetting } from "@/companion/entry";
+import { useWylaFocusCompanionSetting } from "@/companion/focus/useWylaFocusCompanionSetting";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
@@ -21,16 +21,14 @@ export function FocusEnvironmentSettings() {
   return (
     <>
       <SettingsGroup>
-        {companion.available ? (
-          <SettingsRow
-            description={
-              companion.ready && !companion.failed ? texts.wylaFocusTones[companion.tone].label : undefined
-            }
-            icon={<WylaPortraitIcon />}
-            onPress={withTick(() => openPage(companionTones))}
-            title={texts.settingsNavigation.wylaCompanion.rowTitle}
-          />
-        ) : null}
+        <SettingsRow
+          description={
+            companion.ready && !companion.failed ? texts.wylaFocusTones[companion.tone].label : undefined
+          }
+          icon={<WylaPortraitIcon />}
+          onPress={withTick(() => openPage(companionTones))}
+          title={texts.settingsNavigation.wylaCompanion.rowTitle}
+        />
         <SettingsRow
           description={appStrings.focusProtection.subtitle}
           icon="shield-outline"

@@ -6,7 +6,6 @@ import { notifications } from "@/platform/notifications";
 import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
 import { ExactAlarmRow } from "@/settings/alerts/ExactAlarmRow";
 import { useExactAlarmAccess } from "@/settings/alerts/useExactAlarmAccess";
-import { useHasCompanion } from "@/settings/companion/useHasCompanion";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { withTick } from "@/settings/frame/withTick";
 import { NextPrayer } from "./NextPrayer";
@@ -31,7 +30,6 @@ export function PrayerReminderSettings() {
   const place = usePrayerPlace(reminders, isLocked);
   const exactAlarms = useExactAlarmAccess(hasPlace && notificationsEnabled);
   const preview = usePrayerPreview(enabled);
-  const hasCompanion = useHasCompanion();
   const [isEnabling, setEnabling] = useState(false);
   const [areOptionsOpen, setOptionsOpen] = useState(false);
   if (areOptionsOpen && !enabled) setOptionsOpen(false);
@@ -62,8 +60,7 @@ export function PrayerReminderSettings() {
   );
   return (
     <>
-      {/* Without the companion the page has nothing else, and bears this name itself. */}
-      <SettingsGroup footer={footer} label={hasCompanion ? texts.title : undefined}>
+      <SettingsGroup footer={footer} label={texts.title}>
         <PreferenceSwitchRow
           checked={enabled}
           description={texts.description}

@@ -4,7 +4,7 @@ import { space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
 import type { PrayerReminders } from "@/prayer/prayerStore";
-import { useHasCompanion } from "@/settings/companion/useHasCompanion";
+import { canAnnouncePrayers } from "@/prayer/spoken/prayerRecording";
 import { scheduledLabel } from "./prayerWording";
 
 const texts = appStrings.prayerReminders;
@@ -21,7 +21,7 @@ interface Props {
 /** One sentence on what the reminders do now, or on what failed. */
 export function PrayerStatus({ reminders, hasLocationFailed, isWaiting, onRetry }: Props) {
   const { preferences, status, error, notificationError, scheduledUntil } = reminders;
-  const withNotificationsOff = useHasCompanion() ? texts.locationNote : texts.notificationsOffNote;
+  const withNotificationsOff = canAnnouncePrayers ? texts.locationNote : texts.notificationsOffNote;
   const notes = {
     off: texts.offNote,
     noPlace: texts.currentLocationNote,

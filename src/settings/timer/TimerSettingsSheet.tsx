@@ -1,7 +1,7 @@
 import type { PropsWithChildren, ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton, Portal, useTheme } from "react-native-paper";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppText } from "@/core/kit/AppText";
 import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
 import { fontFamilies, space } from "@/core/kit/theme";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppText } from "@/core/kit/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { confirmationFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";

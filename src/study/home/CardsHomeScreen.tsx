@@ -10,7 +10,7 @@ import { defaultSubjectScope, resolveSubjectScope, scopeSubject } from "@/cards/
 import { useSubjectsRecord } from "@/cards/subjects/useSubjectsRecord";
 import { useCardsTab, useTabState } from "@/cards/subjects/useTabState";
 import { useSubjects } from "@/cards/useSubjects";
-import { WylaHelp } from "@/companion/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { CalmReveal, useCalmRevealPresented } from "@/core/kit/CalmReveal";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";

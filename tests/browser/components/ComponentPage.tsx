@@ -21,6 +21,7 @@ import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { Cards } from "./Cards";
+import { Companion } from "./Companion";
 import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
 import { Figures } from "./Figures";
@@ -38,6 +39,7 @@ const sections = {
   dialogs: Dialogs,
   cards: Cards,
   garden: Garden,
+  companion: Companion,
   watch: Watch,
 };
 type Section = keyof typeof sections;
@@ -50,6 +52,7 @@ const options: { value: Section; label: string }[] = [
   { value: "dialogs", label: "النوافذ" },
   { value: "cards", label: "بطاقات" },
   { value: "garden", label: "غرس" },
+  { value: "companion", label: "وايلا" },
   { value: "watch", label: "الساعة" },
 ];
 

@@ -1,0 +1,227 @@
+import { useEffect, useLayoutEffect, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useSmartWyla } from "@/companion/entry";
+import type { FigurePosture } from "@/companion/figure/figureInputs";
+import { growthArtwork } from "@/companion/figure/growthArtwork";
+import type { WylaFocusTone } from "@/companion/focus/focusCompanionSettings";
+import { useFocusSmiles } from "@/companion/focus/useFocusSmiles";
+import { useWylaMoves } from "@/companion/focus/useWylaMoves";
+import { focusTouchDiscovery, focusTouchDiscoveryKey } from "@/companion/help/heardKeys";
+import { markWylaHeard, useWylaHelpPreferences } from "@/companion/help/helpPreferences";
+import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
+import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
+import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
+import type { CoverTransform } from "@/core/background/getCoverTransform";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { type Signal, useSignal } from "@/core/state/signal";
+import { useAppActive } from "@/core/state/useAppActive";
+import { appStrings } from "@/core/texts/appStrings";
+import { growthStrings } from "@/core/texts/growthStrings";
+import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
+import { GrowingPlant } from "@/garden/art/GrowingPlant";
+import { isBookComplete } from "@/garden/model/flowerBookEntries";
+import { findPlant } from "@/garden/model/growthPlant";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
+import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
+import { useHome } from "@/home/session/useHome";
+import type { PotPlant } from "./PotGrowth";
+import { PotHint } from "./PotHint";
+import { potStand, type StandRoom } from "./potStand";
+import { usePotBloomReveal } from "./usePotBloomReveal";
+import { usePotLine } from "./usePotLine";
+
+const MARGIN = 16;
+
+interface Props {
+  transform: CoverTransform;
+  room: StandRoom | null;
+  isOnIslet: boolean;
+  plant: PotPlant;
+  voice: CompanionVoice;
+  tone: WylaFocusTone;
+  onIdlePress(): void;
+}
+
+/** His touches and his words, over the whole of home; his picture is handed down into the scene. */
+export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, onIdlePress }: Props) {
+  const { timer, quiet, isFocused, potScene, draft, reduceMotion } = useHome();
+  const chat = useSmartWyla();
+  const insets = useSafeAreaInsets();
+  const powerSaving = usePowerSaving();
+  const stage = useSignal(plant, (now) => now.stage);
+  const plantId = useSignal(plant, (now) => now.plantId);
+  const prepareLook = useSignal(plant, (now) => now.prepareLook);
+  const plants = useGrowthStore(({ state }) => state.plants);
+  const unseen = useGrowthStore(({ state }) => state.unseen);
+  const potId = stage === null ? null : plantId;
+  const flower = potId === null ? undefined : findPlant(plants, potId);
+
+  const [isPresented, setPresented] = useState(false);
+  const [posture, setPosture] = useState<FigurePosture | null>(null);
+  const isSummaryOpen = useIsSummaryOpen();
+  const isUncovered = useIsTopOverlayScope(null) && !isSummaryOpen;
+  const isSeen = useAppActive() && isFocused && quiet.isShown && isPresented;
+  const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
+
+  const waiting = flower !== undefined && unseen.includes(flower.id);
+  const watching = isSeen && isUncovered;
+  const bloom = usePotBloomReveal({ waiting, watching, roundId: potId, flower, garden: { plants, unseen } });
+  const { line, answerAboutPlant, silence } = usePotLine({
+    voice,
+    tone,
+    plant,
+    bloom,
+    isSeen,
+    isBloomComing: waiting,
+  });
+  usePublished(potScene.potId, potId, null);
+  usePublished(potScene.bloom, waiting && watching ? "showing" : "near", "absent");
+
+  const isInRound = timer.phase === "focus" && timer.status !== "idle";
+  const smiles = useFocusSmiles({
+    ready: watching && posture !== "moving",
+    seen: isSeen,
+    inSession: timer.isCycleInProgress,
+    roundId: plantId,
+    starting: useSignal(plant, (now) => now.isStarting),
+    talking: voice.speaking,
+    bloomComing: waiting,
+  });
+  const hasBloomed = stage === 4;
+  useEffect(() => (hasBloomed ? smiles.finished() : undefined), [hasBloomed, smiles.finished]);
+  const move = useWylaMoves({ active: isSeen, thinking: false, smile: smiles.smile });
+  const [touches, setTouches] = useState({ figure: 0, pot: 0 });
+  const isCelebrating = useSignal(potScene.meadow, (meadow) => meadow?.celebrating ?? false);
+  const isStopAsked = useSignal(potScene.isStopDialogOpen);
+
+  const stand = quiet.isShown || room ? potStand(transform, room, isOnIslet, posture === "seated") : null;
+  const picture = stand && (
+    <View style={[styles.placed, stand.stage]}>
+      <CompanionPortrait
+        acknowledged={touches.figure}
+        active
+        artwork={growthArtwork}
+        calm={timer.phase === "focus"}
+        dark={isOnIslet ? undefined : true}
+        held={!isFocused}
+        // He does not get up from under his own words.
+        holdPosture={line !== null}
+        lifting={bloom.opening || isCelebrating}
+        move={move}
+        onPosture={setPosture}
+        onPresentationReady={setPresented}
+        overlay={
+          stage && (
+            <GrowingPlant
+              bloomKey={bloom.reveal?.key}
+              flowerId={potId ?? undefined}
+              glintKey={bloom.reveal?.rare ? bloom.reveal.key : null}
+              key={potId}
+              look={flower?.look}
+              onBloomEnd={bloom.finish}
+              opening={bloom.opening}
+              paused={isInRound && timer.status === "paused"}
+              planting={stage === 1 && isInRound}
+              // A bud until it can be seen to open.
+              prepareLook={waiting ? flower.look : prepareLook}
+              ring={isBookComplete(plants)}
+              stage={waiting && !bloom.reveal ? 3 : stage}
+            />
+          )
+        }
+        potGlance={touches.pot}
+        seated
+        size={stand.stage.width}
+        spark={powerSaving ? 0 : (stage ?? 0)}
+        speaking={voice.speaking}
+        turned={line !== null || isStopAsked || (isInRound && timer.status === "paused")}
+        working={isInRound}
+      />
+    </View>
+  );
+  usePublished(potScene.picture, picture, null);
+
+  const { preferences, ready } = useWylaHelpPreferences();
+  const isHintMoment = useSignal(plant, (now) => now.isHintMoment);
+  const undiscovered = focusTouchDiscovery(preferences.heard, { wyla: chat.focusTouch, pot: stage !== null });
+  if (!stand) return null;
+
+  function touchFigure() {
+    selectionFeedback();
+    setTouches({ ...touches, figure: touches.figure + 1 });
+    if (!chat.focusTouch) return onIdlePress();
+    markWylaHeard(focusTouchDiscoveryKey("wyla"));
+    silence();
+    chat.request("open");
+  }
+
+  function touchPot() {
+    if (stage === null) return onIdlePress();
+    selectionFeedback();
+    setTouches({ ...touches, pot: touches.pot + 1 });
+    markWylaHeard(focusTouchDiscoveryKey("pot"));
+    answerAboutPlant();
+  }
+
+  const { head, stage: box, scene } = stand;
+  const hasHint = ready && isHintMoment && undiscovered === "pot" && !line && !waiting;
+  return (
+    <>
+      {isSeen && !isEditing ? (
+        <>
+          <Pressable
+            aria-label={
+              chat.focusTouch ? appStrings.smartWyla.open : appStrings.mentalExercises.companion.name
+            }
+            onPress={touchFigure}
+            role="button"
+            style={[styles.zone, stand.figure]}
+          />
+          <Pressable
+            aria-label={growthStrings.title}
+            onPress={touchPot}
+            role="button"
+            style={[styles.zone, stand.pot]}
+          />
+          <PotHint
+            stand={stand}
+            still={reduceMotion}
+            text={
+              voice.lowVolume ? wylaFocusStrings.lowVolume : hasHint ? growthStrings.touchDiscovery : null
+            }
+          />
+        </>
+      ) : null}
+      {line ? (
+        <CompanionSpeechBubble
+          area={{ left: MARGIN, right: scene.width - MARGIN, top: insets.top + MARGIN, bottom: scene.height }}
+          islet="above"
+          key={line.key}
+          onDone={line.done}
+          speaker={{
+            bodyLeft: box.left + (head.x - head.halfWidth) * box.width,
+            bodyWidth: 2 * head.halfWidth * box.width,
+            // Over the flower too, which is what he speaks of.
+            head: Math.min(box.top + head.top * box.height, stand.pot.top + MARGIN),
+            feet: box.top + box.height,
+          }}
+          transcript={line}
+        />
+      ) : null}
+    </>
+  );
+}
+
+/** The signal holds `value` for as long as the view is there. */
+function usePublished<T>(signal: Signal<T>, value: T, afterwards: T) {
+  useLayoutEffect(() => signal.set(value), [signal, value]);
+  useLayoutEffect(() => () => signal.set(afterwards), [afterwards, signal]);
+}
+
+const styles = StyleSheet.create({
+  placed: { pointerEvents: "none", position: "absolute" },
+  zone: { borderRadius: 24, position: "absolute" },
+});

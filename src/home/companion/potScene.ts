@@ -1,0 +1,23 @@
+import type { ReactNode } from "react";
+import type { useIsletMeadow } from "@/garden/meadow/useIsletMeadow";
+import { createSignal } from "@/core/state/signal";
+
+/** Wyla and a new flower: he is not there, may still come to it, or is at it. */
+export type BloomTeller = "absent" | "near" | "showing";
+
+type MeadowNews = Pick<ReturnType<typeof useIsletMeadow>, "celebrating" | "line" | "lineDone" | "lineShown">;
+
+/**
+ * Wyla is drawn deep in the scene, but touched and heard above it; this joins the two layers, and
+ * the others on home that have to do with him.
+ */
+export function createPotScene() {
+  return {
+    picture: createSignal<ReactNode>(null),
+    /** The plant that stands in the pot, and so not yet on the islet. */
+    potId: createSignal<string | null>(null),
+    bloom: createSignal<BloomTeller>("absent"),
+    meadow: createSignal<MeadowNews | null>(null),
+    isStopDialogOpen: createSignal(false),
+  };
+}

@@ -1,0 +1,97 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { potCompanionRecording } from "@/companion/focus/focusClips";
+import type { WylaFocusTone } from "@/companion/focus/focusCompanionSettings";
+import {
+  plantLineIndex,
+  plantStatus,
+  plantStatusText,
+  POT_LINGER_MS,
+  potAnswerMs,
+} from "@/companion/focus/plantStatus";
+import type { Transcript } from "@/companion/speech/transcript";
+import { isReadinessAudioBusy } from "@/companion/voice/readinessAudioLock";
+import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
+import { useSignal } from "@/core/state/signal";
+import { useHome } from "@/home/session/useHome";
+import { canAnnouncePrayers } from "@/prayer/spoken/prayerRecording";
+import { usePrayerFocusReminder } from "@/prayer/spoken/usePrayerFocusReminder";
+import { isAudioCaptureActive } from "@/sound/session/audioSession";
+import type { PotPlant } from "./PotGrowth";
+import type { usePotBloomReveal } from "./usePotBloomReveal";
+
+interface Inputs {
+  voice: CompanionVoice;
+  tone: WylaFocusTone;
+  plant: PotPlant;
+  bloom: ReturnType<typeof usePotBloomReveal>;
+  isSeen: boolean;
+  /** A flower has still to open, and the meadow's line can wait for that. */
+  isBloomComing: boolean;
+}
+
+/** What he says by the pot, one line at a time: an answer first, then a prayer's time, a bloom, the meadow. */
+export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }: Inputs) {
+  const { timer, potScene, isFocused } = useHome();
+  const meadow = useSignal(potScene.meadow);
+  const [answer, setAnswer] = useState<Transcript | null>(null);
+  if (answer && !isSeen) setAnswer(null);
+  const answers = useRef(0);
+  const { stop } = voice;
+  useEffect(() => (isSeen ? stop : undefined), [isSeen, stop]);
+
+  const prayer = usePrayerFocusReminder({
+    active: isSeen && timer.phase === "focus" && timer.status === "running",
+    // While this holds the prayer's notification is silent, so whatever would refuse the line counts.
+    canSpeak: () =>
+      canAnnouncePrayers &&
+      !(voice.muted || voice.screenReader || voice.guidedPlaying || isAudioCaptureActive()) &&
+      (voice.active || !isReadinessAudioBusy()),
+    play: (clip) => voice.play(clip, true),
+    stop,
+  });
+
+  const written = (key: string, text: string) => ({ key, text, duration: 0 });
+  const meadowLine = isBloomComing ? null : meadow?.line;
+  const lines = [
+    answer && { ...answer, done: () => setAnswer(null) },
+    prayer.transcript && { ...prayer.transcript, done: prayer.done },
+    bloom.news && { ...written(bloom.news.key, bloom.news.speech.join(" ")), done: bloom.clearNews },
+    meadow && meadowLine && { ...written(meadowLine.key, meadowLine.text), done: meadow.lineDone },
+  ];
+  const first = lines.find(Boolean) ?? null;
+  // A line that has begun waits through the background, and ends when home is left: it never begins twice.
+  const [begun, setBegun] = useState<string | null>(null);
+  if (isSeen && first && first.key !== begun) setBegun(first.key);
+  const current = first?.key === begun ? first : null;
+  const endLine = useEffectEvent(() => current?.done());
+  useEffect(() => (isFocused ? undefined : endLine()), [isFocused]);
+  const line = isFocused ? current : null;
+
+  const isMeadowShown = line !== null && line.key === meadowLine?.key;
+  const noteMeadowLine = useEffectEvent(() => meadow?.lineShown());
+  useEffect(() => (isMeadowShown ? noteMeadowLine() : undefined), [isMeadowShown]);
+
+  function answerAboutPlant() {
+    const { stage, minutesLeft } = plant.get();
+    if (stage === null) return;
+    const count = answers.current;
+    answers.current += 1;
+    const clip = potCompanionRecording(tone, plantStatus(stage, timer.phase), plantLineIndex(count));
+    const text = plantStatusText(tone, stage, minutesLeft, count, timer.phase);
+    // What he was saying is not said a second time.
+    line?.done();
+    setAnswer({
+      key: `pot:${count}`,
+      text,
+      duration: potAnswerMs(text, clip.duration + POT_LINGER_MS / 1000) / 1000,
+    });
+    voice.play(clip);
+  }
+
+  function silence() {
+    setAnswer(null);
+    stop();
+  }
+
+  return { line, answerAboutPlant, silence };
+}

@@ -1,0 +1,106 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button } from "react-native-paper";
+import { clipFiles } from "@/companion/figure/clipFiles";
+import type { WylaClip } from "@/companion/figure/wylaClips";
+import { RescueCaption } from "@/companion/focus/FocusCompanionDialogBridge";
+import { WylaFocusHalo } from "@/companion/focus/WylaFocusHalo";
+import { TopicMenu } from "@/companion/help/TopicMenu";
+import { wylaEyeLight } from "@/companion/portrait/aura";
+import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
+import { SpeakingIndicator } from "@/companion/portrait/SpeakingIndicator";
+import { peekingArtwork } from "@/companion/portrait/stillArtworks";
+import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
+import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
+import { AppText } from "@/core/kit/AppText";
+import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
+import { AnimatedPicture } from "@/platform/AnimatedPicture";
+
+const HEAD = { x: 0.5, y: 0.12, halfWidth: 0.14 };
+const LONG = wylaFocusStrings.toneCues.calm.focus_tap_mid_01.replaceAll(".", "");
+const BUBBLES = [
+  { bodyLeft: 0, head: 30, text: wylaFocusStrings.hereWithYou },
+  { bodyLeft: 326, head: 30, text: wylaFocusStrings.hereWithYou },
+  { bodyLeft: 160, head: 130, text: LONG },
+  { bodyLeft: 160, head: 0, text: LONG },
+];
+
+function nothing() {}
+
+export function Companion() {
+  const [showing, setShowing] = useState(0);
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  return (
+    <>
+      <View style={styles.row}>
+        <Button onPress={() => setShowing(showing + 1)}>أعد العرض</Button>
+        <Button onPress={() => setMenuOpen(true)}>المواضيع</Button>
+        <SpeakingIndicator />
+      </View>
+      <View key={showing} style={styles.row}>
+        {(Object.keys(clipFiles) as WylaClip[]).map((clip) => (
+          <View key={clip}>
+            <View style={styles.clip}>
+              <AnimatedPicture onShown={nothing} playing source={clipFiles[clip]} />
+            </View>
+            <AppText style={styles.name}>{clip}</AppText>
+          </View>
+        ))}
+      </View>
+      <View style={styles.row}>
+        {["open", "up", "smile", "sorry"].map((expression) => (
+          <View key={expression} style={styles.face}>
+            <CompanionPortrait active calm expression={expression} size={200} />
+          </View>
+        ))}
+      </View>
+      <View style={styles.row}>
+        <CompanionPortrait active closed size={52} />
+        {(["listening", "thinking", "speaking"] as const).map((aura) => (
+          <View key={aura}>
+            <WylaFocusHalo head={HEAD} input={0.2} state={aura} />
+            <CompanionPortrait active eyeLight={wylaEyeLight(aura, { input: 0.2 })} size={64} />
+          </View>
+        ))}
+        <CompanionPortrait active artwork={peekingArtwork} size={52} />
+      </View>
+      <SpeechStatusBubble icon="volume-low" text={wylaFocusStrings.lowVolume} />
+      <RescueCaption text={wylaFocusStrings.toneCues.calm.focus_rescue_mid_pause} />
+      {BUBBLES.map(({ bodyLeft, head, text }, index) => (
+        <View key={`${showing} ${index}`} style={{ height: text === LONG ? 190 : 84 }}>
+          <View style={[styles.speaker, { left: bodyLeft, top: head }]}>
+            <CompanionPortrait active calm size={24} />
+          </View>
+          <CompanionSpeechBubble
+            area={{ left: 0, right: 350, top: 0, bottom: 190 }}
+            onDone={nothing}
+            speaker={{ bodyLeft, bodyWidth: 24, head, feet: head + 55 }}
+            transcript={{ key: "sample", text, duration: 600 }}
+          />
+        </View>
+      ))}
+      {isMenuOpen ? (
+        <TopicMenu
+          cues={["plan_daily_overview", "plan_past_incomplete"]}
+          isMuted
+          onChoose={() => setMenuOpen(false)}
+          onClose={() => setMenuOpen(false)}
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    alignItems: "center",
+    columnGap: 2,
+    flexDirection: "row-reverse",
+    flexWrap: "wrap",
+    justifyContent: "space-between",
+  },
+  clip: { height: 80, width: 48 },
+  name: { fontSize: 10, textAlign: "center" },
+  face: { alignItems: "center", height: 110, overflow: "hidden", width: 84 },
+  speaker: { position: "absolute" },
+});
