@@ -1,5 +1,5 @@
 /** Adds to `app.json` what depends on the settings. */
-module.exports = ({ config }) => withGoogleSignIn(withPackLinks(config));
+module.exports = ({ config }) => withGoogleSignIn(withSiteLinks(config));
 
 /** On iOS the sign-in returns by a scheme that is the client id backwards; the plugin fails without one. */
 function withGoogleSignIn(config) {
@@ -10,15 +10,18 @@ function withGoogleSignIn(config) {
   return { ...config, plugins: [...config.plugins, plugin] };
 }
 
-/** The site whose links to card packs open the app. */
-function withPackLinks(config) {
+/** The site whose links to card packs and to rooms open the app. */
+function withSiteLinks(config) {
   const host = process.env.EXPO_PUBLIC_WEB_HOST?.trim();
   if (!host) return config;
   const links = {
     action: "VIEW",
     autoVerify: true,
     category: ["BROWSABLE", "DEFAULT"],
-    data: { scheme: "https", host, pathPrefix: "/cards/" },
+    // A room's path is its code: any six characters.
+    data: [{ pathPrefix: "/cards/" }, { pathPattern: "/......" }, { pathPattern: "/....../" }].map(
+      (path) => ({ scheme: "https", host, ...path }),
+    ),
   };
   return {
     ...config,

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/rooms/entry"), "RoomManageScreen");
+export default lazyScreen(() => import("@/rooms/manage/RoomManageScreen"), "RoomManageScreen");

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/rooms/entry"), "RoomLinkScreen");
+export default lazyScreen(() => import("@/rooms/sheets/RoomLinkScreen"), "RoomLinkScreen");

@@ -15,6 +15,10 @@ export async function shareFile(file: SharedFile): Promise<void> {
   sharedFiles.push(file);
 }
 
+export function canShareText(): boolean {
+  return !shareSheet.missing;
+}
+
 export async function shareText(text: string): Promise<boolean> {
   if (!shareSheet.missing) sharedTexts.push(text);
   return !shareSheet.missing;

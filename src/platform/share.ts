@@ -20,6 +20,10 @@ export function shareFile({ uri, mimeType, typeId, title }: SharedFile): Promise
   return Sharing.shareAsync(uri, { mimeType, UTI: typeId, dialogTitle: title });
 }
 
+export function canShareText(): boolean {
+  return true;
+}
+
 /** False when the user closed the sheet or the device has none. */
 export async function shareText(text: string): Promise<boolean> {
   return Share.share({ message: text }).then(

@@ -24,6 +24,10 @@ export async function shareFile({ uri, mimeType, title }: SharedFile): Promise<v
   download(file);
 }
 
+export function canShareText(): boolean {
+  return "share" in navigator;
+}
+
 export async function shareText(text: string): Promise<boolean> {
   if (!navigator.share) return false;
   return navigator.share({ text }).then(

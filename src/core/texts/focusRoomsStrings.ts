@@ -33,6 +33,10 @@ function focusingFor(seconds: number): string {
   return minutes < 1 ? "في تركيز منذ لحظات" : `في تركيز منذ ${formatTodayFocusDuration(minutes * 60)}`;
 }
 
+function since(minutes: number): string {
+  return minutes < 1 ? "منذ لحظات" : `منذ ${countOf(minutes, "minute", "genitive")}`;
+}
+
 function traceToday(name: string, seconds: number): string {
   const minutes = Math.max(0, Math.round(seconds / 60));
   const hours = Math.floor(minutes / 60);
@@ -137,7 +141,7 @@ export const focusRoomsStrings = {
     focusingNow: (others: number) => `${focusing(others)} الآن`,
     sessionsDay: (sessions: number) => `جلسات آخر يوم: ${sessions}`,
     sample: (title: string, intention: string, minutes: number) =>
-      `${title}: «${intention}» · منذ ${countOf(minutes, "minute", "genitive")}`,
+      `${title}: «${intention}» · ${since(minutes)}`,
     memberNow: (title: string) => `بدأت الآن جولة ${title}`,
     someoneStarted: "بدأت الآن جولة قريبة منك",
     firstLight: "البحيرة ساكنة. كن أول ضوء فيها.",
@@ -173,13 +177,17 @@ export const focusRoomsStrings = {
     listFar: (count: number) => `وأبعد قليلًا: ${countUpToTen(count, "person")}`,
     listRowA11y: (light: string, status: string) => `${light}، ${status}`,
     lightA11y: (title: string, intention: string | null, minutes: number) =>
-      [title, intention, `في تركيز منذ ${countOf(minutes, "minute", "genitive")}`].filter(Boolean).join("، "),
+      [title, intention, `في تركيز ${since(minutes)}`].filter(Boolean).join("، "),
     minutesShort: (minutes: number) => `${minutes} د`,
     silentIntention: "نية غير معلنة",
     away: "غائب للحظات",
     onBreak: "في راحة",
     startedWithYou: "بدأ معك",
     glowedYou: "حيّاك بضوئه",
+    ownLight: "ضوؤك في البحيرة",
+    glowFrom: (title: string | null) => (title ? `ومضة ضوء من ${title}` : "وصلتك ومضة ضوء"),
+    glowFailed: "تعذّر إرسال الومضة. حاول مجددًا.",
+    hideNotKept: "أخفيناه الآن، وقد يظهر عندما تفتح أوستريل مجددًا.",
     warmTrace: "ومضة",
     warmTraceFor: (title: string) => `أرسل ومضة ضوء إلى ${title}`,
     warmTraceHint: "تحية صامتة لا تقطع التركيز.",
@@ -327,6 +335,34 @@ export const focusRoomsStrings = {
     reportSent: "وصل بلاغك، وسنراجعه.",
     weeklyShare: (first: string, second: string, link: string) =>
       `حصيلة أسبوعنا في التركيز: ${first}، ${second}.\n${link}`,
+  },
+
+  manage: {
+    hostsOnly: "إدارة الغرفة لمضيفها ومشرفيها فقط.",
+    people: "من في الغرفة",
+    inviting: "الدعوة والمشاركة",
+    copyCode: "نسخ الرمز",
+    codeCopied: "نُسخ الرمز",
+    copyFailed: "تعذّر نسخ الرمز. حاول مجددًا.",
+    settings: "إعدادات الغرفة",
+    wordHint: "سطر قصير يقرؤه من يدخل الغرفة.",
+    approval: "الدخول بموافقة",
+    approvalHint: "لا يدخل أحد جديد حتى تقبل طلبه.",
+    rotate: {
+      title: "رمز جديد",
+      description: "يتوقف الرمز والرابط الحاليان، ويجد الأعضاء الغرفة في «غرفي».",
+      confirm: "غيّر الرمز",
+    },
+    archive: {
+      title: "أرشفة الغرفة",
+      description: "تُغلق الغرفة ويخرج من فيها. تجدها في «غرفي» إن أردت فتحها من جديد.",
+      confirm: "أرشف الغرفة",
+    },
+    restore: {
+      title: "إعادة فتح الغرفة",
+      description: "تعود الغرفة برمزها وأعضائها.",
+      confirm: "افتح الغرفة",
+    },
   },
 
   roomsSheet: {

@@ -2,6 +2,8 @@ import { useState } from "react";
 import { useSignal } from "@/core/state/signal";
 import { useCycleFlowers } from "@/garden/model/useCycleFlowers";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
+import { homeLakeParts } from "@/home/lake/homeLakeParts";
+import { LakeEndingSlot } from "@/home/lake/lakeSlots";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { getSummaryReview } from "@/home/session/cycleSummaryStore";
 import { useHome } from "@/home/session/useHome";
@@ -30,6 +32,10 @@ export function CycleCelebration() {
   const flowers = useCycleFlowers(cycle?.cycleSeed ?? null);
   const todaySeconds = useTodayFocusSeconds(isVisible);
   const goalSeconds = useTodayFocusGoal();
+  const offersGreeting = useSignal(
+    homeLakeParts,
+    ({ sessionEnding }) => sessionEnding?.greet?.status === "idle",
+  );
   const close = () => void summaries.decide({ dismiss: true });
 
   return (
@@ -40,6 +46,8 @@ export function CycleCelebration() {
       flowerLook={flowers?.look}
       flowers={flowers?.count}
       focusSeconds={cycle?.focusSeconds ?? 0}
+      footer={<LakeEndingSlot />}
+      footerLeads={offersGreeting}
       hasLongBreak={isLongBreak}
       intention={cycle?.intention ?? ""}
       completedAt={cycle?.completedAt}

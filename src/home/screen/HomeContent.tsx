@@ -10,8 +10,9 @@ import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { IsletGardenTouch } from "@/garden/meadow/IsletGardenTouch";
 import { passTapToProtection } from "@/home/protection/protectionSlot";
+import { KeepClear, noteObstaclesMoved } from "@/home/lake/KeepClear";
+import { LakeSlot } from "@/home/lake/lakeSlots";
 import { useHome } from "@/home/session/useHome";
-import { LakeHomeLayer } from "@/rooms/entry";
 import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
 import { FocusIntroHint } from "./FocusIntroHint";
 import { FocusToolbar } from "./FocusToolbar";
@@ -66,11 +67,11 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   return (
     <>
       <QuietScene hasCompanion={layout.hasCompanion} />
-      <LakeHomeLayer scene={scene} />
       <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
         <KeyboardAwareScrollView
           bounces={false}
           contentContainerStyle={[styles.content, { paddingBottom: bottomInset }]}
+          onScroll={noteObstaclesMoved}
           scrollEnabled={!quiet.isOn || layout.isTabletLayout || isEditing}
           showsVerticalScrollIndicator={false}
         >
@@ -86,7 +87,9 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
               <SaveNotice />
             </Animated.View>
             <View ref={readout} style={styles.stage}>
-              <TimerStage layout={layout} />
+              <KeepClear style={styles.stage}>
+                <TimerStage layout={layout} />
+              </KeepClear>
             </View>
             {/* Over the timer, so that a tap on the time counts, too. */}
             {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
@@ -116,6 +119,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           )}
         </LakeCoverLayer>
       ) : null}
+      {/* Over the page and the islet, for its taps; it keeps off their controls by itself. */}
+      <LakeSlot hasCompanion={layout.hasCompanion} scene={scene} />
       {showsIntro && !hasNotice && quiet.isShown && !quiet.showsControls ? (
         <FocusIntroHint bottom={bottomInset} isOverDarkScene={layout.hasCompanion} />
       ) : null}

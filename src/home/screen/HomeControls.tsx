@@ -9,6 +9,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { getVererazuModeName } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { SessionControls } from "@/home/timer/SessionControls";
 import { SessionPlanSummary } from "@/home/timer/SessionPlanSummary";
@@ -28,15 +29,19 @@ export function HomeControls({ onOpenSheet }: { onOpenSheet: () => void }) {
   const { timer, quiet } = useHome();
   if (quiet.isOn) return null;
   return timer.isCycleInProgress ? (
-    <SessionBar onOpenSheet={onOpenSheet} />
+    <KeepClear>
+      <SessionBar onOpenSheet={onOpenSheet} />
+    </KeepClear>
   ) : (
     <View style={styles.column}>
       <Plan />
-      <ReadinessOffer />
+      <KeepClear style={styles.hugging}>
+        <ReadinessOffer />
+      </KeepClear>
       <Hint />
-      <View style={styles.handle}>
+      <KeepClear isFloor style={styles.handle}>
         <ControlSheetHandle onOpen={onOpenSheet} />
-      </View>
+      </KeepClear>
     </View>
   );
 }
@@ -81,16 +86,22 @@ function Plan() {
   const short = isOpenTimer
     ? texts.home.openSessionPlan(name, longBreakMinutes)
     : texts.compactSessionPlan(timer.selectedFocusMinutes, roundsBeforeLongBreak);
-  if (focusPlan) return <FocusPlanButton plan={focusPlan} summary={short} />;
+  if (focusPlan) {
+    return (
+      <KeepClear style={styles.hugging}>
+        <FocusPlanButton plan={focusPlan} summary={short} />
+      </KeepClear>
+    );
+  }
   const full = isOpenTimer
     ? short
     : roundsBeforeLongBreak > 1
       ? `${short} · ${texts.cycle.dotsCaption.focus(shortBreakMinutes)}`
       : short;
   return (
-    <View style={[styles.plan, !timer.isReady && styles.hidden]}>
+    <KeepClear style={[styles.plan, !timer.isReady && styles.hidden]} text={full}>
       <SessionPlanSummary fallback={short} summary={full} />
-    </View>
+    </KeepClear>
   );
 }
 
@@ -107,7 +118,7 @@ function Hint() {
   const textOffset = useIconAlignedTextOffset();
   const { status } = texts.alertSetup;
   return (
-    <View style={styles.hint}>
+    <KeepClear style={styles.hint}>
       {line ? (
         <CapsuleButton
           accessibilityHint={status.hint}
@@ -126,7 +137,7 @@ function Hint() {
           {texts.home.newCycleReady}
         </AppText>
       ) : null}
-    </View>
+    </KeepClear>
   );
 }
 
@@ -134,6 +145,7 @@ const styles = StyleSheet.create({
   column: { alignItems: "center", flexGrow: 1, width: "100%" },
   plan: { alignItems: "center", flexDirection: "row", paddingHorizontal: 32, width: "100%" },
   handle: { marginTop: "auto" },
+  hugging: { maxWidth: "100%" },
   hidden: { opacity: 0 },
   hint: { justifyContent: "center", minHeight: 48 },
   text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },

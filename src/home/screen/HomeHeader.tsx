@@ -5,8 +5,8 @@ import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useScreenReader } from "@/core/kit/useScreenReader";
+import { LakeSelectorSlot } from "@/home/lake/lakeSlots";
 import { useHome } from "@/home/session/useHome";
-import { LakeModeSelector } from "@/rooms/entry";
 import { toCycleParams } from "@/settings/settingsRoute";
 import { AmbientAutoplayHint } from "@/sound/views/AmbientAutoplayHint";
 import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
@@ -26,7 +26,7 @@ export function HomeHeader() {
         <AchievementsButton />
       </View>
       <View style={styles.side}>
-        <LakeModeSelector />
+        <LakeSelectorSlot />
         <AmbientSoundButton animated={!quiet.isOn} />
       </View>
       <SoundHint canShow={!quiet.isOn} />

@@ -21,6 +21,7 @@ import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { isCommitmentOfferDue } from "@/protection/control/isCommitmentOfferDue";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
+import { roomNotice } from "@/rooms/share/roomNotice";
 import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
 import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
 import { BloomNotice } from "./BloomNotice";
@@ -52,7 +53,10 @@ export function HomeNotices() {
   const aboveCards = useTabContentInset() - useSafeAreaInsets().bottom - 12;
   const place = { wrapperStyle: { bottom: Math.max(hasMiniPlayer ? 188 : 102, aboveCards) + lift } };
   const isSummaryOpen = useIsSummaryOpen();
-  const hasOtherNotice = [fallback, skip, extension, closed, unseen, isDecisionLost].some(Boolean);
+  const lakeNotice = useSignal(roomNotice);
+  const hasOtherNotice = [lakeNotice, fallback, skip, extension, closed, unseen, isDecisionLost].some(
+    Boolean,
+  );
   const hasRoom = isFocused && !isSummaryOpen && !hasOtherNotice;
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
@@ -69,6 +73,11 @@ export function HomeNotices() {
           // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
         />
+        {lakeNotice ? (
+          <AppSnackbar {...place} key={lakeNotice} onDismiss={() => roomNotice.set(null)} visible>
+            {lakeNotice}
+          </AppSnackbar>
+        ) : null}
         <AppSnackbar
           {...place}
           onDismiss={starting.dismissFailure}

@@ -1,6 +1,9 @@
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet } from "react-native";
+import { space, touchTarget } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
+import { KeepClear } from "@/home/lake/KeepClear";
+import { useRoomPresets } from "@/home/lake/useRoomPresets";
 import { useHome } from "@/home/session/useHome";
 import { IntentionInput } from "@/intentions/input/IntentionInput";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
@@ -17,7 +20,9 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
   const kept = useIntentions((intentions) => intentions.intentionContinuation);
   const dismissContinuation = useIntentions((intentions) => intentions.dismissIntentionContinuation);
   const [recent, dismissRecent] = useSuggestions();
-  const suggestions = usePlannedSuggestion({ texts: recent, select: draft.write, dismiss: dismissRecent });
+  const suggestions = useRoomPresets(
+    usePlannedSuggestion({ texts: recent, select: draft.write, dismiss: dismissRecent }),
+  );
   const hasSession = useActiveIntentionSession((session) => session !== null);
   const isAtRest = !timer.isCycleInProgress;
   // In a long break after the answer, there is only the next intention to think of.
@@ -33,6 +38,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
     })
       ? kept
       : null;
+  const isOneRow = isAtRest && !offered && state.text === "" && suggestions.texts.length === 0;
 
   return (
     <Animated.View
@@ -54,33 +60,35 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         },
       ]}
     >
-      <IntentionInput
-        continuation={
-          offered
-            ? {
-                intention: offered.intention,
-                onDismiss: dismissContinuation,
-                onResume: () => draft.resume(offered),
-              }
-            : undefined
-        }
-        darkOverlay={quiet.isOn && layout.hasCompanion}
-        disabled={!timer.isReady}
-        inlineEditAction={!isAtRest}
-        isContinuation={state.continuation !== null}
-        mode={isDraft ? "draft" : "session"}
-        onBlur={() => draft.change({ isFieldFocused: false })}
-        onChangeText={draft.write}
-        onClearContinuation={draft.clear}
-        onCommit={() => records.commitIntention()}
-        onDismissSuggestion={suggestions.dismiss}
-        onFocus={() => draft.change({ isFieldFocused: true })}
-        onSelectSuggestion={suggestions.select}
-        reduceMotion={reduceMotion}
-        reserveSuggestionSpace={isAtRest}
-        suggestions={offered || !isAtRest ? [] : suggestions.texts.slice(0, SUGGESTION_COUNT)}
-        value={state.text}
-      />
+      <KeepClear emptyBottom={isOneRow ? space.xs + touchTarget : 0}>
+        <IntentionInput
+          continuation={
+            offered
+              ? {
+                  intention: offered.intention,
+                  onDismiss: dismissContinuation,
+                  onResume: () => draft.resume(offered),
+                }
+              : undefined
+          }
+          darkOverlay={quiet.isOn && layout.hasCompanion}
+          disabled={!timer.isReady}
+          inlineEditAction={!isAtRest}
+          isContinuation={state.continuation !== null}
+          mode={isDraft ? "draft" : "session"}
+          onBlur={() => draft.change({ isFieldFocused: false })}
+          onChangeText={draft.write}
+          onClearContinuation={draft.clear}
+          onCommit={() => records.commitIntention()}
+          onDismissSuggestion={suggestions.dismiss}
+          onFocus={() => draft.change({ isFieldFocused: true })}
+          onSelectSuggestion={suggestions.select}
+          reduceMotion={reduceMotion}
+          reserveSuggestionSpace={isAtRest}
+          suggestions={offered || !isAtRest ? [] : suggestions.texts.slice(0, SUGGESTION_COUNT)}
+          value={state.text}
+        />
+      </KeepClear>
     </Animated.View>
   );
 }

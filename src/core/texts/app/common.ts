@@ -20,5 +20,4 @@ export const common = {
   achievementsTitle: "إحصائياتك",
   companionName: "وايلا",
   protectionTitle: "حماية التركيز",
-  roomsTitle: "غرف التركيز",
 };

@@ -1,0 +1,15 @@
+import { createSignal } from "@/core/state/signal";
+import type { LakeModeSelectorProps } from "@/rooms/lake/LakeModeSelector";
+import type { LakeSessionEndingProps } from "@/rooms/lake/LakeSessionEnding";
+
+interface HomeLakeParts {
+  selector: LakeModeSelectorProps | null;
+  /** The room's own intentions, for the suggestions. */
+  roomPresets: readonly string[];
+  sessionEnding: LakeSessionEndingProps | null;
+}
+
+export const NO_LAKE: HomeLakeParts = { selector: null, roomPresets: [], sessionEnding: null };
+
+/** What the lake shows in other parts of the home screen. Its own code comes after the first screen, and fills this. */
+export const homeLakeParts = createSignal(NO_LAKE);

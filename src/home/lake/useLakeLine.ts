@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import type { LakeView } from "@/rooms/contract/lake";
+import type { LakeModeName } from "@/rooms/contract/vocabulary";
+import { startedNow } from "@/rooms/scene/lakeCompany";
+import {
+  HOST_WORD_MS,
+  type LakeLine,
+  lakeLineFor,
+  SAMPLE_MS,
+  sampleOf,
+  STARTED_MS,
+} from "@/rooms/scene/lakeLineFor";
+
+const SAMPLE_PAUSE_MS = 60_000;
+/** A line is still fading in when its time would begin. */
+const FADE_IN_MS = 800;
+
+interface Passing {
+  sample?: boolean;
+  started?: string;
+  hostWord?: boolean;
+}
+
+/** The sentence under the timer, with a passing line now and then. */
+export function useLakeLine(
+  view: LakeView | null,
+  mode: LakeModeName,
+  placeKey: string | null,
+  lit: boolean,
+): LakeLine | null {
+  const [passing, setPassing] = useState<Passing | null>(null);
+  const last = useRef({ placeKey, view: null as LakeView | null, sampledAt: -Infinity });
+  const greetedRooms = useRef(new Set<string>());
+
+  const choose = useEffectEvent((read: LakeView): Passing | null => {
+    if (last.current.placeKey !== placeKey) last.current = { placeKey, view: null, sampledAt: -Infinity };
+    const starter = startedNow(last.current.view, read);
+    last.current.view = read;
+    const { room } = read;
+    if (lit || room?.role === "pending") return null;
+    if (room?.announcement && !greetedRooms.current.has(room.code)) {
+      greetedRooms.current.add(room.code);
+      return { hostWord: true };
+    }
+    if (starter) return { started: starter.pid };
+    if (!sampleOf(read) || Date.now() - last.current.sampledAt < SAMPLE_PAUSE_MS) return null;
+    last.current.sampledAt = Date.now();
+    return { sample: true };
+  });
+  const raise = useEffectEvent((next: Passing | null) => next && setPassing(next));
+  useEffect(() => void (view && raise(choose(view))), [view]);
+  useEffect(() => {
+    if (!passing) return;
+    const stay = passing.hostWord ? HOST_WORD_MS : passing.sample ? SAMPLE_MS : STARTED_MS;
+    const timer = setTimeout(() => setPassing(null), FADE_IN_MS + stay);
+    return () => clearTimeout(timer);
+  }, [passing]);
+
+  return lakeLineFor({ view, mode, lit, ...passing });
+}

@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { roomErrorMessage } from "@/rooms/labels/roomErrorMessage";
+import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
+import { tellOfRooms } from "@/rooms/share/roomNotice";
+import type { RoomsSheetRequest } from "@/rooms/sheets/RoomsSheet";
+
+/** Opens the rooms sheet: by hand, for an invitation, and for a link without a code. */
+export function useRoomsSheetRequest() {
+  const { ready, available, pendingInvite, roomSheetRequest, setPendingInvite, refreshConfig } =
+    useFocusRooms();
+  const [{ id, shown }, setState] = useState<{ id: number; shown: Omit<RoomsSheetRequest, "id"> | null }>({
+    id: 0,
+    shown: null,
+  });
+  const open = (page: RoomsSheetRequest["page"], code?: string) =>
+    setState((last) => ({ id: last.id + 1, shown: { page, code } }));
+
+  const openInvitation = useEffectEvent((code: string) => {
+    open("code", code);
+    setPendingInvite(null);
+  });
+  useEffect(() => void (ready && pendingInvite && openInvitation(pendingInvite)), [pendingInvite, ready]);
+
+  const openList = useEffectEvent(async () => {
+    if (available || (await refreshConfig())?.enabled) open("list");
+    else tellOfRooms(roomErrorMessage("unavailable"));
+  });
+  useEffect(() => void (ready && roomSheetRequest > 0 && openList()), [ready, roomSheetRequest]);
+
+  return {
+    request: shown && { ...shown, id },
+    open,
+    close: () => setState((last) => ({ ...last, shown: null })),
+  };
+}

@@ -1,0 +1,86 @@
+import { StyleSheet, View } from "react-native";
+import { AppText } from "@/core/kit/AppText";
+import { capsuleSurfaceColors, sceneTextHalo } from "@/core/kit/colorSets";
+import { FittedText } from "@/core/kit/FittedText";
+import { typeRoles } from "@/core/kit/theme";
+import { useWindowSize } from "@/platform/window";
+import { Fade } from "@/rooms/lights/Fade";
+import { useLingering } from "@/rooms/lights/useLingering";
+import type { LakeLine } from "@/rooms/scene/lakeLineFor";
+import { lakeLineTexts } from "@/rooms/scene/lakeLineTexts";
+import type { LakeLayer } from "./lakeLayer";
+import { LINE_GUTTER, lineBlockHeights, lineScale } from "./lineBlock";
+
+const FONT_SIZE = 15;
+/** A passing line takes the standing one's place once that is gone; the others change their words in place. */
+const TIMES = {
+  sample: { delay: 600, outMs: 320 },
+  started: { delay: 240, outMs: 320 },
+  hostWord: { delay: 240, outMs: 120 },
+  standing: { delay: 240, outMs: 120 },
+};
+
+function blockOf({ kind }: LakeLine): keyof typeof TIMES {
+  return kind === "sample" || kind === "started" || kind === "hostWord" ? kind : "standing";
+}
+
+export function LakeLineText({
+  line,
+  layer,
+  compact,
+}: {
+  line: LakeLine | null;
+  layer: LakeLayer;
+  compact: boolean;
+}) {
+  const { fontScale } = useWindowSize();
+  const side = layer.isDark ? "dark" : "light";
+  const ink = [sceneTextHalo[side], { color: capsuleSurfaceColors[side].sceneInk }];
+  const oneLine = {
+    width: layer.stage.frame.width - 2 * LINE_GUTTER,
+    fontSize: FONT_SIZE * lineScale(fontScale),
+  };
+  const blocks = useLingering(
+    line ? [{ key: blockOf(line), ...lakeLineTexts(line, layer.mode, compact ? oneLine : null) }] : [],
+  );
+  const heights = lineBlockHeights(compact, fontScale);
+
+  return (
+    <View style={{ height: heights.main + heights.second }}>
+      {blocks.map(({ item: { key, main, second }, ...leaving }) => (
+        <Fade {...leaving} {...TIMES[key]} inMs={260} key={key} motion={layer.motion} style={styles.block}>
+          {compact || second ? (
+            <FittedText
+              aria-live="polite"
+              maxFontSizeMultiplier={1.4}
+              minimumFontScale={0.85}
+              style={[styles.main, ink]}
+            >
+              {main}
+            </FittedText>
+          ) : (
+            <AppText
+              aria-live="polite"
+              maxFontSizeMultiplier={1.4}
+              numberOfLines={2}
+              style={[styles.main, ink]}
+            >
+              {main}
+            </AppText>
+          )}
+          {second && !compact ? (
+            <AppText maxFontSizeMultiplier={1.4} numberOfLines={1} style={[styles.second, ink]}>
+              {second}
+            </AppText>
+          ) : null}
+        </Fade>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { left: LINE_GUTTER, position: "absolute", right: LINE_GUTTER, top: 0 },
+  main: { ...typeRoles.label, fontSize: FONT_SIZE, lineHeight: 23, textAlign: "center" },
+  second: { ...typeRoles.body, fontSize: 13, lineHeight: 20, textAlign: "center" },
+});

@@ -1,0 +1,43 @@
+import { StyleSheet } from "react-native";
+import { Button } from "react-native-paper";
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { distinctNames } from "@/rooms/labels/auraNames";
+import { PersonLight } from "@/rooms/lights/PersonLight";
+import { PersonRow } from "./PersonRow";
+import type { useJoinRequests } from "./useJoinRequests";
+
+const texts = focusRoomsStrings.room;
+
+export function JoinRequestRows({ requests, decidingPid, decide }: ReturnType<typeof useJoinRequests>) {
+  const names = distinctNames(requests ?? []);
+  const disabled = decidingPid !== null;
+  return requests?.map(({ pid, aura, kind }, index) => (
+    <PersonRow
+      detail={kind === "appeal" ? texts.appealLabel : null}
+      key={pid}
+      light={<PersonLight light={aura.palette} size={40} />}
+      name={names[index]!}
+    >
+      <Button
+        compact
+        contentStyle={styles.button}
+        disabled={disabled}
+        loading={decidingPid === pid}
+        mode="contained-tonal"
+        onPress={() => void decide(pid, true)}
+      >
+        {texts.approve}
+      </Button>
+      <Button
+        compact
+        contentStyle={styles.button}
+        disabled={disabled}
+        onPress={() => void decide(pid, false)}
+      >
+        {texts.decline}
+      </Button>
+    </PersonRow>
+  ));
+}
+
+const styles = StyleSheet.create({ button: { minHeight: 44, minWidth: 60 } });

@@ -1,0 +1,115 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { IconButton, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import type { SwipeDismissableDialogProps } from "@/core/kit/SwipeDialogLayer";
+import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { space, typeRoles } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { useWindowSize } from "@/platform/window";
+
+const HEADER_HEIGHT = 48;
+/** The content scrolls; only the handle drags the sheet. */
+const preventContentDrag = () => false;
+
+interface Props extends Pick<
+  SwipeDismissableDialogProps,
+  "visible" | "onDismissRequest" | "interactionEnabled"
+> {
+  title: string;
+  onDismiss(): void;
+  /** A step back inside the sheet, by its button or by the back action. */
+  onBack?: () => void;
+  /** It keeps its full height, whatever it holds. */
+  isTall?: boolean;
+  isCloseDisabled?: boolean;
+  children: ReactNode;
+}
+
+/** The frame of the rooms' bottom sheets. */
+export function RoomSheet({ title, onBack, isTall, isCloseDisabled, children, ...sheet }: Props) {
+  const { colors } = useTheme();
+  const height = useWindowSize().height * 0.8 - HEADER_HEIGHT;
+  return (
+    <SwipeDismissableDialog
+      {...sheet}
+      canStartContentDrag={preventContentDrag}
+      enterFromBottom
+      onBackPress={() => {
+        onBack?.();
+        return onBack !== undefined;
+      }}
+      opaque
+      presentation="bottom-sheet"
+      style={styles.sheet}
+      surfaceColor={colors.surface}
+    >
+      <View style={styles.header}>
+        {onBack ? (
+          <IconButton
+            accessibilityLabel={focusRoomsStrings.roomsSheet.back}
+            icon="arrow-right"
+            onPress={onBack}
+            style={styles.button}
+          />
+        ) : null}
+        <AppText
+          numberOfLines={2}
+          role="heading"
+          style={[styles.title, !onBack && styles.firstTitle]}
+          variant="titleLarge"
+        >
+          {title}
+        </AppText>
+        <IconButton
+          accessibilityLabel={appStrings.common.close}
+          disabled={isCloseDisabled}
+          icon="close"
+          onPress={sheet.onDismiss}
+          size={20}
+          style={styles.button}
+          testID="room-sheet-close"
+        />
+      </View>
+      <KeyboardAwareScrollView
+        bounces={false}
+        contentContainerStyle={styles.content}
+        style={[styles.scroll, isTall ? { height } : { maxHeight: height }]}
+      >
+        {children}
+      </KeyboardAwareScrollView>
+    </SwipeDismissableDialog>
+  );
+}
+
+/** A quiet line; with `isError`, one that is announced at once. */
+export function SheetNote({ children, isError = false }: { children: string | null; isError?: boolean }) {
+  const { colors } = useTheme();
+  if (!children) return null;
+  return (
+    <AppText
+      role={isError ? "alert" : undefined}
+      style={{ color: isError ? colors.error : colors.onSurfaceVariant }}
+      variant="bodyMedium"
+    >
+      {children}
+    </AppText>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { maxWidth: 560, width: "100%" },
+  header: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    minHeight: HEADER_HEIGHT,
+    paddingHorizontal: space.xs,
+  },
+  title: { ...typeRoles.heading, flex: 1 },
+  firstTitle: { marginRight: space.sm },
+  button: { height: 48, margin: 0, width: 48 },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: space.sm, paddingBottom: space.sm, paddingHorizontal: space.gutter, paddingTop: space.xs },
+});

@@ -1,0 +1,140 @@
+import { type ReactNode, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, TextInput, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
+import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { SectionLabel } from "@/core/kit/SectionLabel";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { radius, space, typeRoles } from "@/core/kit/theme";
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
+import type { RoomProfile } from "@/rooms/contract/profile";
+import { anotherAuraName } from "@/rooms/labels/auraNames";
+import { PersonLight } from "@/rooms/lights/PersonLight";
+import { SheetNote } from "@/rooms/people/RoomSheet";
+import { sheetStyles } from "./sheetStyles";
+
+const { identity, appearance, privacy } = focusRoomsStrings;
+const NAME_MAX_LENGTH = 24;
+const SEED_STEP = 7919;
+
+interface Props {
+  profile: RoomProfile;
+  disabled: boolean;
+  /** The end of the form, with what saving would send. */
+  children(changes: Partial<RoomProfile>): ReactNode;
+}
+
+export function IdentityForm({ profile, disabled, children }: Props) {
+  const { colors } = useTheme();
+  const [aura, setAura] = useState(profile.aura);
+  const [typed, setTyped] = useState(profile.customName ?? "");
+  const [hideName, setHideName] = useState(profile.hideName);
+  const [hideIntention, setHideIntention] = useState(profile.hideIntention);
+  const [seed, setSeed] = useState(Date.now);
+  const name = typed.trim();
+  const alias = generatedAuraName(aura);
+  // A name that has not changed is not sent: it would be reviewed again.
+  const customName = name === profile.customName ? undefined : name || null;
+
+  function pickAnotherName() {
+    selectionFeedback();
+    setAura(anotherAuraName(aura, seed));
+    setSeed(seed + SEED_STEP);
+  }
+  const toggle = (title: string, hint: string, checked: boolean, flip: () => void) => (
+    <SettingsRow
+      accessibilityHint={hint}
+      accessory="switch"
+      checked={checked}
+      description={hint}
+      disabled={disabled}
+      onPress={() => {
+        selectionFeedback();
+        flip();
+      }}
+      title={title}
+    />
+  );
+
+  return (
+    <>
+      <View style={[styles.preview, { backgroundColor: colors.surfaceVariant }]}>
+        <PersonLight light={aura.palette} size={52} />
+        <View style={styles.names}>
+          <AppText aria-live="polite" numberOfLines={1} style={typeRoles.heading} variant="titleMedium">
+            {name || alias}
+          </AppText>
+          <AppText numberOfLines={3} style={{ color: colors.onSurfaceVariant }} variant="bodySmall">
+            {!name
+              ? identity.previewAlias
+              : hideName
+                ? identity.previewStrangers(alias)
+                : identity.previewEveryone}
+          </AppText>
+        </View>
+        {name && !hideName ? null : (
+          <Button
+            accessibilityHint={identity.changeHint}
+            compact
+            contentStyle={styles.another}
+            disabled={disabled}
+            icon="refresh"
+            onPress={pickAnotherName}
+          >
+            {identity.change}
+          </Button>
+        )}
+      </View>
+      <KeyboardRevealGroup style={sheetStyles.form}>
+        <SectionLabel style={sheetStyles.label}>{identity.nameLabel}</SectionLabel>
+        <TextInput
+          aria-label={identity.nameLabel}
+          editable={!disabled}
+          left={
+            typed ? (
+              <TextInput.Icon
+                accessibilityLabel={identity.useGenerated}
+                disabled={disabled}
+                icon="close"
+                onPress={() => setTyped("")}
+              />
+            ) : null
+          }
+          maxLength={NAME_MAX_LENGTH}
+          mode="outlined"
+          onChangeText={setTyped}
+          outlineStyle={sheetStyles.outline}
+          placeholder={identity.namePlaceholder}
+          render={renderImeSafeInput}
+          style={[sheetStyles.field, styles.field]}
+          value={typed}
+        />
+        <SheetNote>{identity.nameReview}</SheetNote>
+        <SettingsGroup label={appearance.options}>
+          {toggle(privacy.hideName, privacy.hideNameHint, hideName, () => setHideName(!hideName))}
+          {toggle(appearance.shareIntention, appearance.shareIntentionHint, !hideIntention, () =>
+            setHideIntention(!hideIntention),
+          )}
+        </SettingsGroup>
+        {children({ aura, hideName, hideIntention, customName })}
+      </KeyboardRevealGroup>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  preview: {
+    alignItems: "center",
+    borderRadius: radius.row,
+    flexDirection: "row-reverse",
+    gap: space.sm,
+    minHeight: 76,
+    padding: space.sm,
+  },
+  names: { flex: 1 },
+  another: { flexDirection: "row-reverse", minHeight: 48 },
+  field: { height: 52 },
+});

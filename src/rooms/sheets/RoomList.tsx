@@ -1,0 +1,166 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import type { LakeRoom } from "@/rooms/contract/lake";
+import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
+import { isHost } from "@/rooms/people/personWords";
+import { SheetNote } from "@/rooms/people/RoomSheet";
+import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
+import type { NamedRoom } from "@/rooms/service/lakeMode";
+import { shareRoom } from "@/rooms/share/shareRoomText";
+import { resolveRoomEntry } from "./resolveRoomEntry";
+import { CheckMark, RoomChoiceRow } from "./RoomChoiceRow";
+import { type ListedRoom, useRoomLists } from "./useRoomLists";
+
+const texts = focusRoomsStrings.roomsSheet;
+
+export interface RoomListWishes {
+  /** The room that the lake shows now. */
+  currentRoom: LakeRoom | null;
+  presetChoice: number | null;
+  onChoosePreset(index: number | null): void;
+  onOpenHostOptions(code: string): void;
+}
+
+interface Props extends RoomListWishes {
+  notice: string | null;
+  /** The sheet is on its way out. */
+  isCancelled: boolean;
+  onChoose(room: NamedRoom): void;
+  onOpenPage(page: "create" | "code"): void;
+}
+
+export function RoomList(props: Props) {
+  const { currentRoom, presetChoice, isCancelled, onOpenHostOptions } = props;
+  const { colors } = useTheme();
+  const { hasIdentity, lakeRoom, config } = useFocusRooms();
+  // Entering a room may make an identity; the list need not load again for that.
+  const [hadIdentity] = useState(hasIdentity);
+  const [lists, reload] = useRoomLists(hadIdentity);
+  const [notice, setNotice] = useState(props.notice);
+  const [error, setError] = useState<string | null>(null);
+  const [disabled, setDisabled] = useState(false);
+  const choice = useRef<AbortController | null>(null);
+  const isSharing = useRef(false);
+  useEffect(() => () => choice.current?.abort(), [isCancelled]);
+
+  async function choose({ code, archived }: ListedRoom) {
+    if (archived) return onOpenHostOptions(code);
+    if (choice.current) return;
+    const { signal } = (choice.current = new AbortController());
+    setDisabled(true);
+    setError(null);
+    await resolveRoomEntry(code, signal).then(
+      (room) => signal.aborted || props.onChoose(room),
+      (failure) => signal.aborted || setError(roomFailureMessage(failure)),
+    );
+    choice.current = null;
+    setDisabled(false);
+  }
+  async function share(room: NamedRoom) {
+    if (isSharing.current) return;
+    isSharing.current = true;
+    selectionFeedback();
+    setNotice(await shareRoom(room, config?.shareBaseUrl ?? null));
+    isSharing.current = false;
+  }
+  const ticking = (act: () => void) => () => {
+    selectionFeedback();
+    act();
+  };
+
+  if (!lists)
+    return (
+      <CalmLoadingState
+        label={focusRoomsStrings.loading}
+        message={focusRoomsStrings.loading}
+        style={styles.loading}
+      />
+    );
+  const official = lists.official ?? [];
+  const has = (rooms: ListedRoom[], code: string) => rooms.some((room) => room.code === code);
+  const listed = (lists.own ?? []).filter((room) => !has(official, room.code));
+  const open = listed.filter((room) => !room.archived);
+  const shown = currentRoom?.code === lakeRoom?.code ? currentRoom : null;
+  const isUnlisted = lakeRoom && !has(official, lakeRoom.code) && !has(listed, lakeRoom.code);
+  const own = [
+    ...(isUnlisted ? [{ ...lakeRoom, lakeCount: shown?.liveCount ?? null }] : []),
+    ...open,
+    // Its owner has no other way to a closed room, to open it again.
+    ...listed.filter((room) => room.archived && room.role === "owner"),
+  ];
+  const role = shown?.role ?? open.find((room) => room.code === lakeRoom?.code)?.role;
+  const rows = (rooms: ListedRoom[], icon: string) =>
+    rooms.map((room) => (
+      <RoomChoiceRow
+        disabled={disabled}
+        icon={icon}
+        key={room.code}
+        onPress={() => void choose(room)}
+        onShare={() => void share(room)}
+        room={room}
+        selected={room.code === lakeRoom?.code}
+      />
+    ));
+
+  return (
+    <>
+      <SheetNote isError>{error ?? (lists.own ? null : texts.loadFailed)}</SheetNote>
+      {notice ? (
+        <AppText aria-live="polite" style={{ color: colors.primary }} variant="bodyMedium">
+          {notice}
+        </AppText>
+      ) : null}
+      <SheetNote>{texts.alwaysOpen}</SheetNote>
+      <SheetNote isError>{lists.official ? null : texts.officialLoadFailed}</SheetNote>
+      {lists.official && lists.own ? null : (
+        <Button disabled={disabled} mode="contained-tonal" onPress={reload}>
+          {focusRoomsStrings.retry}
+        </Button>
+      )}
+      <SettingsGroup label={texts.officialRooms}>{rows(official, "door-open")}</SettingsGroup>
+      <SettingsGroup footer={lists.own && own.length === 0 ? texts.empty : null} label={texts.myRooms}>
+        {rows(own, "account-group-outline")}
+        <SettingsRow
+          disabled={disabled}
+          icon="plus"
+          onPress={ticking(() => props.onOpenPage("create"))}
+          title={texts.newRoom}
+        />
+        <SettingsRow
+          disabled={disabled}
+          icon="key-variant"
+          onPress={ticking(() => props.onOpenPage("code"))}
+          title={texts.haveCode}
+        />
+      </SettingsGroup>
+      {lakeRoom && isHost(role) ? (
+        <SettingsGroup>
+          <SettingsRow
+            icon="tune-variant"
+            onPress={ticking(() => onOpenHostOptions(lakeRoom.code))}
+            title={texts.hostOptions}
+          />
+        </SettingsGroup>
+      ) : null}
+      <SettingsGroup footer={shown?.big ? texts.pickIntentionHint : null} label={texts.pickIntention}>
+        {shown?.presetIntentions.map((preset, index) => (
+          <SettingsRow
+            accessory="none"
+            key={preset}
+            onPress={ticking(() => props.onChoosePreset(index === presetChoice ? null : index))}
+            title={preset}
+            trailing={index === presetChoice ? <CheckMark /> : undefined}
+          />
+        ))}
+      </SettingsGroup>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ loading: { marginTop: 120 } });
