@@ -41,7 +41,7 @@ export function WeekScene({ placed, pose, star, transform, moving = false, onLoa
   const pictures = weekPosePictures[pose];
   const [hasBackdrop, setHasBackdrop] = useState(false);
   const [hasFigure, setHasFigure] = useState(false);
-  const isLoaded = hasBackdrop && (hasFigure || !pictures);
+  const isLoaded = hasBackdrop && hasFigure;
   const tellLoaded = useEffectEvent(() => onLoad?.());
   useEffect(() => {
     if (isLoaded) tellLoaded();
@@ -60,7 +60,7 @@ export function WeekScene({ placed, pose, star, transform, moving = false, onLoa
         />
       </At>
       <IsletMeadow {...meadow} layer="behind" />
-      {pictures ? <Shadow box={underFeet(figure, pose)} /> : null}
+      <Shadow box={underFeet(figure, pose)} />
       <Shadow box={placeBox(UNDER_POT, transform)} />
       <At box={placeBox(STAGE.pot, transform)}>
         <PlantPicture source={pot} />
@@ -70,11 +70,9 @@ export function WeekScene({ placed, pose, star, transform, moving = false, onLoa
           <PlantPicture source={openFlowerImage(frames, star.look.dew, false)} />
         </At>
       ) : null}
-      {pictures ? (
-        <At box={figure}>
-          <WeekWyla moving={moving} onLoad={() => setHasFigure(true)} pictures={pictures} pose={pose} />
-        </At>
-      ) : null}
+      <At box={figure}>
+        <WeekWyla moving={moving} onLoad={() => setHasFigure(true)} pictures={pictures} pose={pose} />
+      </At>
       <IsletMeadow {...meadow} layer="front" />
     </View>
   );
