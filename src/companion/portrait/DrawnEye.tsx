@@ -3,6 +3,8 @@ import type { PlacedBox } from "./artwork";
 
 export const EYE_LIGHT = "#FFF4DA";
 export const EYE_GLOW = "#F2C14E";
+/** Light alone is lost on his pale face. */
+const EYE_INK = "#4A3118";
 
 interface Props {
   /** "up", "smile", or any other for a lowered lid. */
@@ -30,13 +32,29 @@ export function DrawnEye({ face, skin, outer, glow, frame, cover }: Props) {
     width: diameter,
   });
 
+  const pupil = (diameter: number, top: number) => {
+    const size = 0.62 * diameter;
+    const place = {
+      borderRadius: size / 2,
+      height: size,
+      left: (diameter - size) / 2,
+      top: top * diameter,
+      width: size,
+    };
+    return <View style={[styles.part, styles.pupil, place]} />;
+  };
+
   function draw() {
-    if (face === "up") return <View style={[styles.part, disc(0.84 * side, -0.24 * side)]} />;
+    if (face === "up")
+      return <View style={[styles.part, disc(0.84 * side, -0.24 * side)]}>{pupil(0.84 * side, 0.04)}</View>;
     if (face === "smile") {
+      const stroke = Math.max(1.5, 0.2 * side);
       const arc = {
+        borderLeftWidth: stroke,
+        borderRightWidth: stroke,
+        borderTopWidth: stroke,
         borderTopLeftRadius: 0.48 * side,
         borderTopRightRadius: 0.48 * side,
-        borderWidth: Math.max(1.5, 0.2 * side),
         height: 0.48 * side,
         left: x - 0.48 * side,
         top: y - 0.3072 * side,
@@ -55,6 +73,7 @@ export function DrawnEye({ face, skin, outer, glow, frame, cover }: Props) {
     };
     return (
       <View style={[styles.part, styles.clipped, disc(diameter, 0.06 * side)]}>
+        {pupil(diameter, 0.26)}
         <View style={[styles.part, lid]} />
       </View>
     );
@@ -70,6 +89,7 @@ export function DrawnEye({ face, skin, outer, glow, frame, cover }: Props) {
 
 const styles = StyleSheet.create({
   part: { pointerEvents: "none", position: "absolute" },
-  arc: { borderBottomWidth: 0, borderColor: EYE_LIGHT },
+  arc: { borderColor: EYE_INK },
+  pupil: { backgroundColor: EYE_INK },
   clipped: { overflow: "hidden" },
 });

@@ -10,6 +10,8 @@ import { between, sway, useAfterChange, useEased, useMotion } from "./motions";
 const BLINK_MS = 140;
 const SWITCH_MS = 120;
 const COVER_MARGIN = 6;
+/** More would wash out his pupils. */
+const BRIGHTEST = 0.45;
 
 interface Props {
   artwork: Artwork;
@@ -52,7 +54,7 @@ export function PortraitEyes({ artwork, size, active, mayMove, calm, closed, exp
     const warmth = {
       borderRadius: frame.width,
       boxShadow: `0 0 ${Math.max(4, 0.9 * frame.width)}px ${EYE_GLOW}F2`,
-      opacity: Animated.multiply(glow, between(pulse, 1, 0.55)),
+      opacity: Animated.multiply(glow, between(pulse, BRIGHTEST, 0.55 * BRIGHTEST)),
     };
     return (
       <View key={index} style={StyleSheet.absoluteFill}>

@@ -13,9 +13,11 @@ import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
 import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
 import type { CoverTransform } from "@/core/background/getCoverTransform";
+import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
 import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { touchTarget } from "@/core/kit/theme";
 import { type Signal, useSignal } from "@/core/state/signal";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
@@ -34,6 +36,7 @@ import { usePotBloomReveal } from "./usePotBloomReveal";
 import { usePotLine } from "./usePotLine";
 
 const MARGIN = 16;
+const INTENTION_ROOM = 64;
 
 interface Props {
   transform: CoverTransform;
@@ -167,6 +170,8 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   }
 
   const { head, stage: box, scene } = stand;
+  // With the controls comes the intention, at the height of his head, and it keeps its taps.
+  const zonesTop = room && quiet.showsControls ? room.top + INTENTION_ROOM : 0;
   const hasHint = ready && isHintMoment && undiscovered === "pot" && !line && !waiting;
   return (
     <>
@@ -178,13 +183,13 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
             }
             onPress={touchFigure}
             role="button"
-            style={[styles.zone, stand.figure]}
+            style={[styles.zone, below(zonesTop, stand.figure)]}
           />
           <Pressable
             aria-label={growthStrings.title}
             onPress={touchPot}
             role="button"
-            style={[styles.zone, stand.pot]}
+            style={[styles.zone, below(zonesTop, stand.pot)]}
           />
           <PotHint
             stand={stand}
@@ -213,6 +218,12 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
       ) : null}
     </>
   );
+}
+
+/** The part of the zone under that line, but never too little to be touched. */
+function below<Zone extends { top: number; height: number }>(line: number, zone: Zone): Zone {
+  const cut = clamp(line - zone.top, 0, Math.max(0, zone.height - touchTarget));
+  return { ...zone, top: zone.top + cut, height: zone.height - cut };
 }
 
 /** The signal holds `value` for as long as the view is there. */
