@@ -30,6 +30,9 @@ export const APPLE_SIGN_IN_ORIGIN =
 /** "file name=SHA-256" of each published film of the permission guide, with commas between. */
 export const PROTECTION_GUIDE_DIGESTS: string = process.env.EXPO_PUBLIC_PROTECTION_GUIDE_DIGESTS ?? "";
 
+/** The app's project at the push service. */
+export const PUSH_PROJECT_ID = process.env.EXPO_PUBLIC_PUSH_PROJECT_ID?.trim() ?? "";
+
 export const ERROR_REPORTING_DSN = process.env.EXPO_PUBLIC_ERROR_REPORTING_DSN?.trim() ?? "";
 export const APP_ENVIRONMENT = process.env.EXPO_PUBLIC_APP_ENVIRONMENT;
 

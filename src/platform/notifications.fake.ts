@@ -1,4 +1,5 @@
 import type {
+  DevicePushToken,
   NotificationImportance,
   NotificationAction,
   NotificationChannel,
@@ -26,6 +27,7 @@ const ALLOWED: NotificationPermission = { granted: true, canAskAgain: true, stat
 function createFakeNotifications() {
   const received = new Set<(notification: ShownNotification) => void>();
   const responded = new Set<(response: NotificationResponse) => void>();
+  const tokenListeners = new Set<(token: DevicePushToken) => void>();
   let decide: ((notification: ShownNotification) => Promise<NotificationPresentation>) | null = null;
   let last: NotificationResponse | null = null;
 
@@ -34,6 +36,11 @@ function createFakeNotifications() {
     outlivesApp: true,
     hasChannels: true,
     keepsFewPending: false,
+    hasPushService: true,
+    /** The push token is "push-" and this. */
+    deviceToken: "device-1",
+    /** While set, `pushToken` rejects with the error, or never answers. */
+    failPushToken: null as Error | "stall" | null,
     /** What `permission` answers; `answer` is what the user says when asked. */
     current: ALLOWED,
     answer: ALLOWED,
@@ -83,7 +90,22 @@ function createFakeNotifications() {
     },
     lastResponse: async () => last,
     clearLastResponse: async () => void (last = null),
+    async pushToken(_projectId: string, given?: DevicePushToken) {
+      if (fake.failPushToken === "stall") return new Promise<string>(() => undefined);
+      if (fake.failPushToken) throw fake.failPushToken;
+      // A phone that is asked for its token also tells the listeners.
+      if (!given) fake.changeDeviceToken(fake.deviceToken);
+      return `push-${given?.data ?? fake.deviceToken}`;
+    },
+    onDevicePushToken(listener) {
+      tokenListeners.add(listener);
+      return () => void tokenListeners.delete(listener);
+    },
 
+    changeDeviceToken(data: string) {
+      fake.deviceToken = data;
+      for (const listener of [...tokenListeners]) listener({ type: "android", data });
+    },
     deliverDue() {
       const now = Date.now();
       const due = [...fake.planned.values()].filter((entry) => entry.at <= now).sort((a, b) => a.at - b.at);
@@ -108,6 +130,10 @@ function createFakeNotifications() {
       fake.outlivesApp = true;
       fake.hasChannels = true;
       fake.keepsFewPending = false;
+      fake.hasPushService = true;
+      fake.deviceToken = "device-1";
+      fake.failPushToken = null;
+      tokenListeners.clear();
       fake.current = ALLOWED;
       fake.answer = ALLOWED;
       fake.timesAsked = 0;

@@ -1,3 +1,4 @@
+import { isRunningInExpoGo } from "expo";
 import * as Native from "expo-notifications";
 import { Platform } from "react-native";
 import { nextDelivery, type NotificationTrigger } from "./notificationTimes";
@@ -74,6 +75,9 @@ export interface NotificationPresentation {
   priority?: NotificationPriority;
 }
 
+/** The system's own token for this device, as it reported it; only good for handing back. */
+export type DevicePushToken = Native.DevicePushToken;
+
 export interface NotificationService {
   readonly supported: boolean;
   /** Pending notifications stay when the app ends; a browser forgets them with its page. */
@@ -82,6 +86,8 @@ export interface NotificationService {
   readonly hasChannels: boolean;
   /** iOS keeps 64 in all, and drops the rest without a word. */
   readonly keepsFewPending: boolean;
+  /** A browser has none, nor has Expo's own client. */
+  readonly hasPushService: boolean;
   permission(): Promise<NotificationPermission>;
   askPermission(): Promise<NotificationPermission>;
   createChannel(channel: NotificationChannel): Promise<void>;
@@ -102,6 +108,10 @@ export interface NotificationService {
   /** The response that opened the app, until it is cleared. */
   lastResponse(): Promise<NotificationResponse | null>;
   clearLastResponse(): Promise<void>;
+  /** Under which a server reaches this installation. Rejects when the push service fails or is absent. */
+  pushToken(projectId: string, devicePushToken?: DevicePushToken): Promise<string>;
+  /** Hand what it tells on to `pushToken`: without it that asks the system, which tells again, without end. */
+  onDevicePushToken(listener: (token: DevicePushToken) => void): () => void;
 }
 
 const IMPORTANCE = {
@@ -140,6 +150,7 @@ export const notifications: NotificationService = {
   outlivesApp: true,
   hasChannels: Platform.OS === "android",
   keepsFewPending: Platform.OS === "ios",
+  hasPushService: !isRunningInExpoGo(),
   permission: async () => toPermission(await Native.getPermissionsAsync()),
   askPermission: async () =>
     toPermission(
@@ -241,6 +252,15 @@ export const notifications: NotificationService = {
     return response ? toResponse(response) : null;
   },
   clearLastResponse: () => Native.clearLastNotificationResponseAsync(),
+
+  pushToken: async (projectId, devicePushToken) =>
+    (await Native.getExpoPushTokenAsync({ projectId, devicePushToken })).data,
+  onDevicePushToken(listener) {
+    // In Expo's own client on Android, listening throws.
+    if (!notifications.hasPushService) return () => undefined;
+    const subscription = Native.addPushTokenListener(listener);
+    return () => subscription.remove();
+  },
 };
 
 function toPermission({ granted, canAskAgain, status, ios }: Native.NotificationPermissionsStatus) {

@@ -34,6 +34,7 @@ export const notifications: NotificationService = {
   outlivesApp: false,
   hasChannels: true,
   keepsFewPending: false,
+  hasPushService: false,
   permission: async () => readPermission(),
   async askPermission() {
     if (supported) await Notification.requestPermission();
@@ -72,6 +73,8 @@ export const notifications: NotificationService = {
   // A notification ends with its page, so none ever opens the app.
   lastResponse: async () => null,
   clearLastResponse: async () => undefined,
+  pushToken: () => Promise.reject(new Error("A browser has no push service.")),
+  onDevicePushToken: () => () => undefined,
 };
 
 function readPermission(): NotificationPermission {

@@ -36,6 +36,7 @@ export const standInSettings = {
   PLAY_STORE_HOST: "play.google.com",
   APP_STORE_HOST: "apps.apple.com",
   PROTECTION_GUIDE_DIGESTS: "",
+  PUSH_PROJECT_ID: "push-project",
   ERROR_REPORTING_DSN: "",
   APP_ENVIRONMENT: "test",
   APP_VERSION: "1.0.0",

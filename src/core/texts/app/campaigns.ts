@@ -3,6 +3,7 @@ export const campaigns = {
   consentDescription: "إشعارات عن الجديد والعروض، من وقت إلى آخر.",
   privacyDescription: "عند تفعيلها نسجّل رمز إشعارات هاتفك لدى خادم أوستريل. أوقفها متى شئت.",
   permissionRequired: "إشعارات أوستريل ممنوعة في هاتفك.",
+  pushUnavailable: "لا تصل إشعارات الأخبار هنا، بل في التطبيق المثبّت على هاتفك.",
   requestPermission: "اسمح بالإشعارات",
   openSettings: "افتح الإعدادات",
   retry: "إعادة المحاولة",
