@@ -4,7 +4,8 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { lazyDialog } from "@/core/launch/lazyDialog";
-import { RecallPauses, useThoughtVault } from "@/readiness/entry";
+import { RecallPauses } from "@/readiness/entry";
+import { useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { HomeHelp } from "./companion/HomeHelp";
@@ -18,6 +19,7 @@ import { MissedEndQuestion } from "./questions/MissedEndQuestion";
 import { ReminderOffer } from "./questions/ReminderOffer";
 import { ReplacementQuestion } from "./questions/ReplacementQuestion";
 import { StopQuestion } from "./questions/StopQuestion";
+import { ThoughtReviewOffer } from "./questions/ThoughtReviewOffer";
 import { CycleCelebration } from "./screen/CycleCelebration";
 import { HomeContent } from "./screen/HomeContent";
 import { HomeNotices } from "./screen/HomeNotices";
@@ -75,6 +77,7 @@ function HomeLayers() {
       <AlertQuestions />
       <ReplacementQuestion />
       <MissedEndQuestion />
+      <ThoughtReviewOffer />
       <HomeNotices />
       <HomeHelp />
     </>
@@ -82,12 +85,12 @@ function HomeLayers() {
 }
 
 function ControlSheet({ onClose }: { onClose: () => void }) {
-  const thoughts = useThoughtVault();
+  const { requestReview } = useThoughtVaultActions();
   const todayFocusSeconds = useTodayFocusSeconds() ?? 0;
   return (
     <HomeControlSheet
       onDismiss={onClose}
-      onOpenThoughts={thoughts?.requestReview ?? null}
+      onOpenThoughts={requestReview}
       todayFocusSeconds={todayFocusSeconds}
       visible
     />

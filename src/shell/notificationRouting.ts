@@ -13,7 +13,7 @@ import {
 } from "@/planning/reminders/planningReminderTarget";
 import { type NotificationResponse, notifications, type ShownNotification } from "@/platform/notifications";
 import { isPrayerReminderNotification } from "@/prayer/notifications/isPrayerReminderNotification";
-import { isThoughtVaultReminderNotification } from "@/readiness/entry";
+import { isThoughtVaultReminderNotification } from "@/readiness/vault/vaultNotification";
 import { roomReminderTarget } from "@/rooms/service/roomReminderTarget";
 import { isFocusReminderNotification } from "@/timer/alerts/focusReminderNotifications";
 

@@ -9,6 +9,8 @@ import { getSummaryReview } from "@/home/session/cycleSummaryStore";
 import { useHome } from "@/home/session/useHome";
 import { useTodayFocusSeconds } from "@/home/session/useTodayFocusSeconds";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
+import { LazyThoughtVaultSheet } from "@/readiness/review/LazyThoughtVaultSheet";
+import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
 import { useTodayFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
 
@@ -36,6 +38,12 @@ export function CycleCelebration() {
     homeLakeParts,
     ({ sessionEnding }) => sessionEnding?.greet?.status === "idle",
   );
+  const suggested = new Set(cycle?.suggestedThoughtKeys);
+  const thoughtCount = useThoughtVault(({ suggestionsReady, allThoughts }) =>
+    suggestionsReady ? allThoughts.filter(({ key }) => suggested.has(key)).length : suggested.size,
+  );
+  const thoughtsRequested = useThoughtVault((vault) => vault.isReviewRequested);
+  const [isReviewBusy, setReviewBusy] = useState(false);
   const close = () => void summaries.decide({ dismiss: true });
 
   return (
@@ -73,7 +81,12 @@ export function CycleCelebration() {
       retrospectiveTitle={cycle?.title}
       rounds={cycle?.rounds ?? 0}
       saveError={hasFailed}
-      saving={isSaving || completion.isSaving}
+      saving={isSaving || completion.isSaving || isReviewBusy}
+      thoughtCount={thoughtCount}
+      thoughtsContent={
+        <LazyThoughtVaultSheet embedded onBusyChange={setReviewBusy} onDismiss={() => {}} visible />
+      }
+      thoughtsRequested={thoughtsRequested}
       todayFocusSeconds={todaySeconds}
       todayGoalSeconds={goalSeconds}
       visible={isVisible}

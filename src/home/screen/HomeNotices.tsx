@@ -25,6 +25,7 @@ import { roomNotice } from "@/rooms/share/roomNotice";
 import { FOCUS_EXTENSION_UNDO_DURATION_MS } from "@/timer/engine/focusExtension";
 import { PHASE_SKIP_UNDO_DURATION_MS } from "@/timer/engine/phaseSkip";
 import { BloomNotice } from "./BloomNotice";
+import { BreakThoughtsNotice } from "./BreakThoughtsNotice";
 import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
 
@@ -37,7 +38,7 @@ const undo = texts.skipToast.undo;
 
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
-  const { starting, control, summaries, timer, quiet, isFocused, potScene } = useHome();
+  const { starting, control, summaries, records, timer, quiet, isFocused, potScene } = useHome();
   const wyla = useSignal(potScene.bloom);
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { hasFailed, fallback } = useSignal(starting.state);
@@ -74,7 +75,13 @@ export function HomeNotices() {
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
         />
         {lakeNotice ? (
-          <AppSnackbar {...place} key={lakeNotice} onDismiss={() => roomNotice.set(null)} visible>
+          <BreakThoughtsNotice
+        {...place}
+        hasRoom={timer.phase === "shortBreak" && isFocused && isInFront && !hasOtherNotice}
+        offeredKeys={records.thoughtKeys}
+        onSeen={() => void records.dismissOfferedThoughts()}
+      />
+      <AppSnackbar {...place} key={lakeNotice} onDismiss={() => roomNotice.set(null)} visible>
             {lakeNotice}
           </AppSnackbar>
         ) : null}

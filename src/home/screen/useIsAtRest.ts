@@ -2,6 +2,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
 import { useIntentions } from "@/intentions/IntentionsProvider";
+import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 
 /** Nothing runs, nothing is asked and nothing waits: the moment for an offer. */
@@ -15,6 +16,7 @@ export function useIsAtRest(): boolean {
   const isPanelVisible = useAmbientAudio((audio) => audio.isPanelVisible);
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
+  const isReviewRequested = useThoughtVault((vault) => vault.isReviewRequested);
   const isAsked =
     start.question || start.isBusy || start.fallback || start.hasFailed || hasMissedEnd || isPanelVisible;
   const isInSession =
@@ -27,6 +29,7 @@ export function useIsAtRest(): boolean {
     !quiet.isOn &&
     !isEditing &&
     !isAsked &&
+    !isReviewRequested &&
     !isInSession &&
     !isSummedUp &&
     !hasSaveError &&

@@ -112,7 +112,10 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     const kept = {
       ...summary,
       rounds: Math.min(VERERAZU_LIMITS.roundsBeforeLongBreak.max, Math.max(0, summary.rounds)),
-      suggestedThoughtKeys: app.get().thoughts?.getSuggestionKeys(summary.completedAt) ?? [],
+      suggestedThoughtKeys: app
+        .get()
+        .thoughts.getSuggestions(summary.completedAt)
+        .map(({ key }) => key),
     };
     present(kept, isSeen);
     if (!isSeen) {
@@ -211,7 +214,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       if (isDismissed) {
         code = "thoughts";
         const keys = next.suggestedThoughtKeys ?? [];
-        if (thoughts && !(await thoughts.dismissSuggestions(keys))) {
+        if (!(await thoughts.dismissSuggestions(keys))) {
           throw new Error("Thought suggestions not saved");
         }
         code = "clear";
@@ -246,6 +249,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   }
 
   function close(answered: CycleCompletionSummary | null) {
+    app.get().thoughts.dismissReview();
     putAway();
     const review = answered?.review;
     const decision =

@@ -94,6 +94,14 @@ export function createFocusRecords(
     }
   }
 
+  /** Once they count as seen, the break offers them no more. */
+  async function dismissOfferedThoughts() {
+    const { thoughts } = app.get();
+    const offered = thoughtKeys.get();
+    const keys = thoughts.getSuggestions(Date.now()).flatMap(({ key }) => (offered.includes(key) ? key : []));
+    if ((await thoughts.dismissSuggestions(keys)) && thoughtKeys.get() === offered) thoughtKeys.set([]);
+  }
+
   function startCycle(plannedSeconds: number) {
     const { intentions, thoughts } = app.get();
     const { text, continuation, planned } = draft.state.get();
@@ -107,7 +115,7 @@ export function createFocusRecords(
     intentions.finalizeActiveFocusCycle();
     cycleFocusSeconds = 0;
     beginSession(review?.intention ?? text, plannedSeconds, (continuation ?? review)?.pathId ?? null);
-    void thoughts?.dismissSuggestions(thoughtKeys.get());
+    thoughts.dismissReview();
     summaries.startOver();
     void recordAnchorFocusStart();
   }
@@ -179,6 +187,8 @@ export function createFocusRecords(
   const events: RecordedEvents = {
     onFocusSessionStarted(plannedSeconds, continuing, destination, completedAt) {
       starts += 1;
+      void dismissOfferedThoughts();
+      thoughtKeys.set([]);
       if (completedAt === undefined) noteWorkTab("focus");
       const isKnown = app.get().intentions.getActiveSession() !== null || draft.state.get().text !== "";
       if (continuing) continueCycle(plannedSeconds, completedAt);
@@ -227,7 +237,7 @@ export function createFocusRecords(
         notices.noteMissedEnd(completedAt);
       if (isSeen && isFocused) reviewOpportunities.update((count) => count + 1);
       app.get().noteProtectedFocusRoundCompleted();
-      thoughtKeys.set(thoughts?.getSuggestionKeys(completedAt) ?? []);
+      thoughtKeys.set(thoughts.getSuggestions(completedAt).map(({ key }) => key));
     },
 
     onFocusRoundReopened(completedSeconds) {
@@ -309,6 +319,7 @@ export function createFocusRecords(
     completions,
     reviewOpportunities,
     thoughtKeys,
+    dismissOfferedThoughts,
     commitIntention,
     /** The session of a timer that no longer runs was left open when the app ended. */
     closeLeftoverSession() {

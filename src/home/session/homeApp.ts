@@ -4,7 +4,7 @@ import type { AppPreferences } from "@/core/preferences/appPreferences";
 import type { ReadonlySignal } from "@/core/state/signal";
 import type { Intentions } from "@/intentions/store/intentions";
 import type { PlanningForFocus } from "@/planning/planningForFocus";
-import type { ThoughtVault } from "@/readiness/entry";
+import type { ThoughtVaultActions } from "@/readiness/vault/thoughtVaultStore";
 import type { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import type { VererazuTimer } from "@/timer/engine/vererazuTimer";
 import type { VererazuFocusDisplay } from "@/timer/session/focusDisplay";
@@ -29,7 +29,7 @@ export interface HomeApp {
   completion: Pick<ReturnType<typeof useIntentionCompletion>, "complete" | "isBusy">;
   planning: PlanningForFocus;
   planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize" | "reopenLinkedIntention">;
-  thoughts: ThoughtVault | null;
+  thoughts: Pick<ThoughtVaultActions, "getSuggestions" | "dismissSuggestions" | "dismissReview">;
   focusDisplay: Pick<VererazuFocusDisplay, "isFocusSessionMinimized" | "minimizeFocusSession">;
   noteProtectedFocusRoundCompleted(): void;
   companion: RefObject<FocusCompanionHandle | null>;

@@ -5,6 +5,7 @@ import { createIntentionRepository } from "@/intentions/database/createIntention
 import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
 import { planningForFocus } from "@/planning/planningForFocus";
 import { createPlanningStore } from "@/planning/planningStore";
+import { createThoughtVaultStore } from "@/readiness/vault/thoughtVaultStore";
 import { createPlanningRepository } from "@/planning/storage/planningRepository";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
@@ -43,6 +44,13 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
   const planning = planningForFocus(true, plan.get());
   const planningSync = createFocusPlanningSync();
   planningSync.setPlanning(planning);
+  const vault = createThoughtVaultStore({
+    storage: keyValueStore,
+    notification: { schedule: async () => false, cancel: async () => true },
+    now: () => Date.now(),
+    getPlanning: () => null,
+  });
+  vault.actions.retryLoad();
   const overrides: Partial<HomeApp["intentions"]> = {};
 
   const app: HomeApp = {
@@ -75,7 +83,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     },
     planning,
     planningSync,
-    thoughts: null,
+    thoughts: vault.actions,
     focusDisplay: { isFocusSessionMinimized: false, minimizeFocusSession: jest.fn() },
     noteProtectedFocusRoundCompleted: jest.fn(),
     companion: { current: null as FocusCompanionHandle | null },
@@ -108,6 +116,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
   await phone.pass(100);
 
   const home = {
+    vault,
     ...stores,
     app,
     /** Operations of the records that behave otherwise. */

@@ -9,7 +9,7 @@ import { createPotScene } from "@/home/companion/potScene";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { usePlanningForFocus } from "@/planning/planningForFocus";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
-import { useThoughtVault } from "@/readiness/entry";
+import { useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import { useVererazuTimer } from "@/timer/engine/useVererazuTimer";
@@ -61,7 +61,7 @@ export function useHomeSession() {
   const { app, draft, records, starting, summaries, missedEnd } = stores;
   const planning = usePlanningForFocus();
   const planningSync = useFocusPlanningSync(planning);
-  const thoughts = useThoughtVault();
+  const thoughts = useThoughtVaultActions();
   const companion = useRef<FocusCompanionHandle>(null);
   const noteProtectedFocusRoundCompleted = useFocusProtection((all) => all.noteProtectedFocusRoundCompleted);
   const alertRepair = useTimerAlertRepair();

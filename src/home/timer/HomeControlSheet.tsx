@@ -24,8 +24,7 @@ const texts = appStrings.vererazu.home.controlSheet;
 interface Props {
   visible: boolean;
   onDismiss: () => void;
-  /** Null while no thoughts can be kept. */
-  onOpenThoughts: (() => void) | null;
+  onOpenThoughts: () => void;
   todayFocusSeconds: number;
 }
 
@@ -73,18 +72,16 @@ function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentP
   const today = [
     <DailyFocusGoalProgress key="goal" row totalFocusSeconds={todayFocusSeconds} />,
     <GrowthBadge key="flowers" row />,
-    onOpenThoughts && (
-      <ControlTile
-        icon="tray-arrow-down"
-        key="thoughts"
-        onPress={() => {
-          leave();
-          onOpenThoughts();
-        }}
-        title={review.title}
-        value={texts.thoughtsHint}
-      />
-    ),
+    <ControlTile
+      icon="tray-arrow-down"
+      key="thoughts"
+      onPress={() => {
+        leave();
+        onOpenThoughts();
+      }}
+      title={review.title}
+      value={texts.thoughtsHint}
+    />,
     <TomorrowAnchorCard key="anchor" />,
   ];
 

@@ -46,8 +46,7 @@ export function useDictation({
   const textBefore = useRef("");
 
   const write = useEffectEvent((transcript: string) => {
-    const before = textBefore.current;
-    onChangeText(appendVoiceText(before, transcript).slice(0, Math.max(maxLength, before.length)));
+    onChangeText(appendVoiceText(textBefore.current, transcript, maxLength));
   });
 
   const end = useEffectEvent(() => onEnd?.());

@@ -9,9 +9,9 @@ export function normalizeVoiceText(text: string): string {
 }
 
 /** Never makes a text longer than an intention may be, and never shortens one that already is. */
-export function appendVoiceText(current: string, dictated: string): string {
+export function appendVoiceText(current: string, dictated: string, maxLength = INTENTION_MAX_LENGTH): string {
   const heard = normalizeVoiceText(dictated);
   if (!heard) return current;
   const kept = current.trimEnd();
-  return (kept ? `${kept} ${heard}` : heard).slice(0, Math.max(INTENTION_MAX_LENGTH, current.length));
+  return (kept ? `${kept} ${heard}` : heard).slice(0, Math.max(maxLength, current.length));
 }

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "DisconnectScreen");
+export default lazyScreen(() => import("@/readiness/stillness/DisconnectScreen"), "DisconnectScreen");

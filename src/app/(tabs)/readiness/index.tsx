@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "ExercisesScreen", "scene");
+export default lazyScreen(() => import("@/readiness/hub/ExercisesScreen"), "ExercisesScreen", "scene");

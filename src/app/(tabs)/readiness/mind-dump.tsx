@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "MindDumpScreen");
+export default lazyScreen(() => import("@/readiness/mindDump/MindDumpScreen"), "MindDumpScreen");

@@ -108,6 +108,7 @@ export const mentalExercises = {
     durationLabel: (duration: string, isChosen: boolean) =>
       isChosen ? `${duration}، المدة المختارة` : duration,
     prepare: "أنا جاهز",
+    holdLabel: "ابدأ السكون",
     focusRunning: "جولة تركيز تعمل الآن. أوقفها مؤقتًا، ثم عُد إلى السكون.",
     releaseInstruction: "ارفع إصبعك الآن، وابقَ ساكنًا.",
     captions: stillnessCaptions,
@@ -151,6 +152,7 @@ export const mentalExercises = {
       optionalReview: "اختر إن أردت. وقتك محفوظ في كل حال.",
       newIdeas: (thoughts: number) => `في خزنتك ${countOf(thoughts, "thought")}`,
       empty: "لم يبقَ هنا شيء ينتظرك.",
+      more: "عرض المزيد",
       addToPlanning: "إلى خطتي",
       added: "انتقلت الفكرة إلى خطتك.",
       remove: "احذفها",

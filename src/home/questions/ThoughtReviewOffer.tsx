@@ -1,0 +1,11 @@
+import { useHomeVoice } from "@/home/screen/useHomeVoice";
+import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
+import { ThoughtVaultReviewHost } from "@/readiness/review/ThoughtVaultReviewHost";
+import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
+
+/** The review of the saved thoughts. An open summary shows it inside itself instead. */
+export function ThoughtReviewOffer() {
+  const isRequested = useThoughtVault((vault) => vault.isReviewRequested);
+  const isSummaryOpen = useIsSummaryOpen();
+  return <ThoughtVaultReviewHost allowed={useHomeVoice("thoughtReview", isRequested && !isSummaryOpen)} />;
+}

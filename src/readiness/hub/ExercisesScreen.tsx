@@ -1,0 +1,98 @@
+import { useIsFocused } from "expo-router";
+import { Fragment, useEffect } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { ImageBannerSlot } from "@/campaigns/entry";
+import { WylaHelp } from "@/companion/help/WylaHelp";
+import { AppText } from "@/core/kit/AppText";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { fontFamilies, space } from "@/core/kit/theme";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { HUB_EXERCISES } from "@/readiness/exercises";
+import { ExerciseGlassSurface, ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
+import { prefetchQuickReadinessFilm } from "@/readiness/quick/quickMoodMedia";
+import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
+import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
+import { endChromelessEntry } from "@/timer/session/chromelessEntry";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { EXERCISE_ROW_INSET, ExerciseCard } from "./ExerciseCard";
+import { openExercise } from "./openExercise";
+import { QuickStartEntry } from "./QuickStartEntry";
+
+/** The readiness tab: the quick minute and the five exercises. */
+export function ExercisesScreen() {
+  const { colors } = useTheme();
+  const { contentMaxWidth, fontScale } = useResponsiveLayout();
+  const bottom = useTabContentInset() + 18;
+  const largeText = fontScale > 1.3;
+  useAppLaunchScreenReady(true);
+
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    endChromelessEntry();
+    void prefetchQuickReadinessFilm();
+  }, [isFocused]);
+
+  return (
+    <ExerciseScreenBackground backdrop="canvas">
+      <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
+        <ScrollView
+          contentContainerStyle={[styles.column, { maxWidth: contentMaxWidth, paddingBottom: bottom }]}
+        >
+          <View style={styles.heading}>
+            <AppText accessibilityRole="header" style={styles.title} variant="headlineMedium">
+              {appStrings.mentalExercises.title}
+            </AppText>
+            <AmbientSoundButton />
+          </View>
+          <ReadinessCompanionHeader />
+          <QuickStartEntry largeText={largeText} onPress={() => openExercise("/readiness/quick-start")} />
+          <ImageBannerSlot placement="readiness" />
+          <ExerciseGlassSurface>
+            {HUB_EXERCISES.map((exercise, index) => (
+              <Fragment key={exercise.id}>
+                {index > 0 ? (
+                  <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
+                ) : null}
+                <ExerciseCard
+                  exercise={exercise}
+                  largeText={largeText}
+                  onPress={() => {
+                    lightImpactFeedback();
+                    openExercise(exercise.route);
+                  }}
+                />
+              </Fragment>
+            ))}
+          </ExerciseGlassSurface>
+        </ScrollView>
+      </SafeAreaFrame>
+    </ExerciseScreenBackground>
+  );
+}
+
+function ReadinessCompanionHeader() {
+  const isReviewPresented = useThoughtVault((vault) => vault.isReviewPresented);
+  const { isVererazuFocusRunning, isFocusChromeHidden } = useVererazuFocusDisplay();
+  const isWelcome = !isReviewPresented && !isVererazuFocusRunning && !isFocusChromeHidden;
+  return <WylaHelp active={isWelcome} topic="readiness_overview" />;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: {
+    alignSelf: "center",
+    gap: space.md,
+    paddingHorizontal: space.gutter,
+    paddingTop: space.sm,
+    width: "100%",
+  },
+  heading: { alignItems: "center", flexDirection: "row-reverse", gap: space.sm },
+  title: { flex: 1, fontFamily: fontFamilies.extraBold },
+  divider: { height: StyleSheet.hairlineWidth, marginRight: EXERCISE_ROW_INSET },
+});

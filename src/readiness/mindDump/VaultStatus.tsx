@@ -1,0 +1,31 @@
+import { StyleSheet } from "react-native";
+import { Button } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { ExerciseGlassSurface } from "@/readiness/look/exerciseSurfaces";
+import { useThoughtVault, useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
+
+const texts = appStrings.mentalExercises;
+
+/** Why nothing can be written yet. */
+export function VaultStatus() {
+  const { retryLoad } = useThoughtVaultActions();
+  const status = useThoughtVault(({ isReady, hasLoadError }) =>
+    isReady ? null : hasLoadError ? "loadFailed" : "loading",
+  );
+  if (!status) return null;
+  return (
+    <ExerciseGlassSurface style={styles.card}>
+      <AppText aria-live="polite" style={styles.line} variant="bodyMedium">
+        {texts[status]}
+      </AppText>
+      {status === "loadFailed" ? <Button onPress={retryLoad}>{texts.retry}</Button> : null}
+    </ExerciseGlassSurface>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignItems: "center", padding: space.xs },
+  line: { padding: space.xs, textAlign: "center" },
+});

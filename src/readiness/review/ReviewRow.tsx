@@ -1,0 +1,56 @@
+import { StyleSheet, View } from "react-native";
+import { Button, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+
+const texts = appStrings.mentalExercises.mindDump.review;
+
+interface Props {
+  text: string;
+  isFirst: boolean;
+  isInHand: boolean;
+  disabled: boolean;
+  onPlan(): void;
+  onRemove(): void;
+}
+
+export function ReviewRow({ text, isFirst, isInHand, disabled, onPlan, onRemove }: Props) {
+  const { colors } = useTheme();
+  return (
+    <View
+      role="listitem"
+      style={[styles.row, !isFirst && styles.divided, { borderColor: colors.outlineVariant }]}
+    >
+      <AppText variant="bodyLarge">{text}</AppText>
+      <View style={styles.actions}>
+        <Button
+          contentStyle={styles.button}
+          disabled={disabled}
+          icon="calendar-plus"
+          loading={isInHand}
+          mode="contained-tonal"
+          onPress={onPlan}
+        >
+          {texts.addToPlanning}
+        </Button>
+        <Button
+          contentStyle={styles.button}
+          disabled={disabled}
+          icon="trash-can-outline"
+          onPress={onRemove}
+          textColor={colors.onSurfaceVariant}
+        >
+          {texts.remove}
+        </Button>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: space.xs, paddingVertical: space.sm },
+  divided: { borderTopWidth: StyleSheet.hairlineWidth },
+  actions: { flexDirection: "row-reverse", flexWrap: "wrap", gap: space.xs },
+  button: { flexDirection: "row-reverse", minHeight: 44 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from "react-native";
+import { Button } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { useThoughtVault, useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
+import { ReviewSheet } from "./ReviewSheet";
+import { ThoughtReview, type ThoughtReviewProps } from "./ThoughtReview";
+
+const texts = appStrings.mentalExercises;
+
+/** The review of the waiting thoughts. Each opening is a new one. */
+export function ThoughtVaultSheet({ visible, ...review }: ThoughtReviewProps & { visible: boolean }) {
+  const { retryLoad } = useThoughtVaultActions();
+  const isReady = useThoughtVault((vault) => vault.suggestionsReady);
+  const hasLoadError = useThoughtVault((vault) => vault.hasLoadError);
+  if (!visible) return null;
+  if (isReady) return <ThoughtReview {...review} />;
+  if (!hasLoadError) return null;
+
+  const failure = (
+    <View style={styles.failure}>
+      <AppText aria-live="polite" style={styles.message} variant="bodyLarge">
+        {texts.loadFailed}
+      </AppText>
+      <Button mode="contained" onPress={retryLoad}>
+        {texts.retry}
+      </Button>
+      <Button onPress={review.onDismiss}>{texts.mindDump.review.close}</Button>
+    </View>
+  );
+  return review.embedded ? failure : <ReviewSheet onDismiss={review.onDismiss}>{failure}</ReviewSheet>;
+}
+
+const styles = StyleSheet.create({
+  failure: { gap: space.xs },
+  message: { paddingVertical: space.sm, textAlign: "center" },
+});

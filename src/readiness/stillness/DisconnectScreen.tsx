@@ -1,0 +1,140 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { KeyboardAvoidingArea } from "@/core/kit/KeyboardAvoidingArea";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/kit/theme";
+import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { useTouchWatcher } from "@/platform/useTouchWatcher";
+import { GuidanceMuteButton } from "@/readiness/guidance/GuidanceMuteButton";
+import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
+import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
+import {
+  ExerciseEntrySurface,
+  useExerciseAudioEntryReady,
+  useExerciseEntryReady,
+} from "@/readiness/room/ExerciseEntrySurface";
+import { ExerciseIntroCompanion } from "@/readiness/room/ExerciseIntroCompanion";
+import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
+import { NightRoom } from "@/readiness/room/NightRoom";
+import { returnToHub } from "@/readiness/room/returnToHub";
+import { RIPPLE_MS } from "./StillnessOrb";
+import { StillnessOverlay } from "./StillnessOverlay";
+import { StillnessProgress } from "./StillnessProgress";
+import { StillnessStage } from "./StillnessStage";
+import { useStillness } from "./useStillness";
+
+const texts = appStrings.mentalExercises;
+const EDGE = 18;
+
+/** One, three or five minutes without the phone. Nothing of it is recorded. */
+export function DisconnectScreen() {
+  return (
+    <NightRoom>
+      <DisconnectRoom />
+    </NightRoom>
+  );
+}
+
+function DisconnectRoom() {
+  const stillness = useStillness();
+  const { phase, durationSeconds, elapsedSeconds, focused, guidance, isUnderWay } = stillness;
+  const isRunning = phase === "running";
+  const isRevealed = useExerciseEntryReady(useExerciseAudioEntryReady(guidance.preparationState));
+  useAppLaunchScreenReady(true);
+
+  // A touch breaks nothing off: the water only shows that it was felt.
+  const [touchedAt, setTouchedAt] = useState<number | null>(null);
+  const touches = useTouchWatcher(isRunning, (active) => active && setTouchedAt(Date.now()));
+  useEffect(() => {
+    if (touchedAt === null) return;
+    const timer = setTimeout(setTouchedAt, RIPPLE_MS, null);
+    return () => clearTimeout(timer);
+  }, [touchedAt]);
+
+  const { contentMaxWidth } = useResponsiveLayout();
+  const inset = useTabContentInset();
+  const bottom = useKeyboardVisible() ? EDGE : Math.max(EDGE, inset);
+  const lineBottom = useSafeAreaInsets().bottom + 2 * EDGE;
+  const [stage, setStage] = useState({ width: 0, height: 0 });
+  const [covered, setCovered] = useState(0);
+  const dim = useAnimatedStyle(() => ({
+    opacity: withTiming(isRunning ? 0.96 : 0.62, { duration: isRunning ? 4000 : 900 }),
+  }));
+
+  return (
+    <ExerciseScreenBackground>
+      <Animated.View style={[styles.dim, dim]} />
+      <ExerciseEntrySurface visible={isRevealed}>
+        <SafeAreaFrame {...touches} edges={["top", "left", "right"]} style={styles.fill}>
+          <KeyboardAvoidingArea style={[styles.column, { maxWidth: contentMaxWidth }]}>
+            <ScreenHeader
+              backLabel={texts.back}
+              colors={night}
+              onBack={returnToHub}
+              style={styles.header}
+              title={texts.items.disconnect.title}
+              trailing={
+                <GuidanceMuteButton
+                  color={night.text}
+                  muted={guidance.muted}
+                  onPress={guidance.toggleMuted}
+                />
+              }
+            />
+            <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={guidance.playbackFailed} />
+            <View onLayout={({ nativeEvent }) => setStage(nativeEvent.layout)} style={styles.stage}>
+              {stage.height > 0 ? (
+                <StillnessStage
+                  covered={covered}
+                  height={stage.height - lineBottom}
+                  isRippled={touchedAt !== null}
+                  stillness={stillness}
+                  width={stage.width}
+                />
+              ) : null}
+              {isUnderWay ? null : (
+                <View
+                  onLayout={({ nativeEvent }) => setCovered(nativeEvent.layout.height - lineBottom)}
+                  style={[styles.overlay, { paddingBottom: bottom }]}
+                >
+                  <StillnessOverlay {...stillness} />
+                </View>
+              )}
+              {isRunning ? (
+                <View style={[styles.line, { paddingBottom: lineBottom }]}>
+                  <StillnessProgress
+                    anchorProgress={0}
+                    progress={elapsedSeconds / durationSeconds}
+                    remainingMs={durationSeconds * 1000}
+                  />
+                </View>
+              ) : null}
+            </View>
+          </KeyboardAvoidingArea>
+        </SafeAreaFrame>
+      </ExerciseEntrySurface>
+      <ExerciseIntroCompanion
+        available={isRevealed && phase === "setup" && !isUnderWay}
+        cue="introDisconnect"
+      />
+      <GuidanceSaveFailure onDismiss={guidance.dismissError} visible={guidance.saveFailed && focused} />
+    </ExerciseScreenBackground>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  dim: { backgroundColor: night.top, inset: 0, pointerEvents: "none", position: "absolute" },
+  column: { alignSelf: "center", flex: 1, width: "100%" },
+  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
+  stage: { flex: 1, justifyContent: "flex-end" },
+  overlay: { flexShrink: 1, gap: space.sm, paddingHorizontal: EDGE },
+  line: { paddingHorizontal: 2 * EDGE },
+});
