@@ -74,14 +74,14 @@ export function HomeNotices() {
           // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
         />
+        <BreakThoughtsNotice
+          {...place}
+          hasRoom={timer.phase === "shortBreak" && isFocused && isInFront && !hasOtherNotice}
+          offeredKeys={records.thoughtKeys}
+          onSeen={() => void records.dismissOfferedThoughts()}
+        />
         {lakeNotice ? (
-          <BreakThoughtsNotice
-        {...place}
-        hasRoom={timer.phase === "shortBreak" && isFocused && isInFront && !hasOtherNotice}
-        offeredKeys={records.thoughtKeys}
-        onSeen={() => void records.dismissOfferedThoughts()}
-      />
-      <AppSnackbar {...place} key={lakeNotice} onDismiss={() => roomNotice.set(null)} visible>
+          <AppSnackbar {...place} key={lakeNotice} onDismiss={() => roomNotice.set(null)} visible>
             {lakeNotice}
           </AppSnackbar>
         ) : null}
