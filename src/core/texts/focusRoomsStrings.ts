@@ -33,6 +33,11 @@ function focusingFor(seconds: number): string {
   return minutes < 1 ? "في تركيز منذ لحظات" : `في تركيز منذ ${formatTodayFocusDuration(minutes * 60)}`;
 }
 
+/** Many names begin with the word themselves, perhaps behind direction marks. */
+function roomNamed(name: string): string {
+  return /^[\u200F\u2068]*غرفة\s/.test(name) ? name : `غرفة ${name}`;
+}
+
 function since(minutes: number): string {
   return minutes < 1 ? "منذ لحظات" : `منذ ${countOf(minutes, "minute", "genitive")}`;
 }
@@ -145,7 +150,7 @@ export const focusRoomsStrings = {
     memberNow: (title: string) => `بدأت الآن جولة ${title}`,
     someoneStarted: "بدأت الآن جولة قريبة منك",
     firstLight: "البحيرة ساكنة. كن أول ضوء فيها.",
-    roomName: (room: string) => `غرفة ${room}`,
+    roomName: roomNamed,
     roomNameHint: "يعرض من في الغرفة.",
     placeHint: "يعرض من حولك في البحيرة.",
     roomNames: (names: readonly string[]) => `في تركيز الآن: ${named(names)}`,
@@ -159,7 +164,7 @@ export const focusRoomsStrings = {
     roomPending: "وصل طلبك إلى المضيف، وتدخل عندما يقبله.",
     hostWord: (announcement: string) => `من المضيف: ${announcement}`,
 
-    closingFrom: (room: string) => `من مضيف غرفة ${room}`,
+    closingFrom: (room: string) => `من مضيف ${roomNamed(room)}`,
     shareGoal: "شارك الإنجاز",
     greetCompanions: (count: number) => (count === 1 ? "حيِّ من ركّز معك" : `حيِّ من ركّزوا معك (${count})`),
     greetHint: "تصل تحيتك كومضة ضوء، بلا كلام.",
@@ -273,8 +278,8 @@ export const focusRoomsStrings = {
   },
 
   appearance: {
-    roomTitle: (room: string) => `دخول غرفة ${room}`,
-    room: (room: string) => `هكذا يراك من في غرفة ${room}.`,
+    roomTitle: (room: string) => `دخول ${roomNamed(room)}`,
+    room: (room: string) => `هكذا يراك من في ${roomNamed(room)}.`,
     togetherTitle: "دخول البحيرة",
     together: "هكذا يراك من في البحيرة.",
     loading: "جارٍ تجهيز ضوئك…",
@@ -296,7 +301,7 @@ export const focusRoomsStrings = {
     title: "أعضاء الغرفة",
     empty: "لا أعضاء بعد. شارك رابط الغرفة ليدخلوا.",
     you: "أنت",
-    left: "غادر الغرفة",
+    left: "خارج التركيز الآن",
     minutes: (minutes: number) => `${countOf(minutes, "minute")} من التركيز`,
     hiddenCount: (count: number) => `أخفيت ${countUpToTen(count, "person", "accusative")}`,
     loadMore: "عرض المزيد",
@@ -378,7 +383,7 @@ export const focusRoomsStrings = {
     haveCode: "لديّ رمز",
     hostOptions: "إدارة الغرفة",
     presentNow: (count: number) => `${count} الآن`,
-    shareRoom: (room: string) => `مشاركة غرفة ${room}`,
+    shareRoom: (room: string) => `مشاركة ${roomNamed(room)}`,
     entering: "جارٍ الدخول…",
     pickIntention: "على ماذا تركّز؟",
     pickIntentionHint: "في الغرف الكبيرة تختار نيتك من هذه القائمة.",

@@ -9,6 +9,9 @@ const FLOOR_OVERLAP = 6;
 /** Below this gap the second line would take the lights' room. */
 const ROOMY_GAP = 110;
 
+/** Where the companion looks in from the left, `y` above the tab bar. */
+const HELP_PEEK = { x: 0, y: 138, width: 28, height: 50 };
+
 export interface Obstacle extends Rect {
   emptyBottom?: number;
   isFloor?: boolean;
@@ -44,7 +47,7 @@ export function arrangeOpenLake(
     stage: {
       frame,
       insets,
-      keepClear: [...obstacles, ...words],
+      keepClear: [...obstacles, ...words, { ...HELP_PEEK, y: bottom - HELP_PEEK.y }],
       horizonClear: [...drawn, ...words],
       front: null,
       shore: null,

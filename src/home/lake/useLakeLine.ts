@@ -47,8 +47,12 @@ export function useLakeLine(
     last.current.sampledAt = Date.now();
     return { sample: true };
   });
-  const raise = useEffectEvent((next: Passing | null) => next && setPassing(next));
-  useEffect(() => void (view && raise(choose(view))), [view]);
+  useEffect(() => {
+    const next = view && choose(view);
+    // What a reading raises depends on the clock and on the readings before it.
+    // oxlint-disable-next-line react/set-state-in-effect
+    if (next) setPassing(next);
+  }, [view]);
   useEffect(() => {
     if (!passing) return;
     const stay = passing.hostWord ? HOST_WORD_MS : passing.sample ? SAMPLE_MS : STARTED_MS;

@@ -19,12 +19,15 @@ export function useRoomsSheetRequest() {
     open("code", code);
     setPendingInvite(null);
   });
+  // Both are events of the service, each answered once.
+  // oxlint-disable-next-line react/set-state-in-effect
   useEffect(() => void (ready && pendingInvite && openInvitation(pendingInvite)), [pendingInvite, ready]);
 
   const openList = useEffectEvent(async () => {
     if (available || (await refreshConfig())?.enabled) open("list");
     else tellOfRooms(roomErrorMessage("unavailable"));
   });
+  // oxlint-disable-next-line react/set-state-in-effect
   useEffect(() => void (ready && roomSheetRequest > 0 && openList()), [ready, roomSheetRequest]);
 
   return {

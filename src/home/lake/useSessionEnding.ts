@@ -47,10 +47,11 @@ export function useSessionEnding(
   const canTell = isSummaryOpen
     ? hasCard && completion?.answered
     : !(timer.phase === "focus" && timer.status === "running");
-  useEffect(
-    () => void (presence.greeting && canTell && tell(presence.greeting)),
-    [canTell, presence.greeting],
-  );
+  useEffect(() => {
+    // Told once, and then gone from the presence.
+    // oxlint-disable-next-line react/set-state-in-effect
+    if (presence.greeting && canTell) tell(presence.greeting);
+  }, [canTell, presence.greeting]);
 
   if (!hasCard || !completion?.answered) return null;
   const room = presence.view?.room;

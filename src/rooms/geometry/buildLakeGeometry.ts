@@ -33,7 +33,7 @@ import {
   rowNeighbours,
   rowSeat,
 } from "./rowPlaces";
-import { NEAR_POINTS, sparePlaces, waterSeat } from "./waterPlaces";
+import { centralSeat, NEAR_POINTS, sparePlaces, waterSeat } from "./waterPlaces";
 
 export interface LakeGeometryOptions {
   frame: Size;
@@ -66,6 +66,8 @@ export interface LakeGeometry {
   selfConflicts: string[];
   horizon: LakeSlot[];
 }
+
+const SELF_MARK_HEIGHT = 12;
 
 type Arrangement = Pick<LakeGeometry, "self" | "near" | "landmark">;
 
@@ -178,11 +180,17 @@ function onOpenWater({ frame, keepClear, roomName }: Setting, fillsGaps: boolean
   const { landmark = null, areas = [] } = (roomName && lakeLandmark(frame, roomName, keepClear)) || {};
   const blocked = [...keepClear, ...areas];
   const near = waterPoints(frame, keepClear);
-  const seat = waterSeat(frame, blocked);
-  if (!fillsGaps) return { self: seat, landmark, near };
+  if (!fillsGaps) return { self: waterSeat(frame, blocked), landmark, near };
 
-  const self = seat ?? sparePlaces(frame, blocked, 1)[0] ?? null;
-  const taken = [...areasOf(landmark), ...footprints(self ? [self] : [])];
+  // A word stands above the user's light, and must not run into what is above it.
+  const inTheWay = [...keepClear, ...areasOf(landmark)];
+  const withMark = inTheWay.map((rect) => ({ ...rect, height: rect.height + SELF_MARK_HEIGHT }));
+
+  const self = centralSeat(frame, withMark) ?? centralSeat(frame, inTheWay);
+  const taken = [
+    ...areasOf(landmark),
+    ...(self ? [footprint(self), footprint({ ...self, y: self.y - SELF_MARK_HEIGHT }, 0)] : []),
+  ];
   const free = near.filter((slot) => !overlapsAny(footprint(slot), taken));
   const spare = sparePlaces(frame, [...keepClear, ...taken, ...footprints(free)], FILL_CAP - free.length);
   return { self, landmark, near: [...free, ...spare] };

@@ -2,6 +2,7 @@ import {
   footprint,
   type LakeFrame,
   type LakeSlot,
+  type Point,
   type Rect,
   SELF_FACTOR,
   slotFits,
@@ -44,6 +45,21 @@ export function waterSeat(frame: LakeFrame, blocked: readonly Rect[]): LakeSlot 
   for (const point of [...SELF_SEATS, ...OPEN_WATER]) {
     const seat = toSlot(point, frame.transform, SELF_FACTOR);
     if (slotFits(seat, frame, blocked)) return seat;
+  }
+  return null;
+}
+
+/** Near the middle and the front. */
+const offCentre = ({ x, y }: Point) => Math.abs(x - 360) - 0.15 * y;
+const CENTRAL_SEATS = [...SELF_SEATS, ...SPARE_POINTS].sort((a, b) => offCentre(a) - offCentre(b));
+
+/** The user's seat where controls cover the usual ones: rather a smaller light than one at the edge. */
+export function centralSeat(frame: LakeFrame, blocked: readonly Rect[]): LakeSlot | null {
+  for (const point of CENTRAL_SEATS) {
+    const seat = [SELF_FACTOR, SPARE_FACTOR]
+      .map((factor) => toSlot(point, frame.transform, factor))
+      .find((slot) => slotFits(slot, frame, blocked));
+    if (seat) return seat;
   }
   return null;
 }

@@ -15,12 +15,7 @@ import { phaseFor } from "@/rooms/geometry/phaseFor";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";
 import type { PlacedLandmark } from "@/rooms/scene/buildLakeScene";
 import { LAKE_ENTRANCE } from "@/rooms/scene/entranceArrivals";
-import {
-  CORE_ASPECT,
-  lakeHaloColorsDark,
-  lakeLightColors,
-  lakeSceneColors,
-} from "@/rooms/scene/lakeLightLook";
+import { CORE_ASPECT, lakeHaloColorsDark, lakeLightColors } from "@/rooms/scene/lakeLightLook";
 import { Fade } from "./Fade";
 import { type LakeClock, lakeWave } from "./lakeClock";
 import { boxAt, LightPicture } from "./LightPicture";
@@ -68,8 +63,8 @@ export function LakeLandmark({ landmark, clock, motion, isDark, kindle, ...leavi
   const { code, name, presentCount, slot, tint, goalShare, waiting } = landmark;
   const { x, y, size, label, labelLines, labelSide } = slot;
   const color = lakeLightColors[tint]!;
-  const deep = lakeHaloColorsDark[tint]!;
-  const halo = isDark ? deep : lakeSceneColors.warmRipple;
+  // By day too: a pale halo is lost on the pale water.
+  const halo = lakeHaloColorsDark[tint]!;
   const lights = CLUSTER.slice(0, 3 + Math.floor(Math.log2(Math.max(1, presentCount))));
   const [kindles] = useState(kindle && motion);
   const kindled = useSharedValue(0);
@@ -116,11 +111,7 @@ export function LakeLandmark({ landmark, clock, motion, isDark, kindle, ...leavi
               style={[boxAt(left, top + 1.96 * height, 2.2 * width, 3.2 * height), styles.reflection]}
               tint={color}
             />
-            <LightPicture
-              picture="core"
-              style={boxAt(left, top, width, height)}
-              tint={isDark ? undefined : deep}
-            />
+            <LightPicture picture="core" style={boxAt(left, top, width, height)} />
           </Fragment>
         );
       })}

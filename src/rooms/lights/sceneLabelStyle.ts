@@ -1,3 +1,4 @@
+import { capsuleSurfaceColors } from "@/core/kit/colorSets";
 import { textShadowRadius } from "@/core/kit/textShadowRadius";
 import { fontFamilies } from "@/core/kit/theme";
 import { lakeSceneColors } from "@/rooms/scene/lakeLightLook";
@@ -5,7 +6,7 @@ import { lakeSceneColors } from "@/rooms/scene/lakeLightLook";
 /** Small words that stand on the water. */
 export function sceneLabelStyle(isDark: boolean) {
   return {
-    color: isDark ? lakeSceneColors.labelDark : lakeSceneColors.labelLight,
+    color: isDark ? lakeSceneColors.labelDark : capsuleSurfaceColors.light.sceneInk,
     fontFamily: fontFamilies.medium,
     fontSize: 12,
     lineHeight: 18,

@@ -45,18 +45,22 @@ function useMembers(code: string) {
   const [isLoading, setLoading] = useState(true);
   const [message, setMessage] = useState<string | null>(null);
   const [begin] = useState(createLatest);
-  async function read(offset: number) {
+  function read(offset: number) {
     const isLatest = begin();
-    await focusRoomsApi.members(code, offset).then(
-      ({ members, nextOffset }) => {
-        // People who join meanwhile push a row over into the next page.
-        const before =
-          offset === 0 ? [] : page.members.filter(({ pid }) => !members.some((member) => member.pid === pid));
-        if (isLatest()) setPage({ members: [...before, ...members], nextOffset });
-      },
-      (failure) => isLatest() && setMessage(roomFailureMessage(failure)),
-    );
-    if (isLatest()) setLoading(false);
+    return focusRoomsApi
+      .members(code, offset)
+      .then(
+        ({ members, nextOffset }) => {
+          // People who join meanwhile push a row over into the next page.
+          const before =
+            offset === 0
+              ? []
+              : page.members.filter(({ pid }) => !members.some((member) => member.pid === pid));
+          if (isLatest()) setPage({ members: [...before, ...members], nextOffset });
+        },
+        (failure) => isLatest() && setMessage(roomFailureMessage(failure)),
+      )
+      .then(() => isLatest() && setLoading(false));
   }
   const readFirst = useEffectEvent(() => void read(0));
   useEffect(() => readFirst(), [code]);

@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from "expo-router";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
 import { navigateBack } from "@/core/kit/pageNavigation";
@@ -16,6 +15,7 @@ import { SheetNote } from "@/rooms/people/RoomSheet";
 import { HostTools } from "./HostTools";
 import { OwnerSettings } from "./OwnerSettings";
 import { useManagedRoom } from "./useManagedRoom";
+import { TonalButton } from "@/rooms/people/TonalButton";
 
 export function RoomManageScreen() {
   useAppLaunchScreenReady(true);
@@ -33,7 +33,7 @@ function RoomManagement({ code }: { code: string | null }) {
         <ScreenHeader
           backLabel={appStrings.common.back}
           onBack={() => navigateBack()}
-          style={styles.column}
+          style={[styles.column, styles.header]}
           subtitle={room?.name}
           title={texts.roomsSheet.hostOptions}
         />
@@ -46,9 +46,7 @@ function RoomManagement({ code }: { code: string | null }) {
             !message ? (
               <CalmLoadingState label={texts.loading} />
             ) : code ? (
-              <Button mode="contained-tonal" onPress={refresh}>
-                {texts.retry}
-              </Button>
+              <TonalButton onPress={refresh}>{texts.retry}</TonalButton>
             ) : null
           ) : isHost(room.role) ? (
             <>
@@ -71,6 +69,7 @@ function RoomManagement({ code }: { code: string | null }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { alignSelf: "center", maxWidth: 640, width: "100%" },
+  header: { paddingTop: space.xs },
   message: { paddingHorizontal: space.gutter },
   content: { gap: space.lg, padding: space.gutter, paddingTop: space.xs },
 });

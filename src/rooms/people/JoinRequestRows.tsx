@@ -5,6 +5,7 @@ import { distinctNames } from "@/rooms/labels/auraNames";
 import { PersonLight } from "@/rooms/lights/PersonLight";
 import { PersonRow } from "./PersonRow";
 import type { useJoinRequests } from "./useJoinRequests";
+import { TonalButton } from "./TonalButton";
 
 const texts = focusRoomsStrings.room;
 
@@ -18,16 +19,15 @@ export function JoinRequestRows({ requests, decidingPid, decide }: ReturnType<ty
       light={<PersonLight light={aura.palette} size={40} />}
       name={names[index]!}
     >
-      <Button
+      <TonalButton
         compact
         contentStyle={styles.button}
         disabled={disabled}
         loading={decidingPid === pid}
-        mode="contained-tonal"
         onPress={() => void decide(pid, true)}
       >
         {texts.approve}
-      </Button>
+      </TonalButton>
       <Button
         compact
         contentStyle={styles.button}

@@ -15,6 +15,7 @@ import { PersonRow } from "./PersonRow";
 import { type GlowAction, isHost, personA11y, personStatus } from "./personWords";
 import { RoomListHeader } from "./RoomListHeader";
 import { RoomSheet, SheetNote } from "./RoomSheet";
+import { TonalButton } from "./TonalButton";
 
 const texts = focusRoomsStrings.lake;
 
@@ -91,16 +92,15 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
         name={person.title}
       >
         {glow ? (
-          <Button
+          <TonalButton
             accessibilityHint={glow.hint}
             accessibilityLabel={glow.accessibilityLabel}
             compact
             contentStyle={styles.glow}
-            mode="contained-tonal"
             onPress={glow.onPress}
           >
             {glow.label}
-          </Button>
+          </TonalButton>
         ) : null}
         <SheetNote>{glowedPids.includes(person.pid) ? texts.warmTraceSent : null}</SheetNote>
         <IconButton

@@ -17,6 +17,7 @@ import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { LakeMode } from "@/rooms/service/lakeMode";
 import { IdentityForm } from "./IdentityForm";
 import { sheetStyles } from "./sheetStyles";
+import { TonalButton } from "@/rooms/people/TonalButton";
 
 const { appearance, identity, privacy } = focusRoomsStrings;
 const deletion = appStrings.preferences.settingsNavigation.privacyData.rooms;
@@ -164,11 +165,7 @@ function LoadedForm(form: Omit<Parameters<typeof IdentityForm>[0], "profile">) {
         <SheetNote isError={hasFailed}>
           {hasFailed ? roomErrorMessage("network") : appearance.loading}
         </SheetNote>
-        {hasFailed ? (
-          <Button mode="contained-tonal" onPress={() => setFailed(false)}>
-            {appearance.retry}
-          </Button>
-        ) : null}
+        {hasFailed ? <TonalButton onPress={() => setFailed(false)}>{appearance.retry}</TonalButton> : null}
       </View>
     </View>
   );

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -16,6 +16,7 @@ import { shareRoom } from "@/rooms/share/shareRoomText";
 import { resolveRoomEntry } from "./resolveRoomEntry";
 import { CheckMark, RoomChoiceRow } from "./RoomChoiceRow";
 import { type ListedRoom, useRoomLists } from "./useRoomLists";
+import { TonalButton } from "@/rooms/people/TonalButton";
 
 const texts = focusRoomsStrings.roomsSheet;
 
@@ -119,9 +120,9 @@ export function RoomList(props: Props) {
       <SheetNote>{texts.alwaysOpen}</SheetNote>
       <SheetNote isError>{lists.official ? null : texts.officialLoadFailed}</SheetNote>
       {lists.official && lists.own ? null : (
-        <Button disabled={disabled} mode="contained-tonal" onPress={reload}>
+        <TonalButton disabled={disabled} onPress={reload}>
           {focusRoomsStrings.retry}
-        </Button>
+        </TonalButton>
       )}
       <SettingsGroup label={texts.officialRooms}>{rows(official, "door-open")}</SettingsGroup>
       <SettingsGroup footer={lists.own && own.length === 0 ? texts.empty : null} label={texts.myRooms}>

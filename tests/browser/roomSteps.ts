@@ -1,0 +1,33 @@
+import type { Page } from "playwright-core";
+import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
+
+/** The unseen button over somebody's light. */
+export const lightOf = (page: Page, name: string) => button(page, new RegExp(`^${name}، .*في تركيز منذ`));
+
+export async function chooseMode(page: Page, mode: "solo" | "together" | "room" | "appearance") {
+  await page.getByTestId("lake-mode-selector").click();
+  await page.getByTestId(`lake-mode-${mode}`).click();
+}
+
+/** Answers the sheet that asks a newcomer how they want to appear. */
+export async function appearAs(page: Page, name: string, enter = texts.appearance.enterRoom) {
+  await page.getByRole("textbox", { name: texts.identity.nameLabel }).fill(name);
+  await button(page, enter).click();
+  await page.getByText(texts.identity.nameReview).waitFor({ state: "detached" });
+}
+
+export async function joinEverybody(page: Page, name: string) {
+  await chooseMode(page, "together");
+  await appearAs(page, name, texts.appearance.join);
+}
+
+/** The first start of a new device, until the controls have gone. */
+export async function startFocus(page: Page) {
+  // It breathes, and never stands as still as a click would wait for.
+  await page.getByTestId("double-tap-guard").waitFor({ state: "detached" });
+  await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+  await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
+  await page.getByRole("tab").first().waitFor({ state: "detached" });
+}
