@@ -76,7 +76,7 @@ export function HomeNotices() {
         />
         <BreakThoughtsNotice
           {...place}
-          hasRoom={timer.phase === "shortBreak" && isFocused && isInFront && !hasOtherNotice}
+          hasRoom={hasRoom && !isOfferDue && isInFront && timer.phase === "shortBreak"}
           offeredKeys={records.thoughtKeys}
           onSeen={() => void records.dismissOfferedThoughts()}
         />
