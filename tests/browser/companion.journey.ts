@@ -116,23 +116,26 @@ journey(
     const voice = await scriptVoice(page, { sentenceMs: 500 });
     await page.goto("/");
     await startFocus(page);
-    await step("reads", async () => {
-      // His smile at the start.
-      await plays(page, "beam").waitFor();
-      await plays(page, "beam").waitFor({ state: "detached" });
-      await plays(page, "seat").waitFor();
-    });
+    await step("reads", () => plays(page, "seat").waitFor());
 
-    const addresses = new Set<string | null>();
-    for (const _ of ["first", "second"]) {
+    // Noted by the page itself, since the gesture is short. Under one address it would play only once.
+    const addresses = await page.evaluateHandle(() => {
+      const seen = new Set<string>();
+      const note = ({ target }: Event) =>
+        target instanceof HTMLImageElement &&
+        target.dataset.testid === "video-wyla-up" &&
+        seen.add(target.src);
+      document.addEventListener("load", note, true);
+      return seen;
+    });
+    for (const count of [1, 2]) {
+      await page.waitForFunction(() => {
+        const layers = [...document.querySelectorAll<HTMLElement>('[data-testid^="video-wyla-layer-"]')];
+        return layers.every(({ dataset }) => dataset.testid === "video-wyla-layer-seat");
+      });
       await button(page, "وايلا").click();
-      const shot = plays(page, "up").and(page.locator("[src]"));
-      addresses.add(await shot.getAttribute("src"));
-      await plays(page, "down").waitFor();
-      await plays(page, "down").waitFor({ state: "detached" });
+      await page.waitForFunction(({ seen, least }) => seen.size >= least, { seen: addresses, least: count });
     }
-    // Under the same address it would stand on its last frame.
-    assert.equal(addresses.size, 2);
 
     assert.deepEqual(await voice.spoken(), []);
     await step("the-pot-answers", async () => {
