@@ -57,6 +57,9 @@ for (const [scene, options] of scenes) {
           [...document.querySelectorAll("video")].some((v) => v.controls && v.currentTime > 0),
         ),
       );
+      const box = (await page.locator("video[controls]").boundingBox())!;
+      const accept = (await button("أوافق، افتح").boundingBox())!;
+      assert.ok(box.y + box.height <= accept.y, "the film shows whole");
       await press("أوافق، افتح الإعدادات");
       await phone((it) => it.grant());
       await press(/^تم$/);

@@ -42,11 +42,17 @@ for (const row of (await page.getByRole("checkbox").elementHandles()).slice(0, 7
 const keys: number[] = [];
 await page.getByLabel("ابحث عن تطبيق").focus();
 for (const key of "اخبار ال") keys.push(await measure(() => page.keyboard.insertText(key)));
+// The rows are drawn after the letter, so this waits for them.
+const search = await measure(async () => {
+  await page.getByLabel("ابحث عن تطبيق").fill("zing");
+  await page.waitForFunction(() => document.querySelector("[role=checkbox]")?.textContent?.includes("Zing"));
+});
 
 console.log("\nThe picker with 300 apps");
 print("its first rows (300 ms at the most)", `${first.toFixed(0)} ms`);
 print("a press, median (50 ms at the most)", `${median(presses).toFixed(0)} ms`);
 print("a key, median (50 ms at the most)", `${median(keys).toFixed(0)} ms`);
 print("the slowest key", `${Math.max(...keys).toFixed(0)} ms`);
+print("a search that changes every row, until they show", `${search.toFixed(0)} ms`);
 await browser.close();
 app.close();

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { Icon, useTheme } from "react-native-paper";
@@ -56,14 +56,13 @@ function Showing(props: Props) {
   const isWatching = film === "watched";
   const { dialogHeight } = useProtectionGuideLayout();
   const { isAtTop, reset, scrollProps } = useScrollTop();
-  const scrollView = useRef<ScrollView>(null);
+  const steps = useRef<ScrollView>(null);
   const content = getAndroidPermissionGuide(environment ?? null);
   const video = getAndroidProtectionVideoGuide(environment ?? null);
 
   function show(next: "watched" | "kept") {
     selectionFeedback();
     reset();
-    scrollView.current?.scrollTo({ y: 0, animated: false });
     setFilm(next);
   }
 
@@ -78,51 +77,50 @@ function Showing(props: Props) {
       style={[
         guideStyles.dialog,
         { borderColor: colors.outlineVariant },
-        isWatching && { height: dialogHeight },
+        isWatching && { maxHeight: dialogHeight },
       ]}
       visible={environment !== undefined}
     >
       {({ androidScrollGesture, dismiss }) => (
         <>
-          <GestureDetector gesture={androidScrollGesture}>
-            <ScrollView
-              {...scrollProps}
-              contentContainerStyle={guideStyles.content}
-              ref={scrollView}
-              style={guideStyles.scroll}
-            >
-              <GuideHeader
-                icon={isWatching ? undefined : "shield-key-outline"}
-                intro={disclosure}
-                title={texts.title}
-              />
-              {isWatching ? null : (
-                <>
-                  <GuideSteps steps={content.steps} />
-                  {canWatchGuide(video) ? (
-                    <ProtectionGuideWatchButton guide={video} onPress={() => show("watched")} />
-                  ) : null}
-                  <GuideHelp content={content} />
-                </>
-              )}
-              {video && film !== "unseen" ? (
-                <View style={isWatching ? styles.film : styles.hidden}>
-                  <GuideFilm active={isWatching} guide={video} />
-                  <ActionButton icon="arrow-right" onPress={() => show("kept")}>
-                    {videoGuide.back}
-                  </ActionButton>
-                </View>
-              ) : null}
-            </ScrollView>
-          </GestureDetector>
-          <Foot {...props} onDismiss={dismiss} />
+          {isWatching ? null : (
+            <GestureDetector gesture={androidScrollGesture}>
+              <ScrollView
+                {...scrollProps}
+                contentContainerStyle={guideStyles.content}
+                ref={steps}
+                style={guideStyles.scroll}
+              >
+                <GuideHeader icon="shield-key-outline" intro={disclosure} title={texts.title} />
+                <GuideSteps steps={content.steps} />
+                {canWatchGuide(video) ? (
+                  <ProtectionGuideWatchButton guide={video} onPress={() => show("watched")} />
+                ) : null}
+                <GuideHelp content={content} onUnfolded={() => steps.current?.scrollToEnd()} />
+              </ScrollView>
+            </GestureDetector>
+          )}
+          {video && film !== "unseen" ? (
+            <GuideFilm active={isWatching} guide={video} intro={disclosure} />
+          ) : null}
+          <Foot
+            {...props}
+            back={
+              isWatching ? (
+                <ActionButton compact icon="arrow-right" onPress={() => show("kept")}>
+                  {videoGuide.back}
+                </ActionButton>
+              ) : null
+            }
+            onDismiss={dismiss}
+          />
         </>
       )}
     </SwipeDismissableDialog>
   );
 }
 
-function Foot({ isAuthorized = false, onDismiss, onOpenSettings }: Props) {
+function Foot({ isAuthorized = false, onDismiss, onOpenSettings, back }: Props & { back: ReactNode }) {
   const { colors } = useTheme();
   const [opening, setOpening] = useState<"idle" | "busy" | "failed">("idle");
 
@@ -142,6 +140,7 @@ function Foot({ isAuthorized = false, onDismiss, onOpenSettings }: Props) {
       <ActionButton mode="contained" onPress={onDismiss}>
         {appStrings.common.done}
       </ActionButton>
+      {back}
     </View>
   ) : (
     <View style={guideStyles.foot}>
@@ -157,14 +156,18 @@ function Foot({ isAuthorized = false, onDismiss, onOpenSettings }: Props) {
       >
         {texts.accept}
       </ActionButton>
-      <ActionButton onPress={onDismiss}>{texts.cancel}</ActionButton>
+      <View style={back ? styles.ways : null}>
+        {back}
+        <ActionButton compact onPress={onDismiss}>
+          {texts.cancel}
+        </ActionButton>
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  film: { gap: space.xs },
-  hidden: { display: "none" },
+  ways: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "space-around" },
   granted: {
     alignItems: "center",
     flexDirection: "row-reverse",

@@ -3,22 +3,32 @@ import { View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { radius, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { AndroidPermissionGuideContent } from "./permissionGuides";
 
 const texts = appStrings.focusProtection.androidDisclosure;
 
-export function GuideHelp({ content }: { content: AndroidPermissionGuideContent }) {
+interface Props {
+  content: AndroidPermissionGuideContent;
+  /** The answers are laid out; in a low window they lie below its edge. */
+  onUnfolded: () => void;
+}
+
+export function GuideHelp({ content, onUnfolded }: Props) {
   const [isOpen, setOpen] = useState(false);
   return (
     <>
-      <View style={{ marginHorizontal: -space.md }}>
+      <View style={{ borderRadius: radius.row, marginHorizontal: -space.md, overflow: "hidden" }}>
         <SettingsRow expanded={isOpen} onPress={() => setOpen(!isOpen)} title={texts.troubleAction} />
       </View>
-      {isOpen ? <Answer text={content.missingHelp} title={texts.missingOptionAction} /> : null}
-      {isOpen && content.showRestrictedHelp ? (
-        <Answer text={content.restrictedHelp} title={texts.restrictedSettingsAction} />
+      {isOpen ? (
+        <View onLayout={onUnfolded} style={{ gap: space.sm }}>
+          <Answer text={content.missingHelp} title={texts.missingOptionAction} />
+          {content.showRestrictedHelp ? (
+            <Answer text={content.restrictedHelp} title={texts.restrictedSettingsAction} />
+          ) : null}
+        </View>
       ) : null}
     </>
   );

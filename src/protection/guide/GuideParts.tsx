@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { SettingsIconWell } from "@/core/kit/SettingsRow";
@@ -6,7 +6,7 @@ import { fontFamilies, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { firstStrongIsolate } from "@/core/texts/direction";
 import { StepMarker } from "@/protection/page/StepMarker";
-import { useProtectionGuideLayout } from "./guideLayout";
+import { MIN_VIDEO_HEIGHT, useProtectionGuideLayout } from "./guideLayout";
 import type { GuideParagraph } from "./permissionGuides";
 import { ProtectionGuideVideo } from "./ProtectionGuideVideo";
 import type { ProtectionVideoGuide } from "./protectionVideoGuides";
@@ -46,18 +46,30 @@ export function GuideSteps({ steps }: { steps: readonly GuideParagraph[] }) {
   ));
 }
 
-export function GuideFilm({ guide, active }: { guide: ProtectionVideoGuide; active?: boolean }) {
+interface FilmProps {
+  guide: ProtectionVideoGuide;
+  intro: GuideParagraph;
+  /** While false it is out of the layout, and the film keeps its place. */
+  active?: boolean;
+}
+
+/** In a low window the film gives way, so that all of it shows; only after it do the words scroll. */
+export function GuideFilm({ guide, intro, active = true }: FilmProps) {
   const { colors } = useTheme();
   const { videoHeight } = useProtectionGuideLayout();
+  const { androidDisclosure, videoGuide } = appStrings.focusProtection;
   return (
-    <>
-      <View style={{ height: videoHeight }}>
+    <View style={[guideStyles.content, active ? styles.watching : styles.hidden]}>
+      <ScrollView contentContainerStyle={styles.words} style={guideStyles.scroll}>
+        {active ? <GuideHeader intro={intro} title={androidDisclosure.title} /> : null}
+      </ScrollView>
+      <View style={[styles.film, { height: videoHeight }]}>
         <ProtectionGuideVideo active={active} guide={guide} />
       </View>
       <AppText style={[styles.note, { color: colors.onSurfaceVariant }]} variant="bodySmall">
-        {appStrings.focusProtection.videoGuide.variation}
+        {videoGuide.variation}
       </AppText>
-    </>
+    </View>
   );
 }
 
@@ -74,6 +86,10 @@ const styles = StyleSheet.create({
   row: { alignItems: "center", flexDirection: "row-reverse", gap: space.sm },
   fill: { flex: 1 },
   intro: { lineHeight: 22 },
+  watching: { flexShrink: 1, gap: space.xs, paddingBottom: 0 },
+  hidden: { display: "none" },
+  words: { gap: space.xxs },
+  film: { flexShrink: 1000, minHeight: MIN_VIDEO_HEIGHT },
   note: { textAlign: "center" },
   emphasis: { fontFamily: fontFamilies.bold },
 });

@@ -1,4 +1,4 @@
-import { memo } from "react";
+import { memo, useEffect, useRef } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { space } from "@/core/kit/theme";
@@ -10,7 +10,16 @@ import type { ProtectionState } from "@/protection/store/protectionState";
 import { APP_ROW_HEIGHT, AppSelectionRow } from "./AppSelectionRow";
 import type { PickerRow } from "./pickerRows";
 
-export function AppList({ rows, listId }: { rows: readonly PickerRow[]; listId: string }) {
+interface Props {
+  rows: readonly PickerRow[];
+  listId: string;
+  /** A new search is read from its first row. */
+  query: string;
+}
+
+export function AppList({ rows, listId, query }: Props) {
+  const list = useRef<FlatList<PickerRow>>(null);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [query]);
   return (
     <FlatList
       contentContainerStyle={[protectionColumn, styles.list]}
@@ -19,7 +28,9 @@ export function AppList({ rows, listId }: { rows: readonly PickerRow[]; listId: 
       initialNumToRender={12}
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"
-      keyExtractor={({ app }) => app.packageName}
+      // By place: a search then refills the rows that are there, which is cheaper than making new ones.
+      keyExtractor={(_row, index) => String(index)}
+      ref={list}
       renderItem={({ item }) => <Row app={item.app} listId={listId} />}
       windowSize={3}
     />

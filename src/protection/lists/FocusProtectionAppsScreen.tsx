@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from "expo-router";
-import { useEffect, useState } from "react";
+import { useDeferredValue, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ActivityIndicator, TextInput, useTheme } from "react-native-paper";
 import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
@@ -58,8 +58,10 @@ function Picker({ list }: { list: ProtectionList }) {
   // The order is that of the opening: a row must not move under the finger.
   const [chosenAtOpening] = useState(list.androidPackages);
   const [query, setQuery] = useState("");
+  // The letter shows first, and the rows follow.
+  const searched = useDeferredValue(query);
   const all = apps.length > 0 ? createPickerRows(apps, chosenAtOpening) : [];
-  const rows = searchPickerRows(all, query);
+  const rows = searchPickerRows(all, searched);
 
   return (
     <>
@@ -101,11 +103,11 @@ function Picker({ list }: { list: ProtectionList }) {
         ) : null}
       </View>
       {rows.length > 0 ? (
-        <AppList listId={list.id} rows={rows} />
+        <AppList listId={list.id} query={searched} rows={rows} />
       ) : (
         <View style={styles.empty}>
           {isLoading ? <ActivityIndicator /> : null}
-          {isLoading || (query && !hasFailed) ? (
+          {isLoading || (searched && !hasFailed) ? (
             <AppText aria-live="polite" style={{ color: colors.onSurfaceVariant }} variant="bodyLarge">
               {isLoading ? texts.loading : texts.noResults}
             </AppText>

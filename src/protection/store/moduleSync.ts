@@ -121,13 +121,21 @@ export function createModuleSync(cell: ProtectionCell, native: NativeProtection)
     if (sessionCallsAnswered !== answeredBefore) return refreshNativeStatus();
 
     const before = cell.get().nativeStatus;
+    // A round that counts up, or waits, was only lent the end of an earlier phase, and goes on past it.
+    const hasOutlastedItsEnd =
+      status.sessionActive === false &&
+      lastSessionEnd !== null &&
+      lastSessionEnd <= Date.now() &&
+      lastSnapshot?.endsAt === null &&
+      lastSnapshot.status !== "paused";
     hasModuleAnswered ||= status.platformAvailable;
     cell.change({ nativeStatus: status, ...(isAuthorized(status) ? takeSession(status) : NO_SESSION) });
     planNextRead();
     if (isAuthorized(status)) void sendConfiguration();
     // Not after every read: the call makes the module send its event. And a failed read withdraws nothing.
-    if (status.platformAvailable && status.authorizationStatus !== before.authorizationStatus)
-      void resendSession();
+    const hasNewAuthorization =
+      status.platformAvailable && status.authorizationStatus !== before.authorizationStatus;
+    if (hasNewAuthorization || (hasOutlastedItsEnd && isAuthorized(status))) void resendSession();
     return status;
   }
 

@@ -1,6 +1,7 @@
 import { createFakeProtection } from "@tests/protection/fakeProtection";
+import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
-import { createPhone, MINUTE } from "@/timer/engine/testTimer";
+import { createPhone, MINUTE, type Phone } from "@/timer/engine/testTimer";
 import { createProtectionStore, FOCUS_PROTECTION_STORAGE_KEY as KEY } from "./protectionStore";
 
 const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
@@ -32,22 +33,41 @@ function prepare(settings: object = {}) {
   return { storage, fake, open };
 }
 
-// What the module holds after each step: "-" nothing, else the minute it ends at; "!" committed, "∞" no end.
-test.each([
-  [{}, ["25", "25", "27", "32", "-", "32", "-", "-", "-"]],
-  [{ commitmentModeEnabled: true }, ["25!", "25!", "27!", "32!", "32!", "32!", "-", "∞", "-"]],
-  [
-    { commitmentModeEnabled: true, blockDuringBreaks: true },
-    ["25!", "25!", "27!", "32!", "32!", "32!", "37!", "∞", "-"],
-  ],
-])("the module follows the real timer with %j", async (settings, expected) => {
+/** What the module holds after each step: "-" nothing, else the minute it ends at; "!" committed, "∞" no end. */
+async function follow(settings: object, phone: Phone, steps: (() => unknown)[]): Promise<string> {
   const { fake, open } = prepare(settings);
   const get = await open();
-  const phone = createPhone();
   await phone.open();
   const begin = Date.now();
   const seen: string[] = [];
-  for (const step of [
+  let told = "";
+  for (const step of steps) {
+    await step();
+    const { phase, status, isCycleInProgress: cycleInProgress, phaseEndsAt: endsAt } = phone.view;
+    const snapshot = { phase, status, cycleInProgress, endsAt };
+    // Home tells only of changes.
+    if (JSON.stringify(snapshot) !== told) await get().syncTimerProtection(snapshot);
+    told = JSON.stringify(snapshot);
+    await settle();
+    const sent = fake.device.session!;
+    const isBlocking = fake.blocked().length > 0;
+    const end = sent.endsAt === null ? "∞" : Math.round((sent.endsAt - begin) / MINUTE);
+    seen.push(isBlocking ? `${end}${sent.commitmentMode ? "!" : ""}` : "-");
+    expect(get().isSessionProtectionActive).toBe(isBlocking);
+  }
+  return seen.join(" ");
+}
+
+const committed = { commitmentModeEnabled: true };
+const withBreaks = { ...committed, blockDuringBreaks: true };
+
+test.each([
+  [{}, "25 25 27 32 - 32 - - -"],
+  [committed, "25! 25! 27! 32! 32! 32! - ∞ -"],
+  [withBreaks, "25! 25! 27! 32! 32! 32! 37! ∞ -"],
+])("the module follows the real timer with %j", async (settings, expected) => {
+  const phone = createPhone();
+  const seen = await follow(settings, phone, [
     () => phone.timer.toggleTimer(),
     () => phone.timer.toggleTimer(),
     () => settle(2 * MINUTE).then(() => phone.timer.toggleTimer()),
@@ -57,17 +77,42 @@ test.each([
     () => settle(30 * MINUTE + 1000),
     () => settle(5 * MINUTE),
     () => phone.timer.resetTimer(),
-  ]) {
-    await step();
-    const { phase, status, isCycleInProgress: cycleInProgress, phaseEndsAt: endsAt } = phone.view;
-    await get().syncTimerProtection({ phase, status, cycleInProgress, endsAt });
-    await settle();
-    const sent = fake.device.session!;
-    const end = sent.endsAt === null ? "∞" : Math.round((sent.endsAt - begin) / MINUTE);
-    seen.push(sent.active ? `${end}${sent.commitmentMode ? "!" : ""}` : "-");
-    expect(get().isSessionProtectionActive).toBe(sent.active);
-  }
-  expect(seen).toEqual(expected);
+  ]);
+  expect(seen).toBe(expected);
+});
+
+test.each([
+  [{}, "25 - - -"],
+  [committed, "25! 25! 25! ∞"],
+  [withBreaks, "25! 25! 25! ∞"],
+])("a round waits before and after the end of a skipped one with %j", async (settings, expected) => {
+  const phone = createPhone();
+  const seen = await follow(settings, phone, [
+    () => phone.timer.toggleTimer(),
+    () => phone.timer.skipPhase(),
+    () => settle(6 * MINUTE),
+    () => settle(20 * MINUTE),
+  ]);
+  expect(phone.view).toMatchObject({ phase: "focus", status: "idle", isCycleInProgress: true });
+  expect(seen).toBe(expected);
+});
+
+test.each([
+  [{}, "∞ ∞ ∞ - ∞ ∞ -"],
+  [committed, "∞ ∞ ∞ - ∞ ∞ -"],
+  [withBreaks, "∞ ∞ ∞ 15! 15! ∞ -"],
+])("the open timer stays protected past the end of a break cut short with %j", async (settings, expected) => {
+  const phone = createPhone({ settings: { ...createVererazuSettings("balanced"), timerKind: "open" } });
+  const seen = await follow(settings, phone, [
+    () => phone.timer.toggleTimer(),
+    () => settle(10 * MINUTE).then(() => phone.timer.toggleTimer()),
+    () => phone.timer.toggleTimer(),
+    () => phone.timer.startOpenBreak(5, false),
+    () => phone.timer.skipPhase() && phone.timer.startNextFocusRound(),
+    () => settle(6 * MINUTE),
+    () => phone.timer.resetTimer(),
+  ]);
+  expect(seen).toBe(expected);
 });
 
 test("settings that cannot be read are neither written over nor sent, until a retry reads them", async () => {
@@ -88,6 +133,16 @@ test("settings that cannot be read are neither written over nor sent, until a re
   await settle();
   expect(get().hasPersistenceError).toBe(false);
   expect(fake.blocked()).toEqual(["a.app"]);
+});
+
+test("a module that never answers does not hold up the start", async () => {
+  const { fake, open } = prepare();
+  await settle();
+  fake.hangNext("getStatusAsync");
+  const get = await open();
+  expect(get().isReady).toBe(false);
+  await settle(5000);
+  expect(get()).toMatchObject({ isReady: true, nativeStatus: { platformAvailable: false } });
 });
 
 test("a missing module is no error", async () => {
