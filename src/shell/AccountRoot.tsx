@@ -1,14 +1,10 @@
 import type { PropsWithChildren } from "react";
 import { AccountProvider } from "@/account/AccountProvider";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
+import { backupAtmosphereOf } from "./backupAtmosphereOf";
 
 /** Hands home's atmosphere down to the backups. */
 export function AccountRoot({ children }: PropsWithChildren) {
-  const { isReady, isChosen, preferredAtmosphereId, selectAtmosphere } = useFocusAtmosphere();
-  const atmosphere = {
-    isReady,
-    preferredAtmosphereId: isChosen ? preferredAtmosphereId : null,
-    selectAtmosphere,
-  };
+  const atmosphere = backupAtmosphereOf(useFocusAtmosphere());
   return <AccountProvider atmosphere={atmosphere}>{children}</AccountProvider>;
 }

@@ -1,6 +1,7 @@
 /** Devices for unit tests: each keeps its own storage, and every start loads the app's real stores anew. */
 import type { BackupStores } from "@/account/backup/backupStores";
 import type { Account } from "@/account/store/account";
+import { backupAtmosphereOf } from "@/shell/backupAtmosphereOf";
 import { standInSettings } from "../servers/standInForEachTest";
 
 export type TestDevice = ReturnType<typeof newDevice>;
@@ -96,7 +97,7 @@ async function startStores() {
       ...intentions(),
       ...preferences(),
       ...learning(),
-      ...atmosphere(),
+      ...backupAtmosphereOf(atmosphere()),
       createPlanningBackup: planning().createBackup,
       restorePlanningBackup: planning().restoreBackup,
       createHabitsBackup: habits().createBackup,

@@ -1,5 +1,6 @@
 import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
 import { newDevice, type TestApp } from "@tests/account/testDevice";
+import { testDeck } from "@/cards/content/testCards";
 import { backupContent } from "@/core/account/backupRules";
 import { input } from "@/planning/model/testPlan";
 import type { BackupParts } from "./backupStores";
@@ -76,6 +77,33 @@ test("a restore that was broken off at any step is simply repeated", async () =>
   }
 }, 120_000);
 
+test.each([
+  ["atmosphere", "at once"],
+  ["learning", "at once"],
+  ["study-plan", "at once"],
+  ["subjects", "after a restart"],
+])("a restore that could not write the %s says so, and is whole when repeated %s", async (record, when) => {
+  const backup = fullBackup();
+  const pack = { id: "cp-1", revision: "0".repeat(16), complete: true, chapters: [] };
+  backup.cards.decks = [...backup.cards.decks, testDeck("pack", { source: "pack", pack })];
+  backup.cards.subjects = { ...backup.cards.subjects!, archived: { "pack:cp-1": 5 } };
+  const file = asPlainFile(backup);
+  const clean = await newDevice().start();
+  await clean.pipeline.restore(file);
+  const whole = await content(clean);
+
+  const device = newDevice();
+  const app = await device.start();
+  const { keyValueStore } = device.keyValue;
+  const { setItem } = keyValueStore;
+  keyValueStore.setItem = (key, value) =>
+    key.includes(record) ? Promise.reject(new Error("full")) : setItem(key, value);
+  await expect(app.pipeline.restore(file)).rejects.toThrow();
+  keyValueStore.setItem = setItem;
+  await (when === "at once" ? app : await device.start()).pipeline.restore(file);
+  expect(await content(await device.start())).toBe(whole);
+});
+
 test("a plan follows its tag onto the device's own of the same name, and a second restore adds nothing", async () => {
   const app = await newDevice().start();
   const made = await app.intentions().createCategory("فيزياء الكم", "#112233");
@@ -112,16 +140,16 @@ test("what cannot be read never counts as empty", async () => {
     breakKeys(store);
     await expect(app.pipeline.snapshot()).rejects.toThrow("unreadable");
   }
-  await expect(app.createPortableSnapshot(change(app, { preferredAtmosphereId: null }))).rejects.toThrow(
-    "atmosphere",
-  );
+  for (const store of [/atmosphere/, /study-plan/]) {
+    breakKeys(store);
+    await expect((await device.start()).pipeline.snapshot()).rejects.toThrow(/unreadable|not be read/);
+  }
   breakKeys(/growth/);
   expect(JSON.parse(await (await device.start()).pipeline.snapshot()).payload).not.toHaveProperty("garden");
 });
 
 test("a store that refuses its own data names the place", async () => {
   const app = await newDevice().start();
-  const { testDeck } = require("@/cards/content/testCards");
   const { createCardsBackup } = require("@/cards/backup/cardsBackup");
   const createBackup = async () =>
     createCardsBackup({ decks: [testDeck("no id")], cards: [], schedules: new Map() });

@@ -111,15 +111,26 @@ export function parseCardsBackupParts(
   }
 }
 
-/** Adds to what the device holds, one part after another; the first failure ends it. */
+function decksById(decks: readonly Deck[], deviceDecks: readonly Deck[]): Map<string, Deck> {
+  return new Map([...decks, ...deviceDecks].map((deck) => [deck.id, deck]));
+}
+
+export async function restoreCardsSubjects(
+  { decks, subjects }: CardsBackup,
+  deviceDecks: readonly Deck[],
+  now: number,
+): Promise<void> {
+  if (subjects) await restoreSubjectsPart(subjects, decksById(decks, deviceDecks), deviceDecks, now);
+}
+
+/** Adds the other parts to what the device holds, one after another; the first failure ends it. */
 export async function restoreCardsBackupParts(
-  { decks, cards, subjects, studyPlan, selfTests, mistakes }: CardsBackup,
+  { decks, cards, studyPlan, selfTests, mistakes }: CardsBackup,
   deviceDecks: readonly Deck[],
   now: number,
   updateStudy: (change: (study: StudyState) => StudyState) => Promise<void>,
 ): Promise<void> {
-  const byId = new Map([...decks, ...deviceDecks].map((deck) => [deck.id, deck]));
-  if (subjects) await restoreSubjectsPart(subjects, byId, deviceDecks, now);
+  const byId = decksById(decks, deviceDecks);
   if (studyPlan) await updateStudy((study) => mergeStudyState(study, studyPlan, byId));
   if (selfTests) await changeSelfTests((record) => mergeSelfTestsRecord(record, selfTests, now));
   if (mistakes) {

@@ -1,4 +1,8 @@
-import { readCardsBackupSources, restoreCardsBackupParts } from "@/cards/backup/backupParts";
+import {
+  readCardsBackupSources,
+  restoreCardsBackupParts,
+  restoreCardsSubjects,
+} from "@/cards/backup/backupParts";
 import { createCardsBackup } from "@/cards/backup/cardsBackup";
 import type { CardsBackup } from "@/cards/backup/backupParts";
 import { mergeCardsRecords } from "@/cards/database/cardWrites";
@@ -10,6 +14,7 @@ export function createBackupOperations({ core, loading, plan }: StoreParts) {
   return {
     createBackup: (): Promise<CardsBackup> =>
       loading.change(async () => {
+        await plan.requireStudy();
         const sources = await readCardsBackupSources(() => core.state.get().study);
         const { decks, schedules } = core.state.get();
         return createCardsBackup({ decks, cards: core.allCards(), schedules }, sources);
@@ -19,13 +24,15 @@ export function createBackupOperations({ core, loading, plan }: StoreParts) {
     restoreBackup: (backup: CardsBackup): Promise<void> =>
       core.inTurn(async () => {
         await loading.ensureLoaded(backup.decks.length === 0);
-        // As they were before: a subject that only the backup brings may arrive archived.
         const { decks } = core.state.get();
+        // Before the decks: once those are on the device their subjects count as in use, and a
+        // restore that is repeated after a break would no longer archive them.
+        await restoreCardsSubjects(backup, decks, core.now());
         await mergeCardsRecords(backup);
         try {
+          await plan.requireStudy();
           await restoreCardsBackupParts(backup, decks, core.now(), plan.updateStudy);
         } finally {
-          // After the subjects, so that archived ones take no share of today's new cards.
           await loading.read();
         }
       }),

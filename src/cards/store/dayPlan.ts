@@ -20,12 +20,15 @@ export function createDayPlan(core: StoreCore) {
   let followed: readonly unknown[] = [];
   let plannedFrom: readonly unknown[] = [];
   let isStudyRead = false;
+  let isStudyUnsaved = false;
 
   /** Without the plan the cards are still there to study, so a failure is left to the next load. */
-  async function readStudy(): Promise<void> {
+  const readStudy = () => requireStudy().catch(() => undefined);
+
+  /** For backups, to which an unread plan must not look like an empty one. */
+  async function requireStudy(): Promise<void> {
     if (isStudyRead) return;
-    const study = await readStudyState().catch(() => null);
-    if (!study) return;
+    const study = await readStudyState();
     isStudyRead = true;
     patch({ study, planStudy: study });
   }
@@ -61,10 +64,14 @@ export function createDayPlan(core: StoreCore) {
   async function updateStudy(change: (study: StudyState) => StudyState): Promise<void> {
     const { study } = state.get();
     const next = change(study);
-    if (next === study) return;
+    if (next === study && !isStudyUnsaved) return;
     patch({ study: next, planStudy: next });
     if (!isStudyRead) throw new Error("study_plan_unread");
-    await writeStudyState(next);
+    isStudyUnsaved = false;
+    await writeStudyState(next).catch((error: unknown) => {
+      isStudyUnsaved = true;
+      throw error;
+    });
   }
 
   function plannedInputs(time: number): unknown[] {
@@ -75,6 +82,7 @@ export function createDayPlan(core: StoreCore) {
 
   return {
     readStudy,
+    requireStudy,
     followSubjects,
     activityAt,
     updateStudy,

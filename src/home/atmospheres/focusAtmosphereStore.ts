@@ -23,6 +23,8 @@ export interface FocusAtmosphereState {
   downloadedVideos: number;
   /** Takes effect at once; settles, and never fails, when it is saved or could not be. */
   selectAtmosphere: (id: FocusAtmosphereId) => Promise<void>;
+  /** The same for a backup's choice, which fails when it could not be saved. */
+  restoreAtmosphere: (id: FocusAtmosphereId) => Promise<void>;
   retryPersistence: () => Promise<void>;
 }
 
@@ -45,6 +47,7 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
     persistenceStatus: "idle",
     downloadedVideos: 0,
     selectAtmosphere,
+    restoreAtmosphere,
     retryPersistence,
   });
   /** Until the stored choice was read or the user made one, what is in force is no choice to be saved. */
@@ -85,6 +88,12 @@ export function createFocusAtmosphereStore(): FocusAtmosphereStore {
   function selectAtmosphere(id: FocusAtmosphereId): Promise<void> {
     show(id);
     return save(id);
+  }
+
+  async function restoreAtmosphere(id: FocusAtmosphereId): Promise<void> {
+    await selectAtmosphere(id);
+    if (state.get().persistenceStatus === "error")
+      throw new Error("The restored atmosphere could not be saved.");
   }
 
   function retryPersistence(): Promise<void> {
