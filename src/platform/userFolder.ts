@@ -1,4 +1,5 @@
 import { Directory, FileMode } from "expo-file-system";
+import { Platform } from "react-native";
 import type { FileWriter } from "./files";
 
 /** A place outside the app; what is written there belongs to the user. */
@@ -24,7 +25,8 @@ export async function pickUserFolder(): Promise<UserFolder | null> {
 }
 
 function createFile(folder: Directory, name: string, mimeType: string): FileWriter & { name: string } {
-  const file = folder.createFile(name, mimeType);
+  // Android appends the type's own extension to a name that ends otherwise, except for this type.
+  const file = folder.createFile(name, Platform.OS === "android" ? "application/octet-stream" : mimeType);
   let handle: ReturnType<typeof file.open> | undefined;
   let isComplete = false;
   return {

@@ -3,10 +3,15 @@ import { isTabPath, returnToTab } from "@/core/kit/pageNavigation";
 import { webHost } from "@/core/settings";
 import { redirectSystemPath } from "./redirectSystemPath";
 
+const SIGN_IN_RETURN = /^\/account\/apple\/?(?:[?#]|$)/;
+
 /** The router's question about every link that a phone hands to the app; null when it is followed already. */
 export function followLink(link: { path: string; initial: boolean }): string | null {
   const route = redirectSystemPath(link);
   const path = toPath(route);
+  // Android tells the router too of the link that ends a sign-in. The return route would put a
+  // second account page above the one that is waiting.
+  if (!link.initial && path !== null && SIGN_IN_RETURN.test(path)) return "/account";
   if (link.initial || path === null || !isTabPath(path)) return route;
   // The router would put a second home above the page in front.
   returnToTab(path as Href);

@@ -59,7 +59,10 @@ test("a file under a password comes in and goes out, and home and the reminders 
   await app.press(fileTexts.encryptLabel);
   await app.press(fileTexts.saveToDevice);
   await app.see(fileTexts.exportSaved);
-  expect(JSON.parse(await folder.list()[0].text()).payload.garden).toEqual(backup.garden);
+  const [saved] = folder.list();
+  expect(JSON.parse(await saved.text()).payload.garden).toEqual(backup.garden);
+  // Under any other type Android would lengthen the name.
+  expect([saved.extension, saved.type]).toEqual([".ostrel", "application/octet-stream"]);
 
   await app.back();
   await app.press("جلستك");
@@ -74,7 +77,10 @@ describe("with an account", () => {
   test("years of sessions reach the cloud behind the locked screen, where timers stand still", async () => {
     jest.doMock("expo-web-browser", () => ({
       async openAuthSessionAsync(address: string) {
-        return { type: "success", url: /vererazu:[^"]+/.exec(await (await fetch(address)).text())![0] };
+        const url = /vererazu:[^"]+/.exec(await (await fetch(address)).text())![0];
+        // On Android the session ends by a link like any other, which the router hears too.
+        for (const [, hear] of require("react-native").Linking.addEventListener.mock.calls) hear({ url });
+        return { type: "success", url };
       },
     }));
     const backup = fullBackup();
@@ -103,6 +109,8 @@ describe("with an account", () => {
     await app.see(texts.unavailable);
     await app.press(texts.apple);
     await app.see(texts.backupPrivacyShort);
+    await app.back();
+    expect(app.path()).toBe("/settings-section");
     await app.leave();
     const cloud = servers.service(accounts).account();
     await app.until(() => cloud.current);
