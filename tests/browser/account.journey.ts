@@ -6,8 +6,10 @@ import { asPlainFile, fullBackup, testPicture } from "../account/fullBackup";
 import { lockFile, unlockFile } from "../account/lockedFile";
 import accounts from "../servers/services/accounts";
 import cloudBackups from "../servers/services/cloudBackups";
+import focusRooms from "../servers/services/focusRooms";
 import { button, pickBackup, press, saveBackup, see, signIn } from "./accountSteps";
 import { journey } from "./journey";
+import { joinEverybody } from "./roomSteps";
 
 const texts = appStrings.account;
 const fileTexts = appStrings.preferences.backup;
@@ -187,4 +189,35 @@ journey(
     assert.deepEqual(servers.service(accounts).ids(), []);
   },
   { now, dark: true },
+);
+
+journey(
+  "The identity in the rooms goes with the account, or both stay",
+  async ({ page, step, servers }) => {
+    const remaining = () => [
+      servers.service(focusRooms).people().length,
+      servers.service(accounts).ids().length,
+    ];
+    async function deleteAccount() {
+      await press(page, texts.deleteAccount);
+      await step("with-rooms", () => see(page, texts.deleteDescriptionWithRooms));
+      await press(page, texts.continue, texts.deleteConfirm);
+    }
+    await page.goto("/");
+    await joinEverybody(page, "سلمى");
+    await press(page, "فتح الإعدادات", texts.benefit);
+    await signIn(page);
+
+    servers.failNext("DELETE /api/focus-rooms/me", { status: 503 });
+    await deleteAccount();
+    await step("refused", () => see(page, texts.failed));
+    assert.deepEqual(remaining(), [1, 1]);
+
+    await deleteAccount();
+    await see(page, texts.intro);
+    await press(page, "رجوع", "رجوع");
+    await step("alone", () => button(page, "مع من تركّز: وحدي").waitFor());
+    assert.deepEqual(remaining(), [0, 0]);
+  },
+  { now, window: "small" },
 );
