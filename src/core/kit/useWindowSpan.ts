@@ -13,7 +13,7 @@ export function useWindowSpan(
 ): [span: WindowSpan | null, measure: () => void] {
   const [span, setSpan] = useState<WindowSpan | null>(null);
   function measure() {
-    const rect = enabled ? view.current?.getBoundingClientRect() : null;
+    const rect = enabled ? view.current?.getBoundingClientRect?.() : null;
     if (!rect || !Number.isFinite(rect.top) || !(rect.height > 0)) return;
     const { top, bottom } = rect;
     setSpan((current) => (current?.top === top && current.bottom === bottom ? current : { top, bottom }));

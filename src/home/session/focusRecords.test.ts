@@ -159,3 +159,17 @@ test.each(["structured", "open"] as const)(
     expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 600, status: "active" }]);
   },
 );
+
+test("a break offers a saved thought once, and a fresh start withdraws a waiting review", async () => {
+  const { phone, vault, records, start } = await openHome({ ...twoRounds, roundsBeforeLongBreak: 4 });
+  await vault.actions.saveThought("أتصل بأمي", "a");
+  vault.actions.requestReview();
+  await start("قراءة");
+  expect(vault.state.get().isReviewRequested).toBe(false);
+  await phone.pass(26 * MINUTE);
+  expect(records.thoughtKeys.get()).toEqual(["vault:a"]);
+  await phone.pass(5 * MINUTE);
+  expect(records.thoughtKeys.get()).toEqual([]);
+  await phone.pass(25 * MINUTE);
+  expect([phone.view.phase, records.thoughtKeys.get()]).toEqual(["shortBreak", []]);
+});

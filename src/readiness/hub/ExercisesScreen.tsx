@@ -2,7 +2,7 @@ import { useIsFocused } from "expo-router";
 import { Fragment, useEffect } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { ImageBannerSlot } from "@/campaigns/entry";
+import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppText } from "@/core/kit/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";

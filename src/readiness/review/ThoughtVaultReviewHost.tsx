@@ -1,5 +1,6 @@
-import { useLocalSearchParams, useNavigation } from "expo-router";
+import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
+import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { useThoughtVault, useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
 import { LazyThoughtVaultSheet } from "./LazyThoughtVaultSheet";
 
@@ -8,15 +9,17 @@ export function ThoughtVaultReviewHost({ allowed }: { allowed: boolean }) {
   const { requestReview, dismissReview, setReviewPresented } = useThoughtVaultActions();
   const isShown = useThoughtVault((vault) => vault.isReviewRequested) && allowed;
 
-  const navigation = useNavigation<{ setParams(params: { thoughtVault: undefined }): void }>();
+  const isFocused = useIsFocused();
+  // Removed during the start, the parameter would stay in a browser's address and come back with a reload.
+  const isLaunched = useAppLaunchFinished();
   const { thoughtVault } = useLocalSearchParams<{ thoughtVault?: string | string[] }>();
   const isSettled = useThoughtVault((vault) => vault.isReady || vault.hasLoadError);
-  const isLinked = isSettled && [thoughtVault].flat()[0] === "review";
+  const isLinked = isLaunched && isFocused && isSettled && [thoughtVault].flat()[0] === "review";
   useEffect(() => {
     if (!isLinked) return;
     requestReview();
-    navigation.setParams({ thoughtVault: undefined });
-  }, [isLinked, navigation, requestReview]);
+    router.setParams({ thoughtVault: undefined });
+  }, [isLinked, requestReview]);
 
   useEffect(() => {
     setReviewPresented(isShown);
