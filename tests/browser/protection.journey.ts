@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { installFakeProtection } from "../protection/installFakeProtection";
 import protectionGuides from "../servers/services/protectionGuides";
 import { journey, type JourneyOptions } from "./journey";
+import { measureContrast } from "./measureContrast";
 
 /** Longer than a page takes to open, and than two taps count as one. */
 const MOMENT_MS = 900;
@@ -40,6 +41,7 @@ for (const [scene, options] of scenes) {
       await page.emulateMedia({ reducedMotion: "reduce" });
       await page.goto("/");
       await look("invitation", "أقفل ما يشتتك");
+      assert.ok((await measureContrast(page.getByText("أقفل ما يشتتك").last())) >= 4.5);
       await press("اختيار التطبيقات التي نقفلها");
       await page.getByRole("checkbox", { name: "إقفال Blip Box أثناء" }).click();
       await page.getByLabel("ابحث عن تطبيق").fill("اخبار");

@@ -3,6 +3,7 @@ import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
+import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
@@ -59,6 +60,8 @@ export function HomeNotices() {
     Boolean,
   );
   const hasRoom = isFocused && !isSummaryOpen && !hasOtherNotice;
+  // On a small phone the news of a flower would lie over a dialog's buttons.
+  const isUncovered = useIsTopOverlayScope(null);
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
@@ -70,7 +73,7 @@ export function HomeNotices() {
       <AppPortal>
         <BloomNotice
           wyla={wyla}
-          hasRoom={hasRoom && !isOfferDue}
+          hasRoom={hasRoom && !isOfferDue && isUncovered}
           // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
         />

@@ -2,7 +2,7 @@ import type { Ref } from "react";
 import { Animated, Pressable, StyleSheet, type View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { FittedText } from "@/core/kit/FittedText";
-import { darkSurfaceProtectionColors, fontFamilies, radius } from "@/core/kit/theme";
+import { colors as brandColors, darkSurfaceProtectionColors, fontFamilies, radius } from "@/core/kit/theme";
 import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import type { FocusProtectionDial } from "./useFocusProtectionDial";
 import { useInvitationGlow } from "./useInvitationGlow";
@@ -34,7 +34,7 @@ export function FocusProtectionDialSegment({
   maxWidth,
   ref,
 }: Props) {
-  const { colors } = useTheme();
+  const { colors, dark } = useTheme();
   const offset = useIconAlignedTextOffset();
   const isInvitation = dial.tone === "invite";
   const { light, swell } = useInvitationGlow(isInvitation && dial.glowDue && glowAllowed, dial.onGlowShown);
@@ -42,7 +42,9 @@ export function FocusProtectionDialSegment({
 
   const accent = onDarkSurface ? darkSurfaceProtectionColors.protected : colors.primary;
   const muted = onDarkSurface ? darkSurfaceProtectionColors.neutral : colors.onSurfaceVariant;
-  const color = isInvitation || dial.state === "working" ? accent : muted;
+  // The icon's colours are too faint for small words on the morning's sky.
+  const [loud, soft] = onDarkSurface || dark ? [accent, muted] : [brandColors.timerReadout, colors.onSurface];
+  const color = isInvitation || dial.state === "working" ? loud : soft;
   const swollen = (by: number) => ({
     transform: [{ scale: swell.interpolate({ inputRange: [0, 1], outputRange: [1, 1 + by] }) }],
   });
