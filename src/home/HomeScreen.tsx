@@ -1,10 +1,9 @@
 import { useState } from "react";
-import { CampaignSurface } from "@/campaigns/entry";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { lazyDialog } from "@/core/launch/lazyDialog";
-import { RecallPauses } from "@/readiness/entry";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
@@ -20,6 +19,8 @@ import { ReminderOffer } from "./questions/ReminderOffer";
 import { ReplacementQuestion } from "./questions/ReplacementQuestion";
 import { StopQuestion } from "./questions/StopQuestion";
 import { ThoughtReviewOffer } from "./questions/ThoughtReviewOffer";
+import { BoosterOffer } from "./readiness/BoosterOffer";
+import { HomeRecall } from "./readiness/HomeRecall";
 import { CycleCelebration } from "./screen/CycleCelebration";
 import { HomeContent } from "./screen/HomeContent";
 import { HomeNotices } from "./screen/HomeNotices";
@@ -31,6 +32,7 @@ import { useTimerNotificationActions } from "./session/useTimerNotificationActio
 import { useTodayFocusSeconds } from "./session/useTodayFocusSeconds";
 import { HomeControlSheet } from "./timer/HomeControlSheet";
 
+const HomeCampaigns = lazyPart(() => import("./offers/HomeCampaigns"), "HomeCampaigns");
 const ProtectionDial = lazyDialog(() => import("./protection/ProtectionDial"), "ProtectionDial");
 
 /** The timer: what people see every day. It owns the one running session. */
@@ -50,7 +52,7 @@ export function HomeScreen() {
     <HomeContext value={home}>
       <AppBackground backdrop="scene">
         <HomeLayers />
-        <RecallPauses phase={timer.phase} status={timer.status} time={timer.time} />
+        <HomeRecall />
       </AppBackground>
     </HomeContext>
   );
@@ -64,10 +66,11 @@ function HomeLayers() {
     <>
       <HomeContent onOpenSheet={() => setSheetOpen(true)} />
       <ReminderOffer />
-      <CampaignSurface />
+      <HomeCampaigns isSheetOpen={isSheetOpen} />
       <UpdateOffer />
       <WhatsNewOffer />
       <ReviewPrompt />
+      <BoosterOffer />
       {isSheetOpen ? <ControlSheet onClose={() => setSheetOpen(false)} /> : null}
       <StopQuestion />
       <CycleCelebration />

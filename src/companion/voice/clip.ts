@@ -5,7 +5,8 @@ export interface SpokenSource {
   speak: string;
 }
 
-export type ClipSource = number | SpokenSource;
+/** A bundled file, the address of a downloaded one, or words. */
+export type ClipSource = number | string | SpokenSource;
 
 /** A line of speech. */
 export interface Clip {

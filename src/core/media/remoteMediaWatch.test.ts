@@ -41,6 +41,7 @@ beforeEach(() => {
   jest.resetAllMocks();
   media.fetchRemoteMediaCatalog.mockResolvedValue({ prayerCities: item });
   media.onRemoteMediaRemoved.mockReturnValue(() => undefined);
+  media.onRemoteMediaStored.mockReturnValue(() => undefined);
 });
 
 test.each<[string, Device, RemoteMediaState["offer"]]>([
@@ -94,4 +95,20 @@ test("tells when nothing is stored and the server can't be asked", async () => {
   state.get().download();
   await settled();
   expect(state.get()).toMatchObject({ failed: true, downloading: false });
+});
+
+test("follows a download that was begun elsewhere later, and takes up what another has stored", async () => {
+  const asking = await watch({});
+  const { handle } = createHandle();
+  media.remoteMediaDownload.mockReturnValue({ ...handle, progress: 0.4 });
+  asking.state.get().download();
+  expect(asking.state.get()).toMatchObject({ downloading: true, progress: 0.4 });
+  expect(media.downloadRemoteMedia).not.toHaveBeenCalled();
+
+  const { state } = await watch({});
+  const announce = media.onRemoteMediaStored.mock.lastCall![0];
+  announce("quickFilmAnxious", stored(1));
+  expect(state.get().uri).toBeNull();
+  announce("prayerCities", stored(2));
+  expect(state.get()).toMatchObject({ uri: "file:///v2", offer: null });
 });

@@ -5,6 +5,7 @@ import {
   knownRemoteMediaCatalog,
   type LocalRemoteMedia,
   onRemoteMediaRemoved,
+  onRemoteMediaStored,
   readLocalRemoteMedia,
   remoteMediaDownload,
   type RemoteMediaDownloadHandle,
@@ -106,7 +107,9 @@ export function createRemoteMediaWatch(key: RemoteMediaKey | null): RemoteMediaW
   }
 
   function download() {
-    if (key === null || facts.downloading || remoteMediaDownload(key)) return;
+    if (key === null || facts.downloading) return;
+    const elsewhere = remoteMediaDownload(key);
+    if (elsewhere) return follow(elsewhere);
     learn({ failed: false, downloading: true, progress: 0 });
     const begin = during((item: RemoteMediaItem | null) => {
       if (!item) throw new Error("No media to download");
@@ -137,8 +140,12 @@ export function createRemoteMediaWatch(key: RemoteMediaKey | null): RemoteMediaW
     const stopListening = onRemoteMediaRemoved((removed) => {
       if (removed === key) learn({ stored: null });
     });
+    const stopAdopting = onRemoteMediaStored((arrived, stored) => {
+      if (arrived === key) learn({ stored, failed: false });
+    });
     return () => {
       visit = null;
+      stopAdopting();
       stopListening();
     };
   }

@@ -10,10 +10,10 @@ import { getVererazuModeName } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { KeepClear } from "@/home/lake/KeepClear";
+import { ReadinessOffer } from "@/home/readiness/ReadinessOffer";
 import { useHome } from "@/home/session/useHome";
 import { SessionControls } from "@/home/timer/SessionControls";
 import { SessionPlanSummary } from "@/home/timer/SessionPlanSummary";
-import { ReadinessOffer } from "@/readiness/entry";
 import { getTimerAlertStatusLine } from "@/timer/alerts/alertRepair";
 import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
@@ -105,7 +105,7 @@ function Plan() {
   );
 }
 
-/** The state of the timer's alerts, or that the next cycle may begin; else it keeps its room. */
+/** The state of the timer's alerts, or that the next cycle may begin. */
 function Hint() {
   const { timer, starting, summaries } = useHome();
   const mode = useTheme().dark ? "dark" : "light";
@@ -147,6 +147,6 @@ const styles = StyleSheet.create({
   handle: { marginTop: "auto" },
   hugging: { maxWidth: "100%" },
   hidden: { opacity: 0 },
-  hint: { justifyContent: "center", minHeight: 48 },
+  hint: { justifyContent: "center" },
   text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },
 });

@@ -11,6 +11,7 @@ const HOME_VOICES = {
   commitmentNotice: { when: "front", stays: true },
   whatsNew: { when: "rest", stays: true },
   thoughtReview: { when: "front", stays: true },
+  booster: { when: "front", stays: true },
   campaign: { when: "rest", stays: true },
   reminderOffer: { when: "rest", stays: false },
   updateCard: { when: "rest", stays: false },

@@ -1,5 +1,6 @@
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
+import { isReadinessSheetOpen } from "@/home/readiness/isReadinessSheetOpen";
 import { useHome } from "@/home/session/useHome";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
@@ -17,6 +18,7 @@ export function useIsAtRest(): boolean {
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
   const isReviewRequested = useThoughtVault((vault) => vault.isReviewRequested);
+  const isChoosingExercise = useSignal(isReadinessSheetOpen);
   const isAsked =
     start.question || start.isBusy || start.fallback || start.hasFailed || hasMissedEnd || isPanelVisible;
   const isInSession =
@@ -30,6 +32,7 @@ export function useIsAtRest(): boolean {
     !isEditing &&
     !isAsked &&
     !isReviewRequested &&
+    !isChoosingExercise &&
     !isInSession &&
     !isSummedUp &&
     !hasSaveError &&

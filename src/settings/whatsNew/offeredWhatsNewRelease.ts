@@ -1,13 +1,11 @@
 import { hasMistakeCorrector } from "@/companion/entry";
 import { storePlatform } from "@/platform/installedApp";
-import { hasQuickReadiness } from "@/readiness/entry";
 import { type WhatsNewRelease, whatsNewReleaseForPlatform } from "./whatsNewRelease";
 
 /** This platform's release, without news of what the app doesn't have. */
 export function offeredWhatsNewRelease(): WhatsNewRelease {
   const isThere: Record<string, boolean> = {
     "mistake-corrector": hasMistakeCorrector,
-    "quick-readiness-moods": hasQuickReadiness,
   };
   const release = whatsNewReleaseForPlatform(storePlatform());
   return { ...release, items: release.items.filter(({ id }) => isThere[id] ?? true) };

@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "ReadinessBreathingScreen");
+export default lazyScreen(
+  () => import("@/readiness/breathing/ReadinessBreathingScreen"),
+  "ReadinessBreathingScreen",
+);

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "QuickReadinessScreen");
+export default lazyScreen(() => import("@/readiness/quick/QuickReadinessScreen"), "QuickReadinessScreen");

@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "RecallScreen");
+export default lazyScreen(() => import("@/readiness/recall/RecallScreen"), "RecallScreen");

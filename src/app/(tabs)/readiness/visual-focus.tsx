@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/entry"), "VisualFocusScreen");
+export default lazyScreen(() => import("@/readiness/visual/VisualFocusScreen"), "VisualFocusScreen");

@@ -10,6 +10,24 @@ export const breathing = {
     pauseFocusFirst: "جولة تركيز تعمل الآن. أوقفها مؤقتًا لتبدأ التمرين.",
     saveFailed: "اكتمل تمرينك، وتعذّر حفظه في سجلك.",
   },
+  session: {
+    ready: "اجلس براحة",
+    start: "ابدأ التنفس",
+    pause: "إيقاف مؤقت",
+    resume: "متابعة",
+    cycle: (cycle: number, cycles: number) => `المرة ${cycle} من ${cycles}`,
+    complete: "اكتمل التمرين. خذ هدوءك معك.",
+  },
+  /** With their vowels, for the device's voice. The sip has one second. */
+  voice: {
+    inhale: "شَهِيق",
+    hold: "اِحْبِسْ نَفَسَك",
+    exhale: "زَفِير",
+    sip: "رَشْفَة",
+    holdShort: "اِحْبِسْ",
+    inhaleAgain: "شَهِيقٌ آخَر",
+    inhaleLast: "شَهِيقٌ أَخِير",
+  },
   infoDialog: {
     technique: "كيف تتنفس؟",
     benefit: "متى تختاره؟",

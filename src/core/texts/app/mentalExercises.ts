@@ -169,6 +169,8 @@ export const mentalExercises = {
 
   recall: {
     compactSteps: "أثناء الجولة تسمع وايلا، فتغمض عينيك 10 ثوانٍ وتسترجع ما درسته للتو.",
+    compactStepsWithoutVoice:
+      "أثناء الجولة تسمع نغمة، فتغمض عينيك 10 ثوانٍ وتسترجع ما درسته للتو، حتى تسمع الثانية.",
     switchTitle: recallTitle,
     statusOn: "مفعّلة في جولاتك",
     statusOff: "متوقفة",
@@ -232,6 +234,8 @@ export const mentalExercises = {
       rest: "ابقَ مع النقطة لحظات أخيرة...",
       restIntention: "هذه نيتك لهذه الجلسة. ابقَ معها لحظات...",
     },
+    /** Only spoken. */
+    drift: "إن شرد نظرك، فأعده إلى النقطة بلطف.",
     paused: "توقفت الدقيقة عند اللمس، وتُستأنف بعد ثانيتين دون لمس",
     progressLabel: "تقدم الدقيقة",
     completeTitle: "اكتمل التركيز البصري",

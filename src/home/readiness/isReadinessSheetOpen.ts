@@ -1,0 +1,3 @@
+import { createSignal } from "@/core/state/signal";
+
+export const isReadinessSheetOpen = createSignal(false);

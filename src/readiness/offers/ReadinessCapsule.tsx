@@ -1,0 +1,39 @@
+import { StyleSheet } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import { AppText } from "@/core/kit/AppText";
+import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { appStrings } from "@/core/texts/appStrings";
+import { readinessAccentColors } from "@/readiness/look/exerciseColors";
+import { useRecall } from "@/readiness/recall/RecallProvider";
+
+const texts = appStrings.mentalExercises.readinessSheet;
+
+/** Opens the readiness sheet, and shows at a glance whether recall pauses are on. */
+export function ReadinessCapsule({ onPress }: { onPress(): void }) {
+  const { dark } = useTheme();
+  const isActive = useRecall((recall) => recall.isActive);
+  const accent = readinessAccentColors(dark);
+  const color = isActive ? accent.icon : capsuleSurfaceColors[dark ? "dark" : "light"].sceneInk;
+  const top = useIconAlignedTextOffset();
+  return (
+    <CapsuleButton
+      accessibilityLabel={isActive ? texts.capsuleActiveAccessibility : texts.capsuleAccessibility}
+      onPress={() => {
+        selectionFeedback();
+        onPress();
+      }}
+      surfaceStyle={isActive && { backgroundColor: accent.highlight, borderColor: accent.border }}
+    >
+      <Icon color={color} size={16} source="creation" />
+      <AppText maxFontSizeMultiplier={1.3} numberOfLines={1} style={[styles.label, { color, top }]}>
+        {isActive ? texts.capsuleActive : texts.capsule}
+      </AppText>
+    </CapsuleButton>
+  );
+}
+
+const styles = StyleSheet.create({ label: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium } });

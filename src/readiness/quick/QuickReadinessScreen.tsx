@@ -1,0 +1,168 @@
+import { useState } from "react";
+import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { AppText } from "@/core/kit/AppText";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { KeyboardAvoidingArea } from "@/core/kit/KeyboardAvoidingArea";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/kit/theme";
+import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";
+import { GuidanceMuteButton } from "@/readiness/guidance/GuidanceMuteButton";
+import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
+import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
+import {
+  ExerciseEntrySurface,
+  useExerciseAudioEntryReady,
+  useExerciseEntryReady,
+} from "@/readiness/room/ExerciseEntrySurface";
+import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
+import { NightRoom } from "@/readiness/room/NightRoom";
+import { returnToHub } from "@/readiness/room/returnToHub";
+import { ChromeFade } from "./ChromeFade";
+import { overPicture } from "./quickLook";
+import { QuickMoodPicker } from "./QuickMoodPicker";
+import { QuickRoomControl } from "./QuickRoomControl";
+import { type Removal, RemovalDialog, RunningRoundDialog } from "./QuickRoomDialogs";
+import { QuickScene } from "./QuickScene";
+import { type QuickRoomState, useQuickRoom } from "./useQuickRoom";
+import { useQuickRoomChrome } from "./useQuickRoomChrome";
+
+const shared = appStrings.mentalExercises;
+const texts = shared.quick;
+
+/** One guided minute for how the user feels now, and then into focus. */
+export function QuickReadinessScreen() {
+  return (
+    <NightRoom>
+      <QuickRoom />
+    </NightRoom>
+  );
+}
+
+function QuickRoom() {
+  const room = useQuickRoom();
+  const { minute, guidance, focused, moods } = room;
+  const chrome = useQuickRoomChrome(room.running);
+  const [removal, setRemoval] = useState<Removal | null>(null);
+  const isPresented = useExerciseEntryReady(
+    useExerciseAudioEntryReady(guidance.preparationState) && room.isChecked,
+  );
+  const inset = useTabContentInset();
+  const paddingBottom = (useKeyboardVisible() ? 0 : inset) + space.md;
+  useAppLaunchScreenReady(true);
+
+  return (
+    <ExerciseScreenBackground>
+      <QuickScene room={room} showsChrome={chrome.shown} />
+      <ExerciseEntrySurface visible={isPresented}>
+        <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
+          <ChromeFade shown={chrome.shown}>
+            <ScreenHeader
+              backLabel={shared.back}
+              colors={night}
+              onBack={returnToHub}
+              size="inline"
+              style={styles.header}
+              title={texts.cardTitle}
+              trailing={
+                <GuidanceMuteButton
+                  color={night.text}
+                  muted={guidance.muted}
+                  onPress={guidance.toggleMuted}
+                />
+              }
+            />
+          </ChromeFade>
+          <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={room.hasSoundFailed} />
+          {room.begun ? (
+            <KeyboardAvoidingArea style={styles.fill}>
+              <Pressable aria-hidden focusable={false} onPress={chrome.toggle} style={styles.fill} />
+              <View style={[styles.column, { paddingBottom }]}>
+                <Footer room={room} showsChrome={chrome.shown} />
+              </View>
+            </KeyboardAvoidingArea>
+          ) : (
+            <ScrollView
+              contentContainerStyle={[styles.column, styles.picker, { paddingBottom: inset }]}
+              showsVerticalScrollIndicator={false}
+            >
+              <QuickMoodPicker
+                last={room.lastMood}
+                media={moods}
+                onChoose={room.choose}
+                onRemove={(mood) => {
+                  lightImpactFeedback();
+                  setRemoval({ mood, bytes: moods[mood].storedBytes ?? 0 });
+                }}
+                pending={room.pendingStart ? room.mood : null}
+              />
+            </ScrollView>
+          )}
+        </SafeAreaFrame>
+      </ExerciseEntrySurface>
+      {chrome.shown ? null : (
+        <Pressable
+          aria-label={texts.showControls}
+          onPress={chrome.toggle}
+          role="button"
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      <RemovalDialog onClose={() => setRemoval(null)} removal={focused ? removal : null} />
+      <RunningRoundDialog
+        onCancel={minute.keepRound}
+        onConfirm={minute.confirmRoundPause}
+        visible={room.isAsking && focused}
+      />
+      <GuidanceSaveFailure onDismiss={guidance.dismissError} visible={guidance.saveFailed && focused} />
+    </ExerciseScreenBackground>
+  );
+}
+
+function Footer({ room, showsChrome }: { room: QuickRoomState; showsChrome: boolean }) {
+  const { minute, complete, running } = room;
+  function toggle() {
+    lightImpactFeedback();
+    if (running) minute.pause();
+    else minute.start();
+  }
+  return (
+    <>
+      <View aria-live="polite" style={styles.slot}>
+        <AppText style={styles.message}>{complete ? texts.complete : room.caption}</AppText>
+      </View>
+      {complete ? (
+        <ExerciseFinishAction label={shared.disconnect.startFocus} tone="night" />
+      ) : (
+        <ChromeFade shown={showsChrome} style={styles.control}>
+          <QuickRoomControl
+            busy={room.isAudioBusy}
+            elapsedMs={room.elapsedMs}
+            onPress={toggle}
+            running={running}
+          />
+        </ChromeFade>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
+  column: {
+    alignSelf: "center",
+    gap: space.sm,
+    maxWidth: 520,
+    paddingHorizontal: space.gutter,
+    width: "100%",
+  },
+  picker: { flexGrow: 1, justifyContent: "center" },
+  slot: { justifyContent: "flex-end", minHeight: 56 },
+  message: { ...overPicture, color: night.text, fontSize: 18, lineHeight: 28, textAlign: "center" },
+  control: { alignSelf: "center" },
+});

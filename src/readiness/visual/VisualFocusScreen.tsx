@@ -1,0 +1,183 @@
+import { StatusBar } from "expo-status-bar";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button } from "react-native-paper";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/kit/theme";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";
+import { GuidanceMuteButton } from "@/readiness/guidance/GuidanceMuteButton";
+import { nightRoomColors as night, visualFocusColors } from "@/readiness/look/exerciseColors";
+import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
+import {
+  ExerciseEntrySurface,
+  useExerciseAudioEntryReady,
+  useExerciseEntryReady,
+} from "@/readiness/room/ExerciseEntrySurface";
+import { ExerciseIntroCompanion } from "@/readiness/room/ExerciseIntroCompanion";
+import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
+import { NightRoom } from "@/readiness/room/NightRoom";
+import { returnToHub } from "@/readiness/room/returnToHub";
+import { RoomButton, RoomCard } from "@/readiness/room/RoomCard";
+import { DriftingLights } from "./DriftingLights";
+import { FocusLens } from "./FocusLens";
+import { LENS_CANVAS } from "./lensGeometry";
+import { TunnelVignette } from "./TunnelVignette";
+import { useLensMotion } from "./useLensMotion";
+import { useVisualMinute } from "./useVisualMinute";
+import { VISUAL_FOCUS_INTENTION_MS } from "./visualFocus";
+import { VisualFocusControls } from "./VisualFocusControls";
+
+const shared = appStrings.mentalExercises;
+const texts = shared.visualFocus;
+
+/** One minute on one point, for as long as nobody touches the screen. Nothing of it is recorded. */
+export function VisualFocusScreen() {
+  return (
+    <NightRoom>
+      <VisualFocusRoom />
+    </NightRoom>
+  );
+}
+
+function VisualFocusRoom() {
+  const minute = useVisualMinute();
+  const { state, elapsedMs, immersive, focused, intention, guidance } = minute;
+  const { phase } = state;
+  const isOver = phase === "complete" || phase === "interrupted";
+  const reduceMotion = useReduceMotion();
+  const motion = useLensMotion(state, reduceMotion);
+  const [zone, setZone] = useState<{ y: number; width: number; height: number } | null>(null);
+  const isPresented = useExerciseEntryReady(
+    useExerciseAudioEntryReady(guidance.preparationState) && zone !== null,
+  );
+  const { width, height } = useResponsiveLayout();
+  const insets = useSafeAreaInsets();
+  const paddingBottom = Math.max(space.md, insets.bottom, useTabContentInset());
+  useAppLaunchScreenReady(true);
+
+  return (
+    <ExerciseScreenBackground>
+      {focused ? <StatusBar animated hidden /> : null}
+      <View style={styles.night} />
+      <ExerciseEntrySurface visible={isPresented}>
+        {zone && !isOver ? (
+          // Behind the whole screen, not the zone alone, whose border would show.
+          <View style={styles.whole}>
+            <View style={{ height: zone.height, top: insets.top + zone.y }}>
+              <TunnelVignette
+                far={Math.hypot(width / 2, Math.max(zone.y, height - zone.y - zone.height) + zone.height / 2)}
+                progress={motion.progress}
+              />
+            </View>
+          </View>
+        ) : null}
+        <SafeAreaFrame {...minute.touches} edges={["top", "left", "right"]} style={styles.fill}>
+          <KeyboardAwareScrollView
+            bounces={false}
+            contentContainerStyle={[styles.content, { paddingBottom }]}
+            showsVerticalScrollIndicator={false}
+          >
+            <ScreenHeader
+              backLabel={shared.back}
+              colors={night}
+              onBack={returnToHub}
+              size="inline"
+              style={styles.header}
+              title={shared.items.visualFocus.title}
+              trailing={
+                <GuidanceMuteButton
+                  color={night.text}
+                  muted={guidance.muted}
+                  onPress={guidance.toggleMuted}
+                />
+              }
+            />
+            <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={guidance.playbackFailed} />
+            {isOver ? (
+              <View style={styles.card}>
+                <EndCard isComplete={phase === "complete"} onRestart={minute.restart} />
+              </View>
+            ) : (
+              <>
+                <View onLayout={({ nativeEvent }) => setZone(nativeEvent.layout)} style={styles.zone}>
+                  {zone && immersive && !reduceMotion ? (
+                    <DriftingLights
+                      far={Math.hypot(zone.width, zone.height) / 2}
+                      progress={motion.progress}
+                    />
+                  ) : null}
+                  <FocusLens
+                    intention={
+                      intention
+                        ? { text: intention, revealed: immersive && elapsedMs >= VISUAL_FOCUS_INTENTION_MS }
+                        : null
+                    }
+                    motion={motion}
+                    pulseEnabled={immersive}
+                    reduceMotion={reduceMotion}
+                  />
+                </View>
+                <VisualFocusControls minute={minute} />
+              </>
+            )}
+          </KeyboardAwareScrollView>
+        </SafeAreaFrame>
+      </ExerciseEntrySurface>
+      <ExerciseIntroCompanion
+        available={isPresented && phase === "ready" && !minute.isRoundRunning}
+        cue="introVisualFocus"
+      />
+      <GuidanceSaveFailure onDismiss={guidance.dismissError} visible={guidance.saveFailed && focused} />
+    </ExerciseScreenBackground>
+  );
+}
+
+function EndCard({ isComplete, onRestart }: { isComplete: boolean; onRestart(): void }) {
+  if (!isComplete)
+    return (
+      <RoomCard body={texts.interruptedBody} title={texts.interruptedTitle}>
+        <RoomButton icon="refresh" label={texts.retry} onPress={onRestart} />
+      </RoomCard>
+    );
+  return (
+    <RoomCard body={texts.scoreHint} title={texts.score}>
+      <KeyboardRevealGroup>
+        <ExerciseFinishAction label={texts.startFocus} tone="night" />
+      </KeyboardRevealGroup>
+      <Button onPress={onRestart} textColor={night.secondary}>
+        {texts.again}
+      </Button>
+    </RoomCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  night: {
+    backgroundColor: visualFocusColors.background,
+    inset: 0,
+    pointerEvents: "none",
+    position: "absolute",
+  },
+  whole: { inset: 0, overflow: "hidden", pointerEvents: "none", position: "absolute" },
+  content: { flexGrow: 1 },
+  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
+  zone: { alignItems: "center", flexGrow: 1, justifyContent: "center", minHeight: LENS_CANVAS },
+  card: {
+    alignSelf: "center",
+    flexGrow: 1,
+    justifyContent: "center",
+    maxWidth: 480,
+    padding: space.gutter,
+    width: "100%",
+  },
+});
