@@ -9,6 +9,8 @@ const { require } = await import("tsx/cjs/api");
 const servers = await require("../tests/servers/standIn.ts", import.meta.url).startStandIn(PORT);
 const { origin } = servers;
 servers.service(require("../tests/servers/services/guidedContent.ts", import.meta.url).default).publish();
+servers.service(require("../tests/servers/services/campaigns.ts", import.meta.url).default).publishAll();
+servers.service(require("../tests/servers/services/imageBanners.ts", import.meta.url).default).publishAll();
 console.log(`The stand-in for the servers answers at ${origin}.`);
 
 Object.assign(process.env, testSettings, {

@@ -2,7 +2,7 @@ import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { ImageBannerSlot } from "@/campaigns/entry";
+import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/kit/AppSnackbar";

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
-import { CampaignSettings } from "@/campaigns/entry";
+import { CampaignSettings } from "@/campaigns/CampaignSettings";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { WatchSettings } from "@/habits/watch/WatchSettings";

@@ -1,4 +1,4 @@
-import { ImageBannerSlot } from "@/campaigns/entry";
+import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { LibraryScreen } from "@/guided/library/LibraryScreen";
 import { MeditationsScreen } from "@/guided/meditations/MeditationsScreen";

@@ -18,6 +18,7 @@ import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { lazyDialog } from "@/core/launch/lazyDialog";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { inactiveScreenStyle } from "@/platform/inactiveScreen";
 import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
@@ -31,6 +32,7 @@ import { useChromeVisibility } from "./useChromeVisibility";
 
 const CATALOG_WAIT_MS = 3000;
 
+const TabCampaigns = lazyPart(() => import("./TabCampaigns"), "TabCampaigns");
 const GuidedContentMiniPlayer = lazyDialog(
   () => import("@/guided/player/GuidedContentMiniPlayer"),
   "GuidedContentMiniPlayer",
@@ -150,6 +152,7 @@ function VererazuTabsNavigator() {
           </Tabs.Protected>
           <Tabs.Screen name="breathing" />
         </Tabs>
+        <TabCampaigns />
         {showsMiniPlayer || showsSessionCard ? (
           <Animated.View
             style={[

@@ -18,6 +18,7 @@ interface Props {
   /** The system has told whether it wants motion; nothing slides in before. */
   isMotionKnown: boolean;
   maintainHeight: boolean;
+  exactWidth?: number;
   keyboardMotion: SharedValue<number>;
   /** An opaque surface's colour; null for the tint of the presentation. */
   fill: string | null;
@@ -32,6 +33,7 @@ export function DialogAnimatedSurface({
   slidesIn,
   isMotionKnown,
   maintainHeight,
+  exactWidth,
   keyboardMotion,
   fill,
   onFrame,
@@ -44,7 +46,9 @@ export function DialogAnimatedSurface({
   const keyboardInset = useKeyboardInset();
   const isSheet = presentation === "bottom-sheet";
   const { transform: _unused, ...own } = StyleSheet.flatten(style) ?? {};
-  const { width, maxHeight, space } = getSwipeDialogSize(own, window, insets, presentation);
+  const size = getSwipeDialogSize(own, window, insets, presentation);
+  const { maxHeight, space } = size;
+  const width = exactWidth ?? size.width;
   const surface = StyleSheet.flatten<ViewStyle>([
     styles.surface,
     own,

@@ -43,6 +43,8 @@ export interface SwipeDismissableDialogProps {
   interactionEnabled?: boolean;
   /** Content that gets shorter doesn't shrink the surface. */
   maintainHeight?: boolean;
+  /** For a picture: a wide window would make the surface wider than a style's `maxWidth`. */
+  exactWidth?: number;
   opaque?: boolean;
   surfaceColor?: string;
   showDragHandle?: boolean;
@@ -79,6 +81,7 @@ export function SwipeDialogLayer({
   enterFromBottom = false,
   interactionEnabled = true,
   maintainHeight = false,
+  exactWidth,
   opaque = false,
   surfaceColor,
   showDragHandle = true,
@@ -188,6 +191,7 @@ export function SwipeDialogLayer({
             slidesIn={enterFromBottom}
             isMotionKnown={reduceMotion !== null || animationScale === 0}
             maintainHeight={maintainHeight}
+            exactWidth={exactWidth}
             keyboardMotion={keyboardMotion}
             fill={opaque ? (surfaceColor ?? theme.colors.surface) : null}
             onFrame={setFrame}

@@ -1,3 +1,4 @@
+import { useLocalSearchParams } from "expo-router";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
@@ -7,6 +8,7 @@ import { useAppUpdates } from "@/settings/updates/AppUpdatesProvider";
 export function UpdateOffer() {
   const hasNews = useAppUpdates((updates) => updates.isReminderDue || updates.error !== null);
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
-  const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer);
+  const { campaignId } = useLocalSearchParams();
+  const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer && !campaignId);
   return <AppUpdateCard allowed={isAllowed} bottomOffset={useTabContentInset()} />;
 }

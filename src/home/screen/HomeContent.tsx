@@ -16,6 +16,7 @@ import { useHome } from "@/home/session/useHome";
 import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
 import { FocusIntroHint } from "./FocusIntroHint";
 import { FocusToolbar } from "./FocusToolbar";
+import { HomeBanner } from "./HomeBanner";
 import { HomeControls } from "./HomeControls";
 import { HomeHeader } from "./HomeHeader";
 import { IntentionStage } from "./IntentionStage";
@@ -95,6 +96,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
             {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
             <IntentionStage layout={layout} />
             <HomeControls onOpenSheet={onOpenSheet} />
+            <HomeBanner />
           </View>
         </KeyboardAwareScrollView>
       </SafeAreaFrame>

@@ -8,13 +8,23 @@ import { useIsAtRest } from "./useIsAtRest";
 const waitingVoices = createSignal<readonly HomeVoice[]>([]);
 const stayingVoice = createSignal<HomeVoice | null>(null);
 
-/** Asks for a turn on home while there is something to say; true while it is this voice's turn. */
-export function useHomeVoice(voice: HomeVoice, hasSomethingToSay: boolean): boolean {
-  const scene = {
+function useHomeScene() {
+  return {
     isInFront: useHome().isFocused,
     isAtRest: useIsAtRest(),
     isCovered: !useIsTopOverlayScope(null),
   };
+}
+
+/** Whether the voice would get its turn, for one that finds out only then what it has to say. */
+export function useIsHomeVoiceNext(voice: HomeVoice): boolean {
+  const waiting = [...useSignal(waitingVoices), voice];
+  return chooseHomeVoice(waiting, useSignal(stayingVoice), useHomeScene()) === voice;
+}
+
+/** Asks for a turn on home while there is something to say; true while it is this voice's turn. */
+export function useHomeVoice(voice: HomeVoice, hasSomethingToSay: boolean): boolean {
+  const scene = useHomeScene();
   const chosen = chooseHomeVoice(useSignal(waitingVoices), useSignal(stayingVoice), scene);
   const isSpeaking = hasSomethingToSay && chosen === voice;
 

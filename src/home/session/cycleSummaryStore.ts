@@ -17,7 +17,13 @@ import {
   loadCycleCompletionSummary,
   saveCycleCompletionSummary,
 } from "@/timer/session/cycleSummary";
-import { type FocusEnding, transitionFocusEnding } from "@/timer/session/focusEnding";
+import {
+  cycleMomentOnClose,
+  endsMarkedCycle,
+  type FocusEnding,
+  markFullCycle,
+  transitionFocusEnding,
+} from "@/timer/session/focusEnding";
 import type { HomeApp, LatestHomeApp } from "./homeApp";
 import type { IntentionDraft } from "./intentionDraft";
 
@@ -36,6 +42,8 @@ interface CycleSummaryState {
   unseen: { completedAt: number; focusMinutes: number } | null;
   /** The summary was closed in favour of the next cycle. */
   isNewCycleReady: boolean;
+  /** When the summary of a full cycle was closed: a moment for a campaign. */
+  cycleMoment: number | null;
 }
 
 /** One answer to the summary. */
@@ -56,6 +64,7 @@ const INITIAL: CycleSummaryState = {
   closed: null,
   unseen: null,
   isNewCycleReady: false,
+  cycleMoment: null,
 };
 
 /** Gives the review that the summary asks about, unless a newer session has taken over. */
@@ -80,6 +89,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   let generation = 0;
   let isDisposed = false;
   let closedSeed: number | null = null;
+  let fullCycle: ReturnType<typeof markFullCycle> | null = null;
 
   const change = (next: Partial<CycleSummaryState>) => changeFields(state, next);
 
@@ -101,7 +111,8 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     change({ summary: null, isPresented: false, hasFailed: false, unseen: null });
   }
 
-  function complete(summary: CycleCompletionSummary, isSeen: boolean) {
+  /** `isFull`: its last round ran to the end. */
+  function complete(summary: CycleCompletionSummary, isSeen: boolean, isFull: boolean) {
     const { summary: current } = state.get();
     const isSameCycle = summary.cycleSeed !== undefined && summary.cycleSeed === current?.cycleSeed;
     // Ended by hand in its last break, the cycle is known already, with its answers.
@@ -117,6 +128,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
         .thoughts.getSuggestions(summary.completedAt)
         .map(({ key }) => key),
     };
+    fullCycle = isFull || endsMarkedCycle(fullCycle, kept.cycleSeed ?? null) ? markFullCycle(kept) : null;
     present(kept, isSeen);
     if (!isSeen) {
       const focusMinutes = Math.round(kept.focusSeconds / 60);
@@ -249,12 +261,14 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   }
 
   function close(answered: CycleCompletionSummary | null) {
+    const cycleMoment = cycleMomentOnClose(fullCycle, state.get().summary, Date.now());
     app.get().thoughts.dismissReview();
     putAway();
     const review = answered?.review;
     const decision =
       answered?.outcome === "completed" ? "completed" : answered?.continuationSaved ? "kept" : null;
     change({
+      cycleMoment,
       closed: review && decision ? { decision, review } : null,
       ending: transitionFocusEnding(state.get().ending, "dismiss"),
     });

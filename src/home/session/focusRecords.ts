@@ -140,7 +140,13 @@ export function createFocusRecords(
   }
 
   /** `isSeen`: it ended before the user's eyes, or by the user's hand. */
-  function finishCycle(completedAt: number, isSeen: boolean, rounds: number, focusSeconds = getCycleFocus()) {
+  function finishCycle(
+    completedAt: number,
+    isSeen: boolean,
+    rounds: number,
+    focusSeconds = getCycleFocus(),
+    isFull = false,
+  ) {
     const intention = (session?.originalText ?? draft.state.get().text).trim();
     const review =
       session &&
@@ -161,6 +167,7 @@ export function createFocusRecords(
         ...(review && { review }),
       },
       isSeen,
+      isFull,
     );
   }
 
@@ -181,7 +188,7 @@ export function createFocusRecords(
       preferences.recordCompletedFocusRoundForReminder();
     }
     if (destination === "shortBreak") return;
-    finishCycle(completedAt, isSeen, timer.runtimeSettings.roundsBeforeLongBreak, cycleFocusSeconds);
+    finishCycle(completedAt, isSeen, timer.runtimeSettings.roundsBeforeLongBreak, cycleFocusSeconds, true);
   }
 
   const events: RecordedEvents = {

@@ -2,7 +2,7 @@ import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { ImageBannerSlot } from "@/campaigns/entry";
+import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppText } from "@/core/kit/AppText";
 import { CalmWait } from "@/core/kit/CalmWait";
@@ -37,7 +37,6 @@ export function PlanningScreen() {
   const day = useSignal(screen.state, (state) => state.chosenDay) ?? today;
   const [isDragging, setDragging] = useState(false);
   const { isFocusChromeHidden, hasSessionSummary } = useVererazuFocusDisplay();
-  const isFocused = useIsFocused();
   const { width, fontScale } = useResponsiveLayout();
   const hasColumns = width >= COLUMNS_MIN_WIDTH * Math.max(1, fontScale);
   const column = [styles.column, { maxWidth: hasColumns ? 1040 : 480 }];
@@ -79,8 +78,8 @@ export function PlanningScreen() {
                 />
                 <ImageBannerSlot
                   placement="planning"
-                  present={isFocused}
-                  allowed={!isFocusChromeHidden && !hasSessionSummary}
+                  present={!isFocusChromeHidden && !hasSessionSummary}
+                  style={styles.banner}
                 />
               </View>
               <View style={[styles.stack, hasColumns && styles.lists]}>
@@ -115,6 +114,7 @@ function useRequestedDay(screen: ScreenStore) {
 }
 
 const styles = StyleSheet.create({
+  banner: { marginVertical: 0 },
   fill: { flex: 1 },
   column: { alignSelf: "center", paddingHorizontal: space.md, width: "100%" },
   header: { alignItems: "center", flexDirection: "row-reverse", paddingVertical: space.sm },

@@ -7,7 +7,9 @@ import { renderScreen } from "@tests/renderScreen";
 import { AppVersionFooter } from "./AppVersionFooter";
 
 jest.mock("expo-constants", () => ({ expoConfig: { version: " " } }));
-jest.mock("@/campaigns/entry", () => ({ useCampaigns: () => ({ state: { id: "device-7" } }) }));
+jest.mock("@/campaigns/CampaignProvider", () => ({
+  useCampaigns: (select: (view: object) => unknown) => select({ state: { id: "device-7" } }),
+}));
 
 const texts = appStrings.preferences.appInformation;
 

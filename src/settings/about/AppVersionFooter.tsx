@@ -2,7 +2,7 @@ import { Image } from "expo-image";
 import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { useCampaigns } from "@/campaigns/entry";
+import { useCampaigns } from "@/campaigns/CampaignProvider";
 import { AppText } from "@/core/kit/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies, space } from "@/core/kit/theme";
@@ -18,7 +18,7 @@ const texts = appStrings.preferences.appInformation;
 /** The app's icon, name and version. Quick taps on the version show the device's code, for support. */
 export function AppVersionFooter() {
   const { colors } = useTheme();
-  const campaigns = useCampaigns();
+  const deviceCode = useCampaigns(({ state }) => state?.id ?? null);
   const taps = useRef(TAPS_AT_REST);
   const [isCodeShown, setCodeShown] = useState(false);
   const version = getAppVersion();
@@ -43,11 +43,6 @@ export function AppVersionFooter() {
     [],
   );
 
-  const versionText = (
-    <AppText style={[styles.centred, { color: colors.onSurfaceVariant }]} variant="bodyMedium">
-      {line}
-    </AppText>
-  );
   return (
     <View style={styles.footer}>
       <View aria-hidden importantForAccessibility="no-hide-descendants">
@@ -56,18 +51,13 @@ export function AppVersionFooter() {
       <AppText accessibilityRole="header" style={[styles.centred, styles.name]} variant="titleLarge">
         {texts.appName}
       </AppText>
-      {campaigns ? (
-        <Pressable aria-label={line} onPress={tap} role="button" style={styles.version}>
-          {versionText}
-        </Pressable>
-      ) : (
-        <View style={styles.version}>{versionText}</View>
-      )}
+      <Pressable aria-label={line} onPress={tap} role="button" style={styles.version}>
+        <AppText style={[styles.centred, { color: colors.onSurfaceVariant }]} variant="bodyMedium">
+          {line}
+        </AppText>
+      </Pressable>
       {isCodeShown ? (
-        <CampaignDeviceCodeDialog
-          deviceCode={campaigns?.state?.id ?? null}
-          onDismiss={() => setCodeShown(false)}
-        />
+        <CampaignDeviceCodeDialog deviceCode={deviceCode} onDismiss={() => setCodeShown(false)} />
       ) : null}
     </View>
   );

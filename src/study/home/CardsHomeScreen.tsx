@@ -2,7 +2,7 @@ import { LinearGradient } from "expo-linear-gradient";
 import { router } from "expo-router";
 import { useEffect, useMemo, useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
-import { ImageBannerSlot } from "@/campaigns/entry";
+import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { studyDay } from "@/cards/progress/studyDay";
 import { studySnapshot } from "@/cards/progress/studySnapshot";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
@@ -100,7 +100,7 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
                 <>
                   <ImageBannerSlot
                     placement="cards"
-                    present={isUndisturbed && !focus.hasFocusSessionSummary}
+                    present={!focus.hasSessionSummary && !focus.isFocusChromeHidden}
                   />
                   <HomeBlocks home={home} isPresented={catalog.isPresented} drafts={cards.drafts.length} />
                   {scope === defaultSubjectScope(subjects.view) ? (

@@ -1,0 +1,223 @@
+import { checkDestination, type RefreshCatalog } from "@/campaigns/destinations/checkDestination";
+import { openDestination } from "@/campaigns/destinations/openDestination";
+import { CAMPAIGN_PLATFORM, eligibilityAt } from "@/campaigns/records/campaignEligibility";
+import { HOUR_MS } from "@/campaigns/records/campaignFields";
+import { createLatest } from "@/core/async/latest";
+import { clamp } from "@/core/clamp";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { returnToTab } from "@/core/kit/pageNavigation";
+import { changeFields, createSignal } from "@/core/state/signal";
+import {
+  bannerDismissed,
+  bannerEligible,
+  isDismissedWithCampaign,
+  returnTime,
+  selectImageBanner,
+} from "./bannerRules";
+import { type BannerStore, uniqueKey } from "./bannerStore";
+import type { ImageBanner, ImageBannerPlacement } from "./imageBanner";
+
+export interface SlotScene {
+  isFocused: boolean;
+  present: boolean;
+  allowed: boolean;
+  adoptOnPresent: boolean;
+}
+
+interface SlotView {
+  /** The slot takes room. Without a banner that room stays empty, so that nothing below it moves. */
+  hasRoom: boolean;
+  banner: ImageBanner | null;
+  interactive: boolean;
+  busy: boolean;
+  notice: "storage" | "unavailable" | null;
+}
+
+export type BannerSlot = ReturnType<typeof createBannerSlot>;
+
+const imageKey = (banner: ImageBanner | null) => (banner ? `${banner.id}:${banner.imageUrl}` : "");
+const isSame = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other);
+
+/** The banner of one place. It takes one up only as its screen comes to the front, never under the user's thumb. */
+export function createBannerSlot(
+  store: BannerStore,
+  placement: ImageBannerPlacement,
+  refreshCatalog: RefreshCatalog,
+) {
+  const view = createSignal<SlotView>({
+    hasRoom: false,
+    banner: null,
+    interactive: false,
+    busy: false,
+    notice: null,
+  });
+  const beginAttempt = createLatest();
+  let scene: SlotScene = { isFocused: false, present: false, allowed: false, adoptOnPresent: false };
+  let chosen: ImageBanner | null = null;
+  let adoptedKey = "";
+  /** After a closing here, no other banner takes the place. */
+  let closing: { id: string; at: number; visit: string } | null = null;
+  let viewedId: string | null = null;
+  let isBusy = false;
+  let hasFailed = false;
+  let isStorageNoticeClosed = false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const isShown = () => scene.isFocused && scene.present;
+  const contextAt = (now: number) => ({
+    ...eligibilityAt(now),
+    campaigns: store.campaigns.view.get().campaigns,
+  });
+
+  function choose(): ImageBanner | null {
+    const { catalog, history } = store.view.get();
+    if (!isShown() || !history) return null;
+    const now = store.serverNow();
+    const seen = store.campaigns.view.get().state?.history ?? {};
+    return selectImageBanner(
+      catalog.banners.filter(
+        (banner) =>
+          bannerEligible(banner, placement, contextAt(now)) &&
+          !bannerDismissed(banner, history, now, store.visit()) &&
+          !isDismissedWithCampaign(banner, seen) &&
+          (!closing || (closing.id === banner.id && now >= (returnTime(banner, closing.at) ?? Infinity))),
+      ),
+    );
+  }
+
+  /** Until the next moment at which the choice can be another. */
+  function nextWait(): number {
+    const { catalog, history } = store.view.get();
+    const now = store.serverNow();
+    const windows = [...catalog.banners, ...store.campaigns.view.get().campaigns];
+    const returns = catalog.banners.map((banner) =>
+      returnTime(banner, history?.[banner.id]?.closedAt ?? -Infinity),
+    );
+    const moments = [...windows.flatMap(({ startsAt, endsAt }) => [startsAt, endsAt]), ...returns];
+    const next = Math.min(...moments.map((moment) => (moment !== null && moment > now ? moment : Infinity)));
+    return clamp(Math.ceil(next - now), 1, HOUR_MS);
+  }
+
+  function review(adopts = false) {
+    const { active, storageError, catalog } = store.view.get();
+    if (!scene.isFocused || closing?.visit !== store.visit()) closing = null;
+    const next = choose();
+    const interactive = isShown() && scene.allowed && active && !store.campaigns.view.get().presentationBusy;
+    const hasTurned = interactive !== view.get().interactive;
+    if (hasTurned || !isSame(next, chosen)) {
+      beginAttempt();
+      isBusy = false;
+    }
+    // The refresh after a failed tap often brings another record at once; the notice must outlast that.
+    if (hasTurned) hasFailed = false;
+    chosen = next;
+    if (adopts) adoptedKey = imageKey(chosen);
+    if (!chosen || !active) viewedId = null;
+    if (!storageError) isStorageNoticeClosed = false;
+
+    clearTimeout(timer);
+    if (isShown() && active && catalog.banners.length > 0) timer = setTimeout(() => review(), nextWait());
+    const notice = storageError && !isStorageNoticeClosed ? "storage" : hasFailed ? "unavailable" : null;
+    changeFields(view, {
+      hasRoom: adoptedKey !== "",
+      banner: adoptedKey === imageKey(chosen) ? chosen : null,
+      interactive,
+      busy: isBusy,
+      notice: interactive ? notice : null,
+    });
+  }
+
+  async function follow(banner: ImageBanner, isCurrent: () => boolean) {
+    const { banners, clockOffset } = await store.fetchCatalog();
+    function requireOffered() {
+      const isListed = banners.some((fresh) => isSame(fresh, banner));
+      if (
+        !isCurrent() ||
+        !isListed ||
+        !bannerEligible(banner, placement, contextAt(Date.now() + clockOffset))
+      )
+        throw new Error("Banner changed");
+    }
+    requireOffered();
+    const destination = banner.rules?.destinations[CAMPAIGN_PLATFORM] ?? banner.destination;
+    if (destination.type === "campaign") {
+      const params = {
+        campaignId: destination.value,
+        campaignFromBanner: "1",
+        campaignRequestKey: uniqueKey(),
+        ...(banner.preview && { campaignPreview: "1" }),
+      };
+      return returnToTab({ pathname: "/", params });
+    }
+    await checkDestination(destination, refreshCatalog);
+    requireOffered();
+    await openDestination(destination);
+  }
+
+  return {
+    view,
+    update(next: SlotScene) {
+      const wasShown = isShown();
+      const gainsFocus = next.isFocused && !scene.isFocused;
+      scene = next;
+      if (isShown() !== wasShown) adoptedKey = "";
+      review(isShown() && !wasShown && (gainsFocus || scene.adoptOnPresent));
+    },
+
+    async open() {
+      const { banner, interactive } = view.get();
+      if (!banner || !interactive || isBusy) return;
+      store.recordEvent(banner, "click", placement);
+      selectionFeedback();
+      const isCurrent = beginAttempt();
+      isBusy = true;
+      hasFailed = false;
+      review();
+      try {
+        await follow(banner, isCurrent);
+      } catch {
+        if (isCurrent()) hasFailed = true;
+        void store.refresh();
+      }
+      if (!isCurrent()) return;
+      isBusy = false;
+      review();
+    },
+
+    close() {
+      const { banner, interactive } = view.get();
+      if (!banner || !interactive) return;
+      selectionFeedback();
+      closing = { id: banner.id, at: store.serverNow(), visit: store.visit() };
+      adoptedKey = "";
+      store.recordEvent(banner, "dismiss", placement);
+      store.dismiss(banner);
+      review();
+    },
+
+    /** The picture is in sight; it counts once for each showing. */
+    impression() {
+      const { banner, interactive } = view.get();
+      if (!banner || !interactive || banner.id === viewedId) return;
+      viewedId = banner.id;
+      store.recordEvent(banner, "view", placement);
+    },
+
+    dismissError() {
+      hasFailed = false;
+      isStorageNoticeClosed = true;
+      review();
+    },
+
+    /** Answers the function that ends it. */
+    start() {
+      const stops = [store.view.subscribe(() => review()), store.campaigns.view.subscribe(() => review())];
+      return () => {
+        for (const stop of stops) stop();
+        beginAttempt();
+        clearTimeout(timer);
+      };
+    },
+  };
+}

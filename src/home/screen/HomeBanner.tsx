@@ -1,0 +1,23 @@
+import { StyleSheet } from "react-native";
+import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
+import { space } from "@/core/kit/theme";
+import { useHome } from "@/home/session/useHome";
+import { useIsAtRest } from "./useIsAtRest";
+
+/** Last on the page, so that it never moves the dial. */
+export function HomeBanner() {
+  const { timer } = useHome();
+  const isAtRest = useIsAtRest();
+  return (
+    <ImageBannerSlot
+      allowed={isAtRest}
+      placement="home"
+      present={!timer.isCycleInProgress}
+      style={styles.banner}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { marginBottom: 0, marginTop: space.xxs, maxWidth: 480, paddingHorizontal: space.gutter },
+});

@@ -1,0 +1,25 @@
+import { useIsFocused, usePathname } from "expo-router";
+import { CampaignHost } from "@/campaigns/CampaignHost";
+import { CAMPAIGN_TAB_PRESENTATIONS, isCampaignTabPath } from "@/campaigns/campaignTabs";
+import { useGuidedTabsDrawn } from "@/campaigns/destinations/guidedTabs";
+import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+
+/** Campaigns on the tabs beside home, which has a host of its own. */
+export function TabCampaigns() {
+  const isFocused = useIsFocused();
+  const path = usePathname();
+  const { hasSessionSummary, hasFocusSessionSummary } = useVererazuFocusDisplay();
+  const isKeyboardVisible = useKeyboardVisible();
+  const isUncovered = useIsTopOverlayScope(null);
+  useGuidedTabsDrawn();
+  const isInSession = hasSessionSummary || hasFocusSessionSummary;
+  return (
+    <CampaignHost
+      allowed={isFocused && isCampaignTabPath(path) && !isInSession && !isKeyboardVisible}
+      mayOpen={isUncovered}
+      presentations={CAMPAIGN_TAB_PRESENTATIONS}
+    />
+  );
+}
