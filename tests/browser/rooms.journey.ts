@@ -57,6 +57,7 @@ journey(
   async ({ page: salma, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
     await step("created", () => createRoom(salma, "مذاكرة المساء", "سلمى"));
+    Object.assign(service.rooms().at(-1)!, { closingLine: "خطوة أخرى نحو هدفك.", goalHours: 1 });
     assert.equal(service.rooms().filter(({ name }) => name === "مذاكرة المساء").length, 1);
     await row(salma, invites.copyLink).click();
     await row(salma, invites.linkCopied).waitFor();
@@ -115,6 +116,7 @@ journey(
       await servers.waitFor("POST /api/focus-rooms/presence/end", 2);
       await row(salma, lakeHome.greetCompanions(1)).click();
       await row(salma, lakeHome.greetSent).waitFor();
+      await salma.getByText("«خطوة أخرى نحو هدفك.»").waitFor();
     });
     await guest.step("greeted", async () => {
       await pass(servers, both, 20);
@@ -211,6 +213,23 @@ journey(
 
     await button(page, appStrings.common.back).click();
     await step("still-inside", () => button(page, /^دفعة الهندسة · /).waitFor());
+
+    await button(page, /^دفعة الهندسة · /).click();
+    await row(page, roomsSheet.hostOptions).click();
+    await row(page, manage.archive.title).click();
+    await button(page, manage.archive.confirm).click();
+    await row(page, manage.restore.title).waitFor();
+    await button(page, appStrings.common.back).click();
+    await isAlone(page);
+    await chooseMode(page, "room");
+    await row(page, texts.archived).click();
+    await row(page, manage.restore.title).click();
+    await button(page, manage.restore.confirm).click();
+    await row(page, roomsSheet.nameLabel).click();
+    await step("rename", () => page.getByRole("textbox", { name: roomsSheet.nameLabel }).fill("دفعة 2026"));
+    await button(page, texts.identity.save).click();
+    await row(page, "دفعة 2026").waitFor();
+    assert.deepEqual([room.archived, room.name], [false, "دفعة 2026"]);
   },
   { now, permissions },
 );

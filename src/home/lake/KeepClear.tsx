@@ -9,6 +9,8 @@ interface Marks {
   emptyBottom?: number;
   /** It stands at the bottom, and the lake's line goes above it. */
   isFloor?: boolean;
+  /** It shows in a quiet focus, too. */
+  staysInFocus?: boolean;
 }
 
 /** The controls and texts that stand over the lake. */
@@ -23,14 +25,15 @@ export function KeepClear({
   text,
   emptyBottom,
   isFloor,
+  staysInFocus,
   ...rest
 }: PropsWithChildren<Marks & { style?: StyleProp<ViewStyle> }>) {
   const view = useRef<View>(null);
   useEffect(() => {
     if (!view.current) return;
-    const obstacle = { view: view.current, text, emptyBottom, isFloor };
+    const obstacle = { view: view.current, text, emptyBottom, isFloor, staysInFocus };
     lakeObstacles.update((all) => [...all, obstacle]);
     return () => lakeObstacles.update((all) => all.filter((other) => other !== obstacle));
-  }, [emptyBottom, isFloor, text]);
+  }, [emptyBottom, isFloor, staysInFocus, text]);
   return <View {...rest} collapsable={false} onLayout={noteObstaclesMoved} ref={view} />;
 }

@@ -53,7 +53,15 @@ export function LakeStageLayer({
       const next = scene
         ? arrangeQuietLake(
             frame,
-            { top: scene.top - own.y, shore: scene.shore - own.y },
+            {
+              top: scene.top - own.y,
+              shore: scene.shore - own.y,
+              horizonClear: measure(
+                obstacles.filter(({ staysInFocus }) => staysInFocus),
+                own,
+                fontScale,
+              ),
+            },
             { hasIslet: !hasCompanion, bottomInset: safeBottom, fontScale },
           )
         : arrangeOpenLake(frame, measure(obstacles, own, fontScale), tabInset, fontScale);

@@ -61,7 +61,8 @@ export function arrangeOpenLake(
  */
 export function arrangeQuietLake(
   frame: Size,
-  scene: { top: number; shore: number },
+  /** `horizonClear`: the timer has moved up from its box, and leaves the far water free. */
+  scene: { top: number; shore: number; horizonClear?: readonly Rect[] },
   { hasIslet, bottomInset, fontScale }: { hasIslet: boolean; bottomInset: number; fontScale: number },
 ): LakeArrangement {
   const block = { bottomOffset: bottomInset + 8, compact: true };
@@ -76,6 +77,13 @@ export function arrangeQuietLake(
   const insets = { top: 0, left: EDGE, right: EDGE, bottom: bottomInset };
   return {
     block,
-    stage: { frame, insets, keepClear, front: hasIslet ? row : null, shore: hasIslet ? null : row },
+    stage: {
+      frame,
+      insets,
+      keepClear,
+      horizonClear: scene.horizonClear,
+      front: hasIslet ? row : null,
+      shore: hasIslet ? null : row,
+    },
   };
 }

@@ -15,6 +15,13 @@ export function useRoomsSheetRequest() {
   const open = (page: RoomsSheetRequest["page"], code?: string) =>
     setState((last) => ({ id: last.id + 1, shown: { page, code } }));
 
+  // A sheet that goes with the service must not come back with it.
+  const [wasAvailable, setWasAvailable] = useState(available);
+  if (available !== wasAvailable) {
+    setWasAvailable(available);
+    if (!available) setState({ id, shown: null });
+  }
+
   const openInvitation = useEffectEvent((code: string) => {
     open("code", code);
     setPendingInvite(null);

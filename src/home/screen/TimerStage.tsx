@@ -4,6 +4,7 @@ import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalett
 import { darkPaperTheme, timerStateColors } from "@/core/kit/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
+import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { CycleProgressMap } from "@/home/timer/CycleProgressMap";
 import { TimerDial } from "@/home/timer/TimerDial";
@@ -79,23 +80,25 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
         >
           {/* A companion's scene is dark by day, too. */}
           <ThemeProvider theme={onDarkSurface ? darkPaperTheme : theme}>
-            <CycleProgressMap
-              completedRounds={completedRounds}
-              completionSignal={completions}
-              currentRound={time.currentRound}
-              focusRoundProgresses={time.focusRoundProgresses}
-              longBreakMinutes={settings.longBreakMinutes}
-              phase={time.phase}
-              phaseProgress={1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds)}
-              plain
-              pulseVisible={isFocused}
-              reduceMotionEnabled={reduceMotion}
-              remainingSeconds={time.remainingSeconds}
-              shortBreakMinutes={settings.shortBreakMinutes}
-              status={time.status}
-              totalRounds={settings.roundsBeforeLongBreak}
-              width={Math.min(layout.width - 48, 320)}
-            />
+            <KeepClear staysInFocus>
+              <CycleProgressMap
+                completedRounds={completedRounds}
+                completionSignal={completions}
+                currentRound={time.currentRound}
+                focusRoundProgresses={time.focusRoundProgresses}
+                longBreakMinutes={settings.longBreakMinutes}
+                phase={time.phase}
+                phaseProgress={1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds)}
+                plain
+                pulseVisible={isFocused}
+                reduceMotionEnabled={reduceMotion}
+                remainingSeconds={time.remainingSeconds}
+                shortBreakMinutes={settings.shortBreakMinutes}
+                status={time.status}
+                totalRounds={settings.roundsBeforeLongBreak}
+                width={Math.min(layout.width - 48, 320)}
+              />
+            </KeepClear>
           </ThemeProvider>
         </Animated.View>
       ) : null}

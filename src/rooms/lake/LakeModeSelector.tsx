@@ -71,7 +71,10 @@ export function LakeModeSelector(props: LakeModeSelectorProps) {
       </Pressable>
       <AnchoredMenu.Menu
         {...menuProps}
-        contentStyle={[styles.menu, { maxWidth, minWidth: Math.min(248, maxWidth) }]}
+        contentStyle={[
+          styles.menu,
+          { backgroundColor: colors.surface, maxWidth, minWidth: Math.min(248, maxWidth) },
+        ]}
       >
         {MODES.map((key) => (
           <Entry

@@ -25,7 +25,8 @@ export function useLakeScene({ mode, placeKey, view, stage }: LakeLayer): LakeSc
   const { previous, seats } =
     memory.key === key ? memory : { previous: NO_SEATING, seats: roomSeats.get(key) };
 
-  const roomName = view?.room?.name ?? null;
+  // In a single row a landmark would take the places of most people; the sign names the room there.
+  const roomName = stage.shore ? null : (view?.room?.name ?? null);
   const geometry = buildLakeGeometry({ ...stage, roomName, fillsGaps: true });
   const scene = buildLakeScene({ view, mode, geometry, previous, seats, traceLabels: traceLabels(view) });
 

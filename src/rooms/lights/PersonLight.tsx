@@ -20,9 +20,9 @@ export function PersonLight({
   const middle = size / 2;
   const core = 0.26 * size;
   return (
-    <View aria-hidden style={[styles.night, { height: size, opacity, width: size }]}>
-      <LightPicture picture="glow" style={boxAt(middle, middle, 0.88 * size)} tint={color} />
-      <LightPicture picture="core" style={boxAt(middle, middle, core, core * CORE_ASPECT)} />
+    <View aria-hidden style={[styles.night, { height: size, width: size }]}>
+      <LightPicture picture="glow" style={[boxAt(middle, middle, 0.88 * size), { opacity }]} tint={color} />
+      <LightPicture picture="core" style={[boxAt(middle, middle, core, core * CORE_ASPECT), { opacity }]} />
     </View>
   );
 }
