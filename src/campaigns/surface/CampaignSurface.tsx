@@ -35,7 +35,7 @@ export function CampaignSurface({ controller }: { controller: CampaignController
   const pictureKey = campaign ? `${campaign.id}:${campaign.revision}:${campaign.imageUrl}` : "";
   const imageOnly = campaign && pictureKey !== failedPicture ? campaignImageOnly(campaign) : null;
   // The tab bar can be higher than usual, and a mini player can stand on it.
-  const barBottom = Math.max(insets.bottom + BAR_LIFT, tabInset - space.sm);
+  const barBottom = Math.max(insets.bottom + BAR_LIFT, tabInset - space.xs);
   const below = isBar ? barBottom : insets.bottom + space.gutter;
   const maxHeight = Math.max(0, window.height - insets.top - space.gutter - below);
 

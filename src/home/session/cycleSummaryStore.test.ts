@@ -117,3 +117,21 @@ test("the summary comes back when no minutes are added after all", async () => {
   home.control.dismissExtensionQuestion();
   expect(home.summaries.state.get().isPresented).toBe(true);
 });
+
+test.each([
+  ["a full cycle", 25, true, 0],
+  ["a full cycle with some minutes added and ended by hand", 25, true, 3],
+  ["a cycle that was stopped early", 10, false, 0],
+])("closing the summary of %s", async (_name, minutes, isMoment, added) => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
+  await home.start("رياضيات");
+  await home.phone.pass(minutes * MINUTE);
+  if (added) {
+    home.control.extend();
+    await home.phone.pass(added * MINUTE);
+  }
+  home.control.end();
+  await home.phone.pass(100);
+  expect(await home.summaries.decide({ dismiss: true })).toBe(true);
+  expect(home.summaries.state.get().cycleMoment !== null).toBe(isMoment);
+});

@@ -1,0 +1,310 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { BANNERS, button as campaignButton, CAMPAIGNS } from "../servers/campaigns/shelf";
+import campaigns, { EVENT_ROUTE, LIST_ROUTE, REGISTRATION_ROUTE } from "../servers/services/campaigns";
+import imageBanners, { BANNER_EVENT_ROUTE, BANNERS_ROUTE } from "../servers/services/imageBanners";
+import type { StandIn } from "../servers/standIn";
+import { journey } from "./journey";
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const now = "2026-03-02T09:00:00";
+const EXAMS = "استعدّ لموسم الامتحانات";
+const UNAVAILABLE = "تعذّر فتح هذا الآن. حاول بعد قليل.";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole("heading", { name, exact: true });
+const banner = (page: Page, name: string) => page.getByRole("link", { name });
+const openLink = (page: Page, id: string, more = "") => page.goto(`/campaign?campaignId=${id}${more}`);
+const countTimers = (page: Page) => page.locator('[aria-label="مدة جولة التركيز"]').count();
+
+async function openTab(page: Page, name: string) {
+  await page.getByRole("tab", { name }).click();
+  await page.getByRole("tab", { name, selected: true }).waitFor();
+}
+
+/** Loads a page, and waits until the app has both lists and has had the time to act on them. */
+async function visit(page: Page, path = "/") {
+  const answers = [/\/campaigns\?/, /\/image-banners\?/].map((address) =>
+    page.waitForEvent("requestfinished", (request) => address.test(request.url())),
+  );
+  await page.goto(path);
+  await Promise.all(answers);
+  await page.clock.runFor(2000);
+}
+
+async function letPass(page: Page, servers: StandIn, ms: number) {
+  servers.moveClock(ms);
+  await page.clock.fastForward(ms);
+}
+
+journey(
+  "A campaign is put off, comes back after its cooldown, and stays away once it is closed",
+  async ({ page, step, servers }) => {
+    const news = servers.service(campaigns);
+    // The server is a day ahead: the window is on its clock, the cooldown on the device's.
+    servers.moveClock(24 * HOUR);
+    news.publish(CAMPAIGNS.exams, { startsAt: servers.now() - MINUTE });
+    await step("visit", async () => {
+      await page.goto("/");
+      await heading(page, EXAMS).waitFor();
+      await page.getByRole("timer", { name: /2 يوم · 23 ساعة/ }).waitFor();
+    });
+    await button(page, "لاحقًا").click();
+    await servers.waitFor(EVENT_ROUTE, 2);
+    assert.deepEqual(news.events(), ["11 view", "11 dismiss"]);
+
+    await letPass(page, servers, 23 * HOUR);
+    await visit(page);
+    assert.equal(await heading(page, EXAMS).count(), 0);
+
+    await letPass(page, servers, 2 * HOUR);
+    await step("on-another-tab", async () => {
+      await page.goto("/habits");
+      await heading(page, EXAMS).waitFor();
+    });
+    await button(page, "إغلاق").last().click();
+    await servers.waitFor(EVENT_ROUTE, 4);
+
+    await letPass(page, servers, 25 * HOUR);
+    news.publish(CAMPAIGNS.bar);
+    await step("the-next-one", async () => {
+      await page.goto("/");
+      await heading(page, "حزمة بطاقات جديدة").waitFor();
+    });
+    await button(page, "افتح الحزمة").click();
+    await page.waitForURL(/cards-pack\?id=cp-1/);
+
+    await step("news-off", async () => {
+      await page.goto("/settings-section?section=notifications");
+      await page.getByText("لا تصل إشعارات الأخبار هنا").scrollIntoViewIfNeeded();
+      const told = servers.received(REGISTRATION_ROUTE).length;
+      await page.getByRole("switch", { name: "أخبار أوستريل", checked: true }).click();
+      assert.equal((await servers.waitFor(REGISTRATION_ROUTE, told + 1)).json.consent, false);
+    });
+    await page.reload();
+    await page.getByRole("switch", { name: "أخبار أوستريل", checked: false, disabled: false }).waitFor();
+    assert.equal(news.installations.size, 1);
+  },
+  { now },
+);
+
+journey(
+  "Nothing shows during a cycle, and its own campaign comes after its summary",
+  async ({ page, step, servers }) => {
+    const news = servers.service(campaigns);
+    news.publish(CAMPAIGNS.cycle);
+    await visit(page);
+    await button(page, "ابدأ التركيز").click({ force: true });
+    await button(page, "ابدأ بدون تنبيه").click();
+    await page.getByRole("tab").first().waitFor({ state: "detached" });
+    news.publish(CAMPAIGNS.bar, { priority: 1 });
+    for (const round of [2, 3, 4]) {
+      await page.clock.fastForward(25 * MINUTE);
+      await page.getByText("راحة قصيرة").waitFor();
+      await page.clock.fastForward(5 * MINUTE);
+      await button(page, `ابدأ الجولة ${round}`).click();
+      await button(page, `ابدأ الجولة ${round}`).waitFor({ state: "detached" });
+    }
+    await page.clock.fastForward(25 * MINUTE - 5000);
+    await page.getByText("حصيلة تركيزك").waitFor();
+    assert.deepEqual(news.events(), []);
+    await step("after-the-summary", async () => {
+      await button(page, "متابعة").click();
+      await heading(page, "دورة كاملة، أحسنت").waitFor();
+    });
+    await button(page, "شاهد تقدّمك").click();
+    await page.waitForURL(/achievements/);
+  },
+  { now },
+);
+
+journey(
+  "Links open campaigns, their buttons lead on, and what fails says so",
+  async ({ page, step, servers }) => {
+    const news = servers.service(campaigns);
+    const publish = (id: string, fields = {}) => news.publish(id, { presentation: "none", ...fields });
+    news.publishCourse();
+
+    await step("preview", async () => {
+      await openLink(page, CAMPAIGNS.preview, "&campaignPreview=1");
+      await page.getByText("معاينة").waitFor();
+      await page.waitForURL((url) => url.search === "");
+    });
+    await button(page, "حسنًا").click();
+    await step("unknown", async () => {
+      await openLink(page, "999");
+      await page.getByText(UNAVAILABLE).waitFor();
+    });
+    assert.deepEqual(news.events(), []);
+
+    publish(CAMPAIGNS.primary);
+    await openLink(page, CAMPAIGNS.primary);
+    await heading(page, "ذاكر بذكاء").waitFor();
+
+    publish(CAMPAIGNS.exams);
+    await openLink(page, CAMPAIGNS.exams);
+    await heading(page, EXAMS).waitFor();
+    const buttons = [campaignButton("screen", "خطّط لأسبوعك", "library")];
+    publish(CAMPAIGNS.exams, { buttons });
+    await step("changed", async () => {
+      await button(page, "خطّط لأسبوعك").click();
+      // A click proves that nothing lies over it.
+      await page.getByText(UNAVAILABLE).click();
+    });
+    await openLink(page, CAMPAIGNS.exams);
+    await button(page, "خطّط لأسبوعك").click();
+    await page.getByRole("tab", { name: "المكتبة", selected: true }).waitFor();
+    assert.equal(await countTimers(page), 1);
+
+    await step("ended", async () => {
+      await openLink(page, CAMPAIGNS.exams);
+      await heading(page, EXAMS).waitFor();
+      await letPass(page, servers, 73 * HOUR);
+      await heading(page, "انتهى العرض").waitFor();
+    });
+
+    publish(CAMPAIGNS.picture);
+    await step("picture", async () => {
+      await openLink(page, CAMPAIGNS.picture);
+      await button(page, "أسبوع التركيز").locator("img").waitFor();
+    });
+    const [outside] = await Promise.all([
+      page.context().waitForEvent("page"),
+      button(page, "أسبوع التركيز").click(),
+    ]);
+    await outside.waitForURL(/campaign-page/);
+    await outside.close();
+
+    publish(CAMPAIGNS.picture, { imageUrl: `${servers.origin}/missing.jpg` });
+    await step("broken-picture-and-no-server", async () => {
+      await openLink(page, CAMPAIGNS.picture);
+      await heading(page, "أسبوع التركيز").waitFor();
+      servers.stop();
+      await button(page, "اقرأ التفاصيل").click();
+      await page.getByText(UNAVAILABLE).waitFor();
+    });
+  },
+  { now },
+);
+
+journey("A campaign's video stops a meditation", async ({ page, step, servers }) => {
+  const news = servers.service(campaigns);
+  news.publishCourse();
+  await page.goto("/meditations");
+  await button(page, "فتح «استراحة تحت المطر»").click();
+  await button(page, "تشغيل").click();
+  await button(page, "إيقاف مؤقت").first().waitFor();
+  await page.goBack();
+  await openTab(page, "المؤقت");
+  await button(page, "إيقاف المشغّل وإغلاقه").waitFor();
+
+  await servers.waitFor(LIST_ROUTE);
+  news.publish(CAMPAIGNS.video);
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await step("poster", () => button(page, "شغّل الفيديو").waitFor());
+  await step("playing", async () => {
+    await button(page, "شغّل الفيديو").click();
+    await page.waitForFunction(
+      () => document.querySelector<HTMLVideoElement>("video[controls]")?.currentTime,
+    );
+    await page.getByLabel("إيقاف المشغّل وإغلاقه").waitFor({ state: "detached" });
+  });
+  await button(page, "ابدأ التأمل").click();
+  await page.waitForURL(/content-player\?contentId=p-302/);
+});
+
+journey(
+  "Banners lead on, and each stays closed for as long as its rule says",
+  async ({ page, step, servers }) => {
+    const banners = servers.service(imageBanners);
+    servers.service(campaigns).publishCourse();
+    servers.service(campaigns).publish(CAMPAIGNS.exams, { presentation: "none" });
+    banners.publishAll();
+    const closable = { التخطيط: "مكتبة الحي", العادات: "كم ركّزت هذا الشهر؟", التأملات: "دورة ذاكر بذكاء" };
+    async function shown() {
+      const tabs = [];
+      for (const [tab, name] of Object.entries(closable)) {
+        await openTab(page, tab);
+        await heading(page, tab).waitFor();
+        if (await banner(page, name).isVisible()) tabs.push(tab);
+      }
+      return tabs;
+    }
+
+    await visit(page);
+    const dial = page.getByRole("slider", { name: "مدة جولة التركيز" });
+    const place = await dial.boundingBox();
+    assert.equal(await banner(page, "موسم الامتحانات").count(), 0, "a late catalog adds nothing");
+    await step("sponsored", async () => {
+      await openTab(page, "التخطيط");
+      await servers.waitFor(BANNER_EVENT_ROUTE);
+    });
+    assert.deepEqual(banners.events(), ["21 view planning"]);
+    const [outside] = await Promise.all([
+      page.context().waitForEvent("page"),
+      banner(page, "مكتبة الحي").click(),
+    ]);
+    await outside.close();
+
+    await step("home", async () => {
+      await openTab(page, "المؤقت");
+      await banner(page, "موسم الامتحانات").waitFor();
+    });
+    assert.equal((await dial.boundingBox())?.y, place?.y);
+    await banner(page, "موسم الامتحانات").click();
+    await heading(page, EXAMS).waitFor();
+    await button(page, "إغلاق").last().click();
+    await banner(page, "موسم الامتحانات").waitFor({ state: "detached" });
+
+    for (const [tab, name, address] of [
+      ["الاستعداد", "تأمل تحت المطر", /content-player/],
+      ["التأملات", "دورة ذاكر بذكاء", /library-course/],
+      ["العادات", "كم ركّزت هذا الشهر؟", /achievements/],
+    ] as const) {
+      await step(tab, () => openTab(page, tab));
+      await banner(page, name).click();
+      await page.waitForURL(address);
+      await page.clock.runFor(600);
+      await page.goBack();
+    }
+    assert.equal(await countTimers(page), 1);
+
+    for (const [tab, name] of Object.entries(closable)) {
+      await openTab(page, tab);
+      await button(page, "إغلاق الإعلان").click();
+      await banner(page, name).waitFor({ state: "detached" });
+    }
+    assert.deepEqual(await shown(), []);
+    await visit(page);
+    assert.deepEqual(await shown(), ["العادات"]);
+    await letPass(page, servers, 25 * HOUR);
+    await visit(page);
+    assert.deepEqual(await shown(), ["العادات", "التأملات"]);
+
+    banners.publish(BANNERS.course, { priority: 51 });
+    const asked = servers.received(BANNERS_ROUTE).length;
+    await step("changed", async () => {
+      await banner(page, "دورة ذاكر بذكاء").click();
+      await servers.waitFor(BANNERS_ROUTE, asked + 2);
+      await page.getByText(UNAVAILABLE).waitFor();
+    });
+  },
+  { now },
+);
+
+journey(
+  "Without a content server there are no campaigns, and no word of them",
+  async ({ page }) => {
+    await openLink(page, CAMPAIGNS.exams);
+    await openTab(page, "العادات");
+    await openTab(page, "المؤقت");
+    await page.clock.runFor(3000);
+    assert.equal(await page.getByRole("alert").count(), 0);
+    await page.goto("/settings-section?section=notifications");
+    await page.getByRole("switch").first().waitFor();
+    await page.clock.runFor(3000);
+    assert.equal(await page.getByText("أخبار أوستريل").count(), 0);
+  },
+  { now, withoutServers: true },
+);
