@@ -6,6 +6,10 @@ import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { testOccurrence } from "@/intentions/records/testOccurrence";
 import { PlanningProvider } from "@/planning/PlanningProvider";
+import { FocusRoomsProvider } from "@/rooms/service/FocusRoomsProvider";
+import { RecallProvider } from "@/readiness/recall/RecallProvider";
+import { ThoughtVaultProvider } from "@/readiness/vault/ThoughtVaultProvider";
+import { FocusProtectionProvider } from "@/protection/FocusProtectionProvider";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
@@ -25,6 +29,7 @@ const drawn = { scene: 0, summary: 0 };
 const mockWindow = { width: 390, height: 844 };
 
 jest.mock("expo-router", () => ({
+  useNavigation: () => ({ addListener: () => () => {} }),
   router: { setParams() {} },
   useIsFocused: () => true,
   useLocalSearchParams: () => ({}),
@@ -67,9 +72,17 @@ async function openHome() {
               <PlanningProvider>
                 <QuranRadioProvider>
                   <AmbientAudioProvider renderHelp={() => null}>
-                    <AppUpdatesProvider>
-                      <Portal.Host>{home}</Portal.Host>
-                    </AppUpdatesProvider>
+                    <FocusRoomsProvider>
+                      <ThoughtVaultProvider>
+                        <FocusProtectionProvider>
+                          <RecallProvider>
+                            <AppUpdatesProvider>
+                              <Portal.Host>{home}</Portal.Host>
+                            </AppUpdatesProvider>
+                          </RecallProvider>
+                        </FocusProtectionProvider>
+                      </ThoughtVaultProvider>
+                    </FocusRoomsProvider>
                   </AmbientAudioProvider>
                 </QuranRadioProvider>
               </PlanningProvider>

@@ -1,6 +1,7 @@
 import { StyleSheet } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { space } from "@/core/kit/theme";
+import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { useIsAtRest } from "./useIsAtRest";
 
@@ -9,12 +10,14 @@ export function HomeBanner() {
   const { timer } = useHome();
   const isAtRest = useIsAtRest();
   return (
-    <ImageBannerSlot
-      allowed={isAtRest}
-      placement="home"
-      present={!timer.isCycleInProgress}
-      style={styles.banner}
-    />
+    <KeepClear isFloor>
+      <ImageBannerSlot
+        allowed={isAtRest}
+        placement="home"
+        present={!timer.isCycleInProgress}
+        style={styles.banner}
+      />
+    </KeepClear>
   );
 }
 
