@@ -90,7 +90,7 @@ function createFakeNotifications() {
     },
     lastResponse: async () => last,
     clearLastResponse: async () => void (last = null),
-    async pushToken(_projectId: string, given?: DevicePushToken) {
+    async pushToken(_projectId: string, given?: DevicePushToken): Promise<string> {
       if (fake.failPushToken === "stall") return new Promise<string>(() => undefined);
       if (fake.failPushToken) throw fake.failPushToken;
       // A phone that is asked for its token also tells the listeners.

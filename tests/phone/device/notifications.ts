@@ -61,6 +61,7 @@ export const notificationModules = {
     deleteNotificationChannelAsync: async (id: string) => void tray.channels.delete(id),
   },
   ExpoNotificationChannelGroupManager: {},
+  ExpoPushTokenManager: { ...createEvents(), __expo_module_name__: "ExpoPushTokenManager" },
   NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
   ExpoNotificationCategoriesModule: {
     setNotificationCategoryAsync: async (identifier: string, actions: object[]) => ({ identifier, actions }),

@@ -10,7 +10,7 @@ const MOODS = {
   noon: ["#BFE3E6", "#F1FAF3", "#FFE08A", "#8CC3A5", "#3E8368", "#16402F"],
   dusk: ["#6A4C7C", "#E8987A", "#FFD9A0", "#5B4A72", "#2F3050", "#FFF6EA"],
   night: ["#10283A", "#28565C", "#F6EFD2", "#1F4A4C", "#112E30", "#F6EFD2"],
-};
+} as const;
 
 const WIDE = [1080, 360] as const;
 const PICTURES: [

@@ -86,6 +86,7 @@ export default function campaigns(server: StandIn) {
       title: "ذاكر بذكاء",
       description: "دروس قصيرة في طرق المذاكرة.",
       cover: "lake.jpg",
+      topic: "المذاكرة",
     });
     items.push({
       id: "p-701",
