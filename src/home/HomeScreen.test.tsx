@@ -29,7 +29,6 @@ const drawn = { scene: 0, summary: 0 };
 const mockWindow = { width: 390, height: 844 };
 
 jest.mock("expo-router", () => ({
-  useNavigation: () => ({ addListener: () => () => {} }),
   router: { setParams() {} },
   useIsFocused: () => true,
   useLocalSearchParams: () => ({}),
@@ -42,6 +41,7 @@ jest.mock("@/core/launch/AppLaunchProvider", () => ({
   useAppLaunchFinished: () => true,
   useAppLaunchScreenReady() {},
 }));
+jest.mock("./offers/HomeCampaigns", () => ({ HomeCampaigns: () => null }));
 jest.mock("./atmospheres/FocusAtmosphereBackground", () => ({
   FocusAtmosphereBackground() {
     drawn.scene += 1;
