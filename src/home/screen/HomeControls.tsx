@@ -35,10 +35,13 @@ export function HomeControls({ onOpenSheet }: { onOpenSheet: () => void }) {
   ) : (
     <View style={styles.column}>
       <Plan />
-      <KeepClear style={styles.hugging}>
-        <ReadinessOffer />
-      </KeepClear>
-      <Hint />
+      {/* One row where they fit: a small phone has no room for a second. */}
+      <View style={styles.offers}>
+        <KeepClear style={styles.hugging}>
+          <ReadinessOffer />
+        </KeepClear>
+        <Hint />
+      </View>
       <KeepClear isFloor style={styles.handle}>
         <ControlSheetHandle onOpen={onOpenSheet} />
       </KeepClear>
@@ -133,7 +136,10 @@ function Hint() {
           </AppText>
         </CapsuleButton>
       ) : isNewCycleReady ? (
-        <AppText accessibilityLiveRegion="polite" style={[styles.text, sceneTextHalo[mode], { color }]}>
+        <AppText
+          accessibilityLiveRegion="polite"
+          style={[styles.text, styles.news, sceneTextHalo[mode], { color }]}
+        >
           {texts.home.newCycleReady}
         </AppText>
       ) : null}
@@ -147,6 +153,8 @@ const styles = StyleSheet.create({
   handle: { marginTop: "auto" },
   hugging: { maxWidth: "100%" },
   hidden: { opacity: 0 },
-  hint: { justifyContent: "center" },
+  offers: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "center", width: "100%" },
+  hint: { justifyContent: "center", maxWidth: "100%" },
+  news: { paddingHorizontal: 12 },
   text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },
 });

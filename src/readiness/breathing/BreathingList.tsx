@@ -42,7 +42,7 @@ export function BreathingList({ onOpen, onExplain }: Props) {
                   <AppText style={{ color: secondary }} variant="bodySmall">
                     {exercise.steps.map((step) => step.summaryValue).join("  •  ")}
                   </AppText>
-                  <AppText style={{ color: accent.icon }} variant="bodySmall">
+                  <AppText style={[styles.title, { color: accent.icon }]} variant="bodySmall">
                     {texts.exerciseCycles(exercise.cycles)}
                   </AppText>
                 </View>
@@ -76,6 +76,6 @@ const styles = StyleSheet.create({
   badge: { alignItems: "center", borderRadius: 22, height: 44, justifyContent: "center", width: 44 },
   texts: { flex: 1, gap: 2 },
   title: { fontFamily: fontFamilies.bold },
-  facts: { columnGap: space.md, flexDirection: "row-reverse", flexWrap: "wrap" },
+  facts: { columnGap: space.xl, flexDirection: "row-reverse", flexWrap: "wrap" },
   divider: { height: StyleSheet.hairlineWidth, marginHorizontal: space.md },
 });

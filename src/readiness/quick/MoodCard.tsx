@@ -52,7 +52,7 @@ export function MoodCard({ mood, media, last, pending, onPress, onRemove }: Prop
           style={styles.picture}
         />
         <LinearGradient
-          colors={[shade(0), shade(0.25), shade(0.8)]}
+          colors={[shade(0), shade(0.5), shade(0.8)]}
           end={{ x: 1, y: 0 }}
           start={{ x: 0, y: 0 }}
           style={StyleSheet.absoluteFill}
@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
   },
   last: { borderColor: "rgba(230,222,200,0.5)", borderWidth: 1 },
   pending: { borderColor: night.mist, borderWidth: 1.5 },
-  picture: { bottom: 0, left: "-40%", position: "absolute", right: 0, top: 0 },
+  picture: { bottom: 0, left: "-56%", position: "absolute", right: 0, top: 0 },
   badge: {
     alignItems: "center",
     backgroundColor: "rgba(230,222,200,0.14)",

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppText } from "@/core/kit/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAvoidingArea } from "@/core/kit/KeyboardAvoidingArea";
@@ -52,7 +53,10 @@ function QuickRoom() {
     useExerciseAudioEntryReady(guidance.preparationState) && room.isChecked,
   );
   const inset = useTabContentInset();
-  const paddingBottom = (useKeyboardVisible() ? 0 : inset) + space.md;
+  // The session's card is away until the end; its room would push the captions into the intention.
+  const { bottom } = useSafeAreaInsets();
+  const belowFooter = room.complete ? inset : bottom + space.md;
+  const paddingBottom = (useKeyboardVisible() ? 0 : belowFooter) + space.md;
   useAppLaunchScreenReady(true);
 
   return (

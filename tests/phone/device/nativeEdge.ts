@@ -10,6 +10,7 @@ import { asyncStorage, storedValues } from "./asyncStorage";
 import { audio, speaker } from "./audio";
 import { documentPicker } from "./documentPicker";
 import { createEvents, forgetListeners } from "./events";
+import { gyroscopeModule } from "./gyroscope";
 import { locationModule, surroundings } from "./location";
 import { notificationModules, tray } from "./notifications";
 import { secrets, secureStoreModule } from "./secureStore";
@@ -63,6 +64,7 @@ const packages: Record<string, () => unknown> = {
   "expo-sharing": () => sharing,
   // The package brings a double of its own, which the preset prefers, and which answers nothing.
   "../../../node_modules/expo-location/build/ExpoLocation": () => asDefault(locationModule),
+  "../../../node_modules/expo-sensors/build/ExponentGyroscope": () => asDefault(gyroscopeModule),
   "expo-sqlite": () => sqlite,
   // The backdrops' films stay on their posters.
   "expo-video": () => {

@@ -34,7 +34,7 @@ export default function appMedia(server: StandIn) {
     offer,
     withdraw: (key: string) => void delete media[key],
     /** Its next download stops half-way, until the answered function is called. */
-    slow: (key: string) => server.stallNext(`GET ${pathOf(key)}`, "body"),
+    slow: (key: string) => server.stallNext(`GET /${pathOf(key).slice(1)}`, "body"),
     /** The file no longer has its listed digest. Answers the function that mends it. */
     spoil(key: string) {
       const name = pathOf(key).replace(/^.*?\/uploads\//, "");
