@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/companion/entry"), "WylaWalletScreen");
+export default lazyScreen(() => import("@/companion/usage/WylaWalletScreen"), "WylaWalletScreen");

@@ -2,7 +2,7 @@ import { type Href, router } from "expo-router";
 import { useEffect } from "react";
 import { isCardReminderNotification } from "@/cards/reminders/cardReminderNotifications";
 import { campaignNotificationTarget } from "@/campaigns/push/campaignNotificationTarget";
-import { isWylaCardsReadyNotification } from "@/companion/entry";
+import { isWylaCardsReadyNotification } from "@/companion/cards/isWylaCardsReadyNotification";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { markExternalLaunch, markLaunchChecked } from "@/core/launch/launchMarkers";
 import { isHabitReminderNotification } from "@/habits/reminders/habitReminders";

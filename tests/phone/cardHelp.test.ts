@@ -1,18 +1,20 @@
-import type * as TestCompanion from "@/companion/cards/testCompanion";
+import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings as subjects } from "@/core/texts/cardSubjectsStrings";
+import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { type App, openApp } from "./openApp";
 
-jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
-
 const { generate, drafts, recite, review, assist } = cardsStrings;
+const accept = appStrings.wylaCredit.consentAccept;
 
 let app: App;
-let companion: typeof TestCompanion.companion;
+let servers: StandIn;
 
 /** A deck with one card, and a draft that waits for it. */
 beforeEach(async () => {
-  app = await openApp();
+  servers = await startStandIn();
+  app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
   const { testCard, testDeck } = require("@/cards/content/testCards");
   const card = testCard("c", "d");
   const draft = {
@@ -32,8 +34,8 @@ beforeEach(async () => {
     await require("@/cards/database/draftWrites").insertDrafts([draft]);
   });
   await app.restart();
-  companion = require("@/companion/cards/testCompanion").companion;
 });
+afterEach(() => servers.close());
 
 async function press(...names: (string | RegExp)[]) {
   for (const name of names) {
@@ -42,36 +44,30 @@ async function press(...names: (string | RegExp)[]) {
   }
 }
 
-test("a photo that is picked while the app is in the background leads to the drafts, where one is approved", async () => {
-  companion.photos = ["data:image/jpeg;base64,/9j/"];
-  companion.answers = [{ result: { batches: [{ cards: [{ front: "مسودة", back: "جواب" }] }] } }];
+test("a lesson that is written while the app leaves and returns leads to the drafts, and shows in the usage", async () => {
   await app.go("/cards");
-  await press(subjects.add, subjects.create, subjects.ways.photo.title, generate.sheet.gallery);
+  await press(subjects.add, subjects.create, subjects.ways.text.title);
+  await app.type(generate.sheet.text, "النواة تحفظ المادة الوراثية");
   await app.leave();
   await app.comeBack();
-  await press(generate.sheet.send);
+  await press(generate.sheet.send, accept);
   await app.see(drafts.intro);
-  companion.operations.approve.mockResolvedValue({
-    added: 1,
-    kept: [],
-    approvedCards: [{ id: "c", deckId: "d", chapterId: null }],
-  } as never);
-  await press(drafts.approve);
-  await app.see(drafts.approved(1));
-  expect(companion.operations.approve.mock.calls).toEqual([[["draft"]]]);
+  await press(drafts.approveAll);
+  await app.see(drafts.approved(2));
+  await app.restart();
+  await app.go("/wyla-usage");
+  await app.see("95%");
 });
 
 test("a turned card is explained", async () => {
-  companion.answers = [{ result: { explanation: "هذا شرحها" } }];
   await app.go("/cards-review?deck=d");
-  await press(review.showAnswer, assist.explain);
-  await app.see(/هذا شرحها/);
+  await press(review.showAnswer, assist.explain, accept);
+  await app.see(/اربط السؤال بجوابه/);
 });
 
 test("a recitation's grades are saved, and the page that follows says so", async () => {
-  companion.answers = [{ result: { verdict: "good", explanation: "أحسنت" } }];
   await app.go("/cards-deck?id=d");
-  await press(cardsStrings.deck.more, recite.menu, recite.start);
+  await press(cardsStrings.deck.more, recite.menu, recite.start, accept);
   await app.type(recite.answer, "جوابي");
   await press(recite.send);
   await app.pass(600);
@@ -88,13 +84,14 @@ test("a recitation's grades are saved, and the page that follows says so", async
 test("a similar question that is missed is saved, and brings its card back", async () => {
   const record = { version: 1, cards: { c: { k: "n:1", at: 1, correct: "جواب", trap: "الإشارة" } } };
   await app.does(() => require("@/cards/mistakes/mistakesRecord").updateMistakes(() => record));
-  companion.answers = [{ result: { question: "سؤال آخر عن الإشارة", choices: ["صح", "غلط"], answer: 0 } }];
   await app.go("/cards-review?deck=d");
-  await press(review.showAnswer, assist.similar, "ب. غلط", assist.similarSave);
+  await press(review.showAnswer, assist.similar, accept, "أ. ما قلته أول مرة", assist.similarSave);
   await app.see(assist.similarSaved);
   await press(assist.continueAfterMiss);
   await app.see(review.returnSession);
-  expect(companion.requests).toMatchObject([{ mode: "similar", trap: "الإشارة" }]);
+  expect(servers.received(CARDS_ROUTE).map(({ json }) => json)).toMatchObject([
+    { mode: "similar", trap: "الإشارة" },
+  ]);
 });
 
 test("a draft is edited, and a late rewrite is offered in its card's editor", async () => {
@@ -112,16 +109,15 @@ test("a draft is edited, and a late rewrite is offered in its card's editor", as
   };
   await app.does(() => require("@/cards/database/draftWrites").insertSuggestion(suggestion));
   await app.restart();
-  const { operations } = require("@/companion/cards/testCompanion").companion as typeof companion;
 
   await app.go("/cards-drafts");
   await press(/^.?مسودة$/);
   await app.type(editor.back, "جواب أدق");
   await press(editor.save);
-  expect(operations.editDraft.mock.calls).toMatchObject([[{ id: "draft" }, { back: "جواب أدق" }]]);
+  await app.see(/جواب أدق/);
 
   await app.go("/cards-deck?id=d&card=c");
   await press(editor.fromWyla, assist.useSuggestion);
-  expect(operations.applySuggestion.mock.calls).toMatchObject([[{ id: "s" }]]);
+  await app.see(/أوضح/);
   expect([app.shows(editor.editTitle), app.shows(deck.addCard)]).toEqual([false, true]);
 });

@@ -1,22 +1,23 @@
-import type * as TestCompanion from "@/companion/cards/testCompanion";
+import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
+import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
 import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { type App, openApp } from "./openApp";
 
-jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
-
 const { hub, run, results, answer } = selfTestStrings;
 const { review, assist } = cardsStrings;
+const accept = appStrings.wylaCredit.consentAccept;
 
 let app: App;
 let servers: StandIn;
-const companion = (): typeof TestCompanion.companion => require("@/companion/cards/testCompanion").companion;
 
 beforeEach(async () => {
   servers = await startStandIn();
-  app = await openApp({ settings: { EXPO_PUBLIC_CONTENT_ORIGIN: servers.origin } });
+  app = await openApp({
+    settings: { EXPO_PUBLIC_CONTENT_ORIGIN: servers.origin, EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin },
+  });
 });
 afterEach(() => servers.close());
 
@@ -30,17 +31,21 @@ async function press(...names: (string | RegExp)[]) {
 }
 
 test("a missed question is explained another way, and its card brings a similar one that can be saved too", async () => {
-  companion().answers = [
-    { result: { explanation: "اجمعها ثم اقسم" } },
-    { result: { question: "ما ناتج ستة في تسعة؟", choices: ["54", "63"], answer: 0, why: "ست تسعات" } },
-  ];
   await app.go("/cards-test-run?test=t-3&subject=free");
-  await press("أ. 4", answer.ask);
-  await app.see(/اجمعها ثم اقسم/);
-  expect(companion().requests).toMatchObject([{ mode: "explain", question: { correct: 1, picked: 0 } }]);
+  await press("أ. 4", answer.ask, accept);
+  await app.see(/اربط السؤال بجوابه/);
+  expect(servers.received(CARDS_ROUTE).map(({ json }) => json)).toMatchObject([
+    { mode: "explain", question: { correct: 1, picked: 0 } },
+  ]);
 
   await press(run.overview, run.finish, run.finishNow);
-  await press(results.saveMistakes(1), results.reviewSaved, review.showAnswer, assist.similar, "ب. 63");
+  await press(
+    results.saveMistakes(1),
+    results.reviewSaved,
+    review.showAnswer,
+    assist.similar,
+    "أ. ما قلته أول مرة",
+  );
   await app.see(assist.similarWrong);
   await press(assist.similarSave);
   await app.see(assist.similarSaved);
@@ -53,7 +58,6 @@ test("a quick test is written from studied cards, left, and resumed from the hub
   );
   await app.does(() => require("@/cards/database/cardWrites").insertDeckWithCards(testDeck("d"), cards));
   await app.restart();
-  companion().origin = servers.origin;
   await app.go("/cards-test");
   await app.see(hub.studiedOf(0, 10));
   await app.go("/cards-review?deck=d");
@@ -63,7 +67,7 @@ test("a quick test is written from studied cards, left, and resumed from the hub
   }
 
   await app.go("/cards-test");
-  await press(hub.start, run.skip, run.exit, hub.resumeQuick(2, 5));
+  await press(hub.start, accept, run.skip, run.exit, hub.resumeQuick(2, 5));
   await app.see(run.progress(2, 5));
   expect(app.shows(run.reportMore)).toBe(false);
 });

@@ -1,5 +1,6 @@
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { collectCardImages, withCardImageFiles } from "@/cards/images/cardImages";
+import type { SqlRunner } from "@/platform/sql";
 import { getDatabase } from "./cardsDatabase";
 import { referencedCardImageIds } from "./readCards";
 import { addSchedules, insertCards, updateCardTexts, writeDeck, writePackAudio } from "./rowWrites";
@@ -16,12 +17,15 @@ export function insertDeckWithCards(deck: Deck | null, cards: readonly Card[]): 
 
 /** False, with nothing written, when the card is gone or no longer at the expected version. */
 export function updateCardContent(card: Card, expectedVersion: number): Promise<boolean> {
-  return withCardImageFiles(async () =>
-    updateCardTexts(await getDatabase(), card, expectedVersion, [
-      ["front_image", imageValue(card.frontImage)],
-      ["back_image", imageValue(card.backImage)],
-    ]),
-  );
+  return withCardImageFiles(async () => writeCardContent(await getDatabase(), card, expectedVersion));
+}
+
+/** The same, as a step of a transaction. */
+export function writeCardContent(runner: SqlRunner, card: Card, expectedVersion: number): Promise<boolean> {
+  return updateCardTexts(runner, card, expectedVersion, [
+    ["front_image", imageValue(card.frontImage)],
+    ["back_image", imageValue(card.backImage)],
+  ]);
 }
 
 export function deleteCard(id: string): Promise<void> {
@@ -31,8 +35,13 @@ export function deleteCard(id: string): Promise<void> {
 }
 
 /** The note is no content: the card's version stays. */
-export async function updateWylaNote(cardId: string, note: string, time: number): Promise<void> {
-  const database = await getDatabase();
+export async function updateWylaNote(
+  cardId: string,
+  note: string,
+  time: number,
+  runner?: SqlRunner,
+): Promise<void> {
+  const database = runner ?? (await getDatabase());
   await database.run("UPDATE cards SET wyla_note = ?, updated_at = ? WHERE id = ?", [note, time, cardId]);
 }
 

@@ -1,6 +1,7 @@
 import { sourceColumns } from "@/cards/content/cardSource";
 import type { Card, CardDraft, CardSuggestion, Deck } from "@/cards/content/types";
 import { withCardImageFiles } from "@/cards/images/cardImages";
+import type { SqlRunner } from "@/platform/sql";
 import { getDatabase } from "./cardsDatabase";
 import { forIds, insertCards, placeholders, updateCardTexts, writeDeck } from "./rowWrites";
 import { DRAFT_COLUMNS, DRAFT_PLACEHOLDERS, draftValues } from "./rows";
@@ -11,7 +12,7 @@ export interface DraftApproval {
   /** Cards to delete, unless the user edited them meanwhile. */
   replaced: readonly { id: string; version: number }[];
   /** Cards to rewrite, or to leave and add the fallback beside them when the user edited them. */
-  rewritten?: readonly { card: Card; expectedVersion: number; fallback: Card }[];
+  rewritten?: readonly { card: Card; expectedVersion: number; fallback: Card; fallbackDeck?: Deck }[];
   draftIds: readonly string[];
 }
 
@@ -26,7 +27,7 @@ export function approveDrafts(approval: DraftApproval): Promise<{ kept: string[]
         const { changes } = await runner.run("DELETE FROM cards WHERE id = ? AND version = ?", [id, version]);
         if (changes === 0) kept.push(id);
       }
-      for (const { card, expectedVersion, fallback } of approval.rewritten ?? []) {
+      for (const { card, expectedVersion, fallback, fallbackDeck } of approval.rewritten ?? []) {
         const [kind, reference, position] = sourceColumns(card.source);
         const isWritten = await updateCardTexts(runner, card, expectedVersion, [
           ["source_kind", kind],
@@ -34,6 +35,7 @@ export function approveDrafts(approval: DraftApproval): Promise<{ kept: string[]
           ["source_position", position],
         ]);
         if (isWritten) continue;
+        if (fallbackDeck) await writeDeck(runner, fallbackDeck);
         await insertCards(runner, [fallback]);
         kept.push(card.id);
       }
@@ -45,16 +47,15 @@ export function approveDrafts(approval: DraftApproval): Promise<{ kept: string[]
   );
 }
 
-export async function insertDrafts(drafts: readonly CardDraft[]): Promise<void> {
-  const database = await getDatabase();
-  await database.transaction(async (runner) => {
-    for (const draft of drafts) {
-      await runner.run(
-        `INSERT INTO drafts ${DRAFT_COLUMNS} VALUES ${DRAFT_PLACEHOLDERS} ON CONFLICT(id) DO NOTHING`,
-        draftValues(draft),
-      );
-    }
-  });
+/** Inside a transaction it needs that one's runner: the database itself would wait for its end. */
+export async function insertDrafts(drafts: readonly CardDraft[], runner?: SqlRunner): Promise<void> {
+  if (!runner) return (await getDatabase()).transaction((own) => insertDrafts(drafts, own));
+  for (const draft of drafts) {
+    await runner.run(
+      `INSERT INTO drafts ${DRAFT_COLUMNS} VALUES ${DRAFT_PLACEHOLDERS} ON CONFLICT(id) DO NOTHING`,
+      draftValues(draft),
+    );
+  }
 }
 
 export async function updateDraft(draft: CardDraft): Promise<void> {
@@ -73,10 +74,10 @@ export async function deleteDrafts(draftIds: readonly string[]): Promise<void> {
   );
 }
 
-export async function insertSuggestion(suggestion: CardSuggestion): Promise<void> {
+export async function insertSuggestion(suggestion: CardSuggestion, runner?: SqlRunner): Promise<void> {
   const { id, cardId, baseVersion, kind, front, back, hint, operationId, createdAt } = suggestion;
   const values = [id, cardId, baseVersion, kind, front, back, hint, operationId, createdAt];
-  const database = await getDatabase();
+  const database = runner ?? (await getDatabase());
   await database.run(
     `INSERT INTO suggestions VALUES ${placeholders([values])} ON CONFLICT(id) DO NOTHING`,
     values,

@@ -7,7 +7,10 @@ export const MAX_KEPT_CARDS = 200;
 /** A card that the companion rewrites may become a few. */
 export const MAX_REFINED_CARDS = 4;
 const MAX_GENERATED_CARDS = 30;
-const MAX_BATCH_TITLE = 60;
+export const MAX_BATCH_TITLE = 60;
+
+/** The material that a card can point back to. */
+export type GenerationOrigin = { kind: "pdf"; label: string } | { kind: "youtube"; videoId: string };
 
 export interface GeneratedCard {
   kind: CardKind;

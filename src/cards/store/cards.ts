@@ -10,6 +10,7 @@ import type { PackOperations } from "./packOperations";
 import type { StudyOperations } from "./studyOperations";
 import type { LoadOperations } from "./loading";
 import type { CardsState } from "./cardsState";
+import type { WylaCardOperations } from "./wylaOperations";
 
 export type CardsOperations = LoadOperations &
   DeckOperations &
@@ -20,6 +21,6 @@ export type CardsOperations = LoadOperations &
   PackOperations &
   BackupOperations &
   CardReminderOperations &
-  Pick<CardsSettings, "setTabEnabled" | "updateSettings">;
+  Pick<CardsSettings, "setTabEnabled" | "updateSettings"> & { wyla: WylaCardOperations };
 
 export type Cards = CardsState & CardRemindersState & CardsOperations & Pick<CardsSettingsState, "settings">;

@@ -14,6 +14,7 @@ import { createLoading } from "./loading";
 import { createPackOperations } from "./packOperations";
 import { createStoreCore } from "./storeCore";
 import { createStudyOperations } from "./studyOperations";
+import { createWylaCardOperations } from "./wylaOperations";
 
 export type CardsStore = ReturnType<typeof createCardsStore>;
 
@@ -35,6 +36,7 @@ export function createCardsStore(now: () => number = Date.now) {
     ...createPackOperations(parts),
     ...createBackupOperations(parts),
     ...reminders.operations,
+    wyla: createWylaCardOperations(parts),
     setTabEnabled: settings.setTabEnabled,
     updateSettings: settings.updateSettings,
   };

@@ -38,6 +38,7 @@ export function createLoading(core: StoreCore, plan: DayPlan, settings: CardsSet
         // The plan leaves out the decks of archived subjects, so these must be known before it.
         readSubjectsRecord(),
         readTabState(),
+        core.log.restore(time),
       ]);
       show(await adoptDemoDecks(offersDemo ? await addDemoDeck(data, settings, time) : data, time));
       plan.showActivity(time, activity);

@@ -2,6 +2,7 @@ import { cardCollection, keepDeckLists } from "@/cards/content/cardCollection";
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { isCardAvailable } from "@/cards/packs/packSync";
 import { EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
+import { createChangeLog } from "@/cards/wyla/changeLog";
 import { createQueue } from "@/core/async/queue";
 import { changeFields, createSignal } from "@/core/state/signal";
 import type { CardsState } from "./cardsState";
@@ -59,6 +60,7 @@ export function createStoreCore(now: () => number) {
      * card begins with the schedule that the first one left.
      */
     inTurn: createQueue(),
+    log: createChangeLog(),
 
     findDeck: (id: string): Deck | null => state.get().decks.find((deck) => deck.id === id) ?? null,
     requireDeck(id: string): Deck {

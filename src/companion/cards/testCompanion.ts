@@ -1,21 +1,20 @@
-import type * as Entry from "./entry";
-import {
-  type CardsAssistIssue,
-  type CardsAssistReply,
-  type CardsAssistRequest,
-  type PendingGeneration,
-  PendingGenerationConflictError,
-  type WylaCardOperations,
-  type WylaGate,
-} from "./cardHelp";
+/**
+ * For unit tests of the card screens' stores: a companion who lets everything through and says what the
+ * test tells him to. Import it before the module under test.
+ */
+import { WylaError } from "@/companion/client/wylaError";
+import type { WylaAccess } from "@/companion/usage/usageGate";
+import type { WylaGate } from "@/companion/usage/useWylaGate";
+import { DEFAULT_POINTS } from "@/companion/wallet/pointCosts";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import type { CardsAssistReply, CardsAssistRequest } from "./cardRequests";
+import type { CardsAssistIssue } from "./cardsAssistIssue";
+import { PENDING_GENERATION_KEY, type PendingGeneration } from "./pendingGeneration";
 
-class Refusal extends Error {
-  constructor(readonly issue: CardsAssistIssue) {
-    super(issue);
-  }
-}
-
-const operation = (result?: unknown) => jest.fn(async (..._given: unknown[]) => result as never);
+const CODES: Partial<Record<CardsAssistIssue, string>> = {
+  failed: "request_failed",
+  expired: "request_expired",
+};
 
 function freshCompanion() {
   const access = { useExtra: false };
@@ -23,87 +22,69 @@ function freshCompanion() {
     /** What he says next, in turn; an issue is a refusal. */
     answers: [] as (CardsAssistReply | CardsAssistIssue)[],
     requests: [] as CardsAssistRequest[],
-    pending: null as PendingGeneration | null,
     photos: [] as string[],
     origin: "",
     gate: {
-      gate: (_cost, action) => action(access),
+      gate: (_cost: number, action: (access: WylaAccess) => void) => action(access),
       refused: jest.fn(),
       access: () => access,
       know() {},
       applyUsage() {},
-      points: { text: 1, cardsText: 1, cardsPdf: 2, videoShort: 2, videoLong: 4, recite: 2 },
-      priced: false,
+      points: DEFAULT_POINTS,
       usageBudget: null,
-      checking: false,
-      covering: false,
-      dialog: null,
-    } satisfies WylaGate,
-    operations: {
-      explain: operation(),
-      addGenerated: operation(1),
-      approve: operation({ added: 0, kept: [], approvedCards: [] }),
-      discard: operation(),
-      editDraft: operation(),
-      setDraftsChapter: operation(),
-      applySuggestion: operation(),
-      dismissSuggestion: operation(),
-    } satisfies WylaCardOperations,
+    } as unknown as WylaGate,
   };
 }
 
-export const companion = freshCompanion();
-export const resetCompanion = () => void Object.assign(companion, freshCompanion());
+const mockCompanion = {
+  ...freshCompanion(),
+  get pending(): PendingGeneration | null {
+    return JSON.parse(keyValueStore.entries.get(PENDING_GENERATION_KEY) ?? "null");
+  },
+};
+export const companion = mockCompanion;
 
-async function nextAnswer(): Promise<CardsAssistReply> {
+export function resetCompanion(): void {
+  Object.assign(companion, freshCompanion());
+  keyValueStore.entries.delete(PENDING_GENERATION_KEY);
+}
+
+async function mockAnswer(): Promise<CardsAssistReply> {
   const answer = companion.answers.shift() ?? "failed";
-  if (typeof answer === "string") throw new Refusal(answer);
+  if (typeof answer === "string") throw new WylaError(CODES[answer] ?? answer);
   return answer;
 }
 
-const yes = async () => true;
-
-/**
- * A companion who is there and says what the test tells him to:
- *
- *     jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
- */
-export const presentCompanion: typeof Entry = {
-  isCompanionAvailable: () => true,
-  useWylaGate: () => companion.gate,
-  requestCardsAssist(request) {
-    companion.requests.push(request);
-    return nextAnswer();
+jest.mock("./cardRequests", () => ({
+  ...jest.requireActual("./cardRequests"),
+  requestCardsAssist(request: CardsAssistRequest) {
+    mockCompanion.requests.push(request);
+    return mockAnswer();
   },
-  waitForCardsAssist: nextAnswer,
-  cardsAssistIssue: (error) => (error instanceof Refusal ? error.issue : "failed"),
-  cardsAssistNeededPoints: () => null,
-  cardsQuestionsAvailable: yes,
-  cardsMistakesAvailable: yes,
-  cardsVideoAvailable: yes,
+  waitForCardsAssist: () => mockAnswer(),
+}));
+jest.mock("./cardFeatures", () => ({
+  cardsQuestionsAvailable: async () => true,
+  cardsMistakesAvailable: async () => true,
+  cardsVideoAvailable: async () => true,
   cardsImagesMax: async () => 3,
+}));
+jest.mock("./quickTestService", () => ({
   quickTestService: {
     get origin() {
-      return companion.origin;
+      return mockCompanion.origin;
     },
     ensureIdentity: async () => "token",
-    walletAccessAllowed: yes,
+    walletAccessAllowed: async () => true,
     wylaHeaders: () => ({}),
   },
-  captureStudyImage: async () => companion.photos[0] ?? null,
-  pickStudyImages: async (count) => companion.photos.slice(0, count),
+}));
+jest.mock("./studyImages", () => ({
+  captureStudyImage: async () => mockCompanion.photos[0] ?? null,
+  pickStudyImages: async (count: number) => mockCompanion.photos.slice(0, count),
+}));
+jest.mock("./pdfPages", () => ({
+  ...jest.requireActual("./pdfPages"),
   pickPdf: async () => ({ name: "درس.pdf", pageCount: 30, document: null }),
-  extractPages: async (_document, first, last) => `pages ${first}-${last}`,
-  readPendingGeneration: async () => companion.pending,
-  async savePendingGeneration(record) {
-    if (companion.pending) throw new PendingGenerationConflictError(companion.pending);
-    companion.pending = record;
-  },
-  async clearPendingGeneration(requestId) {
-    if (companion.pending?.requestId === requestId) companion.pending = null;
-  },
-  wylaCardOperations: () => companion.operations,
-  startRecitation() {},
-  stopRecitation() {},
-  WylaReportAction: () => null,
-};
+  extractPages: async (_document: null, first: number, last: number) => `pages ${first}-${last}`,
+}));

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { useSmartWyla } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
 import type { Transcript } from "@/companion/speech/transcript";
 import { useSignal } from "@/core/state/signal";
@@ -43,7 +43,7 @@ export function ActiveHelp(props: Props) {
   const { heard } = useWylaHelpPreferences().preferences;
   const isInDialog = page === undefined;
   const cues = [...new Set(props.topics?.length ? props.topics : [topic])].filter(isWylaHelpCue);
-  const opensChat = chat.enabled && (isInDialog || isWylaChatTopic(topic) || heard.includes(topic));
+  const opensChat = chat.hasChat && (isInDialog || isWylaChatTopic(topic) || heard.includes(topic));
 
   const place = [topic, page, props.contextKey].join();
   const isPresent = visible && claimed;

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { type ReactElement, useLayoutEffect } from "react";
-import { useSmartWyla } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { publishCompanionMuted } from "@/companion/voice/companionMuted";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { appStrings } from "@/core/texts/appStrings";
@@ -20,7 +20,7 @@ import { useWylaHelpStore, WylaHelpProvider } from "./WylaHelpProvider";
 import { WylaPageHost } from "./WylaPageHost";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
-jest.mock("@/companion/entry", () => ({ useSmartWyla: jest.fn() }));
+jest.mock("@/companion/store/SmartWylaProvider", () => ({ useSmartWyla: jest.fn() }));
 jest.mock("@/sound/mixer/AmbientAudioProvider", () => ({ useAmbientAudio: () => mockDuck }));
 
 const mockDuck = jest.fn();
@@ -41,7 +41,8 @@ function Host() {
 
 async function open(page: ReactElement, { hasChat = false, hasVoice = false } = {}) {
   const clock = stopClock("2026-03-02T09:00");
-  jest.mocked(useSmartWyla).mockReturnValue({ enabled: hasChat, visible: false, openPage } as never);
+  const wyla = { hasChat, visible: false, openPage };
+  jest.mocked(useSmartWyla).mockImplementation((choose) => (choose ? choose(wyla as never) : wyla));
   speechSynthesis.reset();
   speechSynthesis.setVoices(hasVoice ? [ARABIC_VOICE] : []);
   await publishCompanionMuted(false);

@@ -1,6 +1,6 @@
 import { useIsFocused } from "expo-router";
 import { useId, useLayoutEffect } from "react";
-import { useSmartWyla } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useOverlayAccessory } from "@/core/kit/OverlayAccessoryHost";
 import { useIsInOverlayScope } from "@/core/kit/overlayScope";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
@@ -26,7 +26,10 @@ export function WylaHelp({ active = true, ...props }: Props) {
 function PlacedHelp({ store, active, ...props }: Props & { store: WylaHelpStore; active: boolean }) {
   const hasDialog = useOverlayAccessory() !== null;
   const isInOverlay = useIsInOverlayScope();
-  const topic = validHelpTopic(props.topic, useSmartWyla().enabled);
+  const topic = validHelpTopic(
+    props.topic,
+    useSmartWyla((wyla) => wyla.hasChat),
+  );
   const offer = { ...props, topic, welcome: props.welcome ?? false, replaced: props.replaced ?? false };
   const Host = hasDialog || isInOverlay ? DialogHelp : PageClaim;
   return <Host active={active} offer={offer} store={store} />;

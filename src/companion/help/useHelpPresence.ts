@@ -1,4 +1,4 @@
-import { useSmartWyla } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
 import { useKeyboardInset } from "@/core/kit/useKeyboardGeometry";
 import { usePresence } from "@/core/kit/usePresence";
@@ -7,7 +7,7 @@ import { useWylaHelpPreferences } from "./helpPreferences";
 /** What covers the help takes it away at once; for any other reason it fades. */
 export function useHelpPresence(isOffered: boolean, isReplaced: boolean) {
   const { preferences, ready } = useWylaHelpPreferences();
-  const isChatOpen = useSmartWyla().visible;
+  const isChatOpen = useSmartWyla((wyla) => wyla.visible);
   const isCovered = !useIsTopOverlayScope() || isChatOpen || isReplaced;
   const isTyping = useKeyboardInset() > 0;
   const visible = isOffered && !isCovered && !isTyping && ready && preferences.showInPages;

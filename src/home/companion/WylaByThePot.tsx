@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useSmartWyla } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import type { FigurePosture } from "@/companion/figure/figureInputs";
 import { growthArtwork } from "@/companion/figure/growthArtwork";
 import type { WylaFocusTone } from "@/companion/focus/focusCompanionSettings";
@@ -29,6 +29,7 @@ import { findPlant } from "@/garden/model/growthPlant";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
 import { useHome } from "@/home/session/useHome";
+import { PlacedStage } from "./PlacedStage";
 import type { PotPlant } from "./PotGrowth";
 import { PotHint } from "./PotHint";
 import { potStand, type StandRoom } from "./potStand";
@@ -36,7 +37,9 @@ import { usePotBloomReveal } from "./usePotBloomReveal";
 import { usePotLine } from "./usePotLine";
 
 const MARGIN = 16;
-const INTENTION_ROOM = 64;
+/** Takes back most of the gap that a bubble leaves under its tail. */
+const BUBBLE_DIP = 6;
+const TOUCH_HINTS = { wyla: appStrings.wylaHelp.talkHint, pot: growthStrings.touchDiscovery };
 
 interface Props {
   transform: CoverTransform;
@@ -100,9 +103,11 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   const isCelebrating = useSignal(potScene.meadow, (meadow) => meadow?.celebrating ?? false);
   const isStopAsked = useSignal(potScene.isStopDialogOpen);
 
-  const stand = quiet.isShown || room ? potStand(transform, room, isOnIslet, posture === "seated") : null;
+  // The people work at a desk, and rest by a window.
+  const ground = isOnIslet ? "islet" : timer.phase === "focus" ? "desk" : "sill";
+  const stand = quiet.isShown || room ? potStand(transform, room, ground, posture === "seated") : null;
   const picture = stand && (
-    <View style={[styles.placed, stand.stage]}>
+    <PlacedStage {...stand.drawn} still={reduceMotion}>
       <CompanionPortrait
         acknowledged={touches.figure}
         active
@@ -137,13 +142,13 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
         }
         potGlance={touches.pot}
         seated
-        size={stand.stage.width}
+        size={stand.drawn.box.width}
         spark={powerSaving ? 0 : (stage ?? 0)}
         speaking={voice.speaking}
         turned={line !== null || isStopAsked || (isInRound && timer.status === "paused")}
         working={isInRound}
       />
-    </View>
+    </PlacedStage>
   );
   usePublished(potScene.picture, picture, null);
 
@@ -170,9 +175,10 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   }
 
   const { head, stage: box, scene } = stand;
-  // With the controls comes the intention, at the height of his head, and it keeps its taps.
-  const zonesTop = room && quiet.showsControls ? room.top + INTENTION_ROOM : 0;
-  const hasHint = ready && isHintMoment && undiscovered === "pot" && !line && !waiting;
+  // Where he can't get out of its way, the intention still keeps its taps.
+  const zonesTop = room?.intention ?? 0;
+  // With the controls shown there is no room for one.
+  const hinted = ready && isHintMoment && !line && !waiting && !quiet.showsControls ? undiscovered : null;
   return (
     <>
       {isSeen && !isEditing ? (
@@ -192,11 +198,10 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
             style={[styles.zone, below(zonesTop, stand.pot)]}
           />
           <PotHint
+            pointsAt={hinted ?? "pot"}
             stand={stand}
             still={reduceMotion}
-            text={
-              voice.lowVolume ? wylaFocusStrings.lowVolume : hasHint ? growthStrings.touchDiscovery : null
-            }
+            text={voice.lowVolume ? wylaFocusStrings.lowVolume : hinted && TOUCH_HINTS[hinted]}
           />
         </>
       ) : null}
@@ -210,7 +215,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
             bodyLeft: box.left + (head.x - head.halfWidth) * box.width,
             bodyWidth: 2 * head.halfWidth * box.width,
             // Over the flower too, which is what he speaks of.
-            head: Math.min(box.top + head.top * box.height, stand.pot.top + MARGIN),
+            head: Math.min(stand.figure.top, stand.pot.top) + BUBBLE_DIP,
             feet: box.top + box.height,
           }}
           transcript={line}
@@ -233,6 +238,5 @@ function usePublished<T>(signal: Signal<T>, value: T, afterwards: T) {
 }
 
 const styles = StyleSheet.create({
-  placed: { pointerEvents: "none", position: "absolute" },
   zone: { borderRadius: 24, position: "absolute" },
 });

@@ -1,6 +1,7 @@
 import { asArray, asFields, asFinite, asOneOf, asServerAddress, asString } from "@/core/parse";
-import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { HttpRequestError } from "@/core/requests/httpRequestError";
+import { jsonRequestInit } from "@/core/requests/jsonRequestInit";
+import { registerInstallation } from "@/core/requests/registerInstallation";
 import { requestJson } from "@/core/requests/requestJson";
 import { BACKEND_ORIGIN } from "@/core/settings";
 import { CLASSIFIER_INTENTION_CATEGORIES, type IntentionCategory } from "@/intentions/records/categories";
@@ -73,7 +74,7 @@ async function classify(request: ClassificationRequest): Promise<ClassificationA
   const timeoutMs = mode === "bootstrap" ? BOOTSTRAP_TIMEOUT_MS : TIMEOUT_MS;
   const send = (token: string) => post("/api/intentions/classify", body, token, timeoutMs);
   const renewToken = async () => {
-    const token = await registerInstallation(installationId);
+    const token = await register(installationId);
     await onAuthToken(token);
     return token;
   };
@@ -88,20 +89,16 @@ async function classify(request: ClassificationRequest): Promise<ClassificationA
   return { authToken, ...parseAnswer(reply.body, request) };
 }
 
-async function registerInstallation(installationId: string): Promise<string> {
-  const { ok, status, body } = await post(
-    "/api/installations/register",
-    { installationId },
-    null,
-    TIMEOUT_MS,
+async function register(installationId: string): Promise<string> {
+  const token = await registerInstallation(BACKEND_ORIGIN, installationId, TIMEOUT_MS).catch(
+    (error: unknown) => {
+      const { status } = refusedReply(error);
+      throw new IntentionAnalysisError(
+        refusalCode(status, null),
+        `Installation registration failed with ${status}`,
+      );
+    },
   );
-  if (!ok) {
-    throw new IntentionAnalysisError(
-      refusalCode(status, null),
-      `Installation registration failed with ${status}`,
-    );
-  }
-  const token = asString(asFields(body)?.token);
   if (!token) throw new IntentionAnalysisError("server", "Installation registration response is malformed");
   return token;
 }
@@ -112,24 +109,21 @@ interface Reply {
   body: unknown;
 }
 
-async function post(path: string, body: unknown, token: string | null, timeoutMs: number): Promise<Reply> {
-  const headers = {
-    ...clientIdentityHeaders(),
-    "Content-Type": "application/json",
-    ...(token !== null && { Authorization: `Bearer ${token}` }),
-  };
-  const init = { method: "POST", headers, body: JSON.stringify(body) };
-  try {
-    const { response, payload } = await requestJson(`${BACKEND_ORIGIN}${path}`, init, timeoutMs);
-    return { ok: true, status: response.status, body: payload };
-  } catch (error) {
-    if (!(error instanceof HttpRequestError)) throw error;
-    if (error.kind === "timeout") {
-      throw new IntentionAnalysisError("network", "Intention analysis request timed out");
-    }
-    if (error.kind !== "http") throw error;
-    return { ok: false, status: error.status, body: error.payload };
+function post(path: string, body: unknown, token: string, timeoutMs: number): Promise<Reply> {
+  return requestJson(`${BACKEND_ORIGIN}${path}`, jsonRequestInit("POST", token, body), timeoutMs).then(
+    ({ response, payload }) => ({ ok: true, status: response.status, body: payload }),
+    refusedReply,
+  );
+}
+
+/** Throws on every failure that is no answer of the server. */
+function refusedReply(error: unknown): Reply {
+  if (!(error instanceof HttpRequestError)) throw error;
+  if (error.kind === "timeout") {
+    throw new IntentionAnalysisError("network", "Intention analysis request timed out");
   }
+  if (error.kind !== "http") throw error;
+  return { ok: false, status: error.status, body: error.payload };
 }
 
 function refusal({ status, body }: Reply): IntentionAnalysisError {

@@ -1,4 +1,7 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
+import { SWITCHED_OFF } from "@/companion/store/smartWyla";
+import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
+import { createSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
@@ -49,9 +52,13 @@ test("a small pot is hidden, and comes back at its normal size", async () => {
 });
 
 test("during a talk the usage is closed, and a failure that cannot be copied says so", async () => {
-  answer("useSmartWyla", { enabled: true, active: true });
+  const talking = createSignal({ ...SWITCHED_OFF, enabled: true, active: true });
   answer("useWylaFailure", { description: "الرصيد لا يكفي" });
-  await open();
+  await open(
+    <SmartWylaContext value={talking}>
+      <WylaCompanionSettings />
+    </SmartWylaContext>,
+  );
   expect(screen.getByRole("button", { name: new RegExp(appStrings.wylaUsageBudget.title) })).toBeDisabled();
   fireEvent.press(screen.getByText(diagnostics.copy));
   expect(await screen.findByText(diagnostics.copyFailed)).toBeOnTheScreen();

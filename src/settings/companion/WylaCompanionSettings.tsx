@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { useSmartWyla } from "@/companion/entry";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useWylaFocusCompanionSetting } from "@/companion/focus/useWylaFocusCompanionSetting";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
@@ -34,16 +34,21 @@ export function WylaCompanionSettings({ onFocusLayout, onPrayerLayout }: Props) 
 }
 
 function TalkGroup() {
-  const { enabled, active, open, showMemory } = useSmartWyla();
+  const { enabled, hasChat, active, open, showMemory } = useSmartWyla();
   if (!enabled) return null;
   return (
-    <SettingsGroup footer={texts.settingsTouch} label={texts.groupTalk}>
-      <SettingsRow
-        description={texts.settingsDescription}
-        icon="chat-processing-outline"
-        onPress={() => open()}
-        title={texts.open}
-      />
+    <SettingsGroup
+      footer={hasChat ? texts.settingsTouch : undefined}
+      label={hasChat ? texts.groupTalk : undefined}
+    >
+      {hasChat ? (
+        <SettingsRow
+          description={texts.settingsDescription}
+          icon="chat-processing-outline"
+          onPress={() => open()}
+          title={texts.open}
+        />
+      ) : null}
       <SettingsRow
         description={appStrings.wylaUsageBudget.description}
         disabled={active}
@@ -51,12 +56,14 @@ function TalkGroup() {
         onPress={() => openPage("/wyla-usage")}
         title={appStrings.wylaUsageBudget.title}
       />
-      <SettingsRow
-        description={texts.memoryDescription}
-        icon="head-heart-outline"
-        onPress={() => showMemory()}
-        title={texts.control.memory}
-      />
+      {hasChat ? (
+        <SettingsRow
+          description={texts.memoryDescription}
+          icon="head-heart-outline"
+          onPress={() => showMemory()}
+          title={texts.control.memory}
+        />
+      ) : null}
     </SettingsGroup>
   );
 }

@@ -3,7 +3,8 @@ import { cardPictureSides, cardPictureText } from "@/cards/content/cardMedia";
 import { deckChapters, rawChapterId } from "@/cards/content/chapters";
 import type { Card, Deck } from "@/cards/content/types";
 import { MAX_TRAP } from "@/cards/mistakes/mistakesRecord";
-import type { CardsAssistIssue, CardsAssistReply } from "@/companion/cards/cardHelp";
+import type { CardsAssistReply } from "@/companion/cards/cardRequests";
+import type { CardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
 import { asFields, asString } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 

@@ -5,8 +5,6 @@ import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { createCardAssist } from "./cardAssist";
 
-jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
-
 beforeEach(resetCompanion);
 const card = testCard("c", "d");
 

@@ -2,21 +2,14 @@ import type { Card } from "@/cards/content/types";
 import { MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
 import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
 import type { Cards } from "@/cards/store/cards";
-import {
-  type CardsAssistReply,
-  extraUse,
-  PendingGenerationConflictError,
-  type WylaAccess,
-  type WylaGate,
-} from "@/companion/cards/cardHelp";
-import {
-  cardsAssistIssue,
-  cardsMistakesAvailable,
-  clearPendingGeneration,
-  requestCardsAssist,
-  savePendingGeneration,
-  wylaCardOperations,
-} from "@/companion/cards/entry";
+import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
+import type { CardsAssistReply } from "@/companion/cards/cardRequests";
+import { requestCardsAssist } from "@/companion/cards/cardRequests";
+import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { PendingGenerationConflictError } from "@/companion/cards/pendingGeneration";
+import { clearPendingGeneration, savePendingGeneration } from "@/companion/cards/pendingGeneration";
+import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
+import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { asFields } from "@/core/parse";
 import { changeFields, createSignal } from "@/core/state/signal";
@@ -100,8 +93,8 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
     keepExplanation(): void {
       const { explanation } = state.get();
       if (!explanation) return;
-      wylaCardOperations(getCards)
-        .explain(`explain:${explanation.requestId}`, explanation.cardId, explanation.text)
+      getCards()
+        .wyla.explain(`explain:${explanation.requestId}`, explanation.cardId, explanation.text)
         .then(
           () => say(texts.saved),
           () => say(cardsStrings.drafts.failed),
@@ -136,12 +129,7 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
           const { result } = await ask({ text: cardMaterial(card), ...pictureFields(card) });
           const batches = sanitizeGeneratedBatches(asFields(result)?.batches, MAX_REFINED_CARDS);
           if (batches.length > 0) {
-            await wylaCardOperations(getCards).addGenerated(
-              requestId,
-              batches,
-              { ...target, newDeckTitle: "" },
-              null,
-            );
+            await getCards().wyla.addGenerated(requestId, batches, { ...target, newDeckTitle: "" }, null);
           }
           await forget();
           say(batches.length > 0 ? texts.refined : generate.empty);

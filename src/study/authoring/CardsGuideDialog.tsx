@@ -1,11 +1,11 @@
 import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { radius, space, typeRoles } from "@/core/kit/theme";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";
 import { StudyText } from "@/study/kit/StudyText";
@@ -28,7 +28,7 @@ interface Props {
 
 export function CardsGuideDialog({ first = false, structure = false, ...dialog }: Props) {
   return (
-    <StudyDialog
+    <FreshGlassDialog
       {...dialog}
       closable
       closeDisc
@@ -62,7 +62,7 @@ export function CardsGuideDialog({ first = false, structure = false, ...dialog }
         </StudyText>
         {first ? <IconLine icon="dots-horizontal" text={texts.findAgain} /> : null}
       </View>
-    </StudyDialog>
+    </FreshGlassDialog>
   );
 }
 

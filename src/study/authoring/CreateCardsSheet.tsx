@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { View } from "react-native";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { withTick } from "@/study/kit/withTick";

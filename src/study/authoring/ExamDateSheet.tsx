@@ -17,6 +17,7 @@ import {
 import type { Subject } from "@/cards/subjects/subjects";
 import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
 import { trackEvent } from "@/core/analytics/trackEvent";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
@@ -26,7 +27,6 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { DAY_MS } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { EditorOptionRow } from "@/core/kit/EditorOptionRow";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { useToday } from "@/core/time/useToday";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";

@@ -1,8 +1,8 @@
 import type { DeckChapter } from "@/cards/content/types";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { withTick } from "@/study/kit/withTick";
 
 interface ChoicesProps {
@@ -36,9 +36,9 @@ export function ChapterChoiceDialog({
   ...choices
 }: ChoicesProps & { visible: boolean; title?: string; onDismiss: () => void }) {
   return (
-    <StudyDialog closable visible={visible} title={title} onDismiss={onDismiss}>
+    <FreshGlassDialog closable visible={visible} title={title} onDismiss={onDismiss}>
       <ChapterChoices {...choices} />
-    </StudyDialog>
+    </FreshGlassDialog>
   );
 }
 

@@ -8,6 +8,7 @@ import { placeOfDeck } from "@/cards/subjects/subjects";
 import type { useSubjects } from "@/cards/useSubjects";
 import { captureError } from "@/core/errors/captureError";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
@@ -18,7 +19,6 @@ import { CardEditorDialog } from "@/study/editor/CardEditorDialog";
 import { GENERATION_WAYS } from "@/study/generation/material";
 import { useCardsGeneration } from "@/study/generation/useCardsGeneration";
 import { pageHref } from "@/study/kit/cardsNavigation";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { carryNotice, failure, type Notice, success } from "@/study/kit/NoticeBar";
 import { withTick } from "@/study/kit/withTick";
 import { deckMenu, mergeTargets } from "./deckMenu";
@@ -90,7 +90,7 @@ export function DeckDialogs({
 
   return (
     <>
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("menu")}
         closable
         title={mixedTitle((chapter ?? deck).title)}
@@ -126,7 +126,7 @@ export function DeckDialogs({
       />
       <ExamDateDialog {...shown("exam")} value={deck.examDate} onSubmit={saveExamDate} />
       <DeleteConfirmation page={page} cards={cards} dialog={dialog} onDialog={onDialog} onLeave={onLeave} />
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("merge")}
         closable
         title={texts.moveTitle}
@@ -141,7 +141,7 @@ export function DeckDialogs({
             />
           ))}
         </EditorChoiceGroup>
-      </StudyDialog>
+      </FreshGlassDialog>
       <MoveDecksDialog
         {...shown("move")}
         fixed={[deck.id]}
@@ -154,7 +154,7 @@ export function DeckDialogs({
           onNotice(success(cardSubjectsStrings.moveDone(target.title)));
         }}
       />
-      <StudyDialog {...shown("wyla")} closable title={texts.addWithWyla}>
+      <FreshGlassDialog {...shown("wyla")} closable title={texts.addWithWyla}>
         <WayRows
           ways={GENERATION_WAYS}
           captionEnd={cardsStrings.home.withWyla}
@@ -163,7 +163,7 @@ export function DeckDialogs({
             generation.open(way, { deckId: deck.id, chapterId: chapter?.id ?? null, mistake: false });
           }}
         />
-      </StudyDialog>
+      </FreshGlassDialog>
       {generation.element}
     </>
   );
@@ -205,7 +205,7 @@ function DeleteConfirmation({
   }
 
   return (
-    <StudyDialog
+    <FreshGlassDialog
       {...wording}
       visible={ofCard !== null || dialog?.kind === "delete"}
       onDismiss={cancel}

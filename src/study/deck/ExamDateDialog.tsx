@@ -1,9 +1,9 @@
 import { useState } from "react";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useToday } from "@/core/time/useToday";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
 

@@ -18,13 +18,13 @@ import {
   EditorOptionGroup,
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/kit/theme";
 import { asOneOf } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";

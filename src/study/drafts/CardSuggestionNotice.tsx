@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useCards, useCardsStore } from "@/cards/CardsProvider";
 import type { Card } from "@/cards/content/types";
-import { isCompanionAvailable, wylaCardOperations } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { space } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
@@ -16,7 +16,7 @@ const texts = cardsStrings.assist;
 
 /** The companion's rewrite of a card that the user had changed before it arrived. */
 export function CardSuggestionNotice({ card, onApplied }: { card: Card; onApplied: () => void }) {
-  const wyla = wylaCardOperations(useCardsStore().cards.get);
+  const wyla = useCardsStore().cards.get().wyla;
   const suggestion = useCards(({ suggestions }) => suggestions.findLast(({ cardId }) => cardId === card.id));
   const { busy, failed, run } = useAction();
   if (!suggestion || !isCompanionAvailable()) return null;

@@ -15,7 +15,8 @@ import { studyPlaces } from "@/cards/subjects/studyPlaces";
 import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { useCardsTab } from "@/cards/subjects/useTabState";
 import { useSubjects } from "@/cards/useSubjects";
-import { isCompanionAvailable, wylaCardOperations } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -24,7 +25,6 @@ import { PlaceChoices } from "@/study/authoring/PlaceChoices";
 import { ChapterChoiceDialog } from "@/study/deck/ChapterChoiceDialog";
 import { useOpenCardsHome } from "@/study/kit/cardsNavigation";
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { failure, FOOTER_INSET, type Notice, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
 import { Panel, Rule } from "@/study/kit/Panel";
@@ -42,7 +42,7 @@ const PAGE_SIZE = 40;
 export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }) {
   const status = useCardsStatus();
   const store = useCardsStore();
-  const wyla = wylaCardOperations(store.cards.get);
+  const wyla = store.cards.get().wyla;
   const drafts = useCards((cards) => cards.drafts);
   const decks = useCards((cards) => cards.decks);
   const subjects = useSubjects(sessionPackCatalog(), chosenUnits);
@@ -184,7 +184,7 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
         onChoose={(chapterId) => moveToChapter(async () => chapterId)}
         onDismiss={closeChoice}
       />
-      <StudyDialog
+      <FreshGlassDialog
         closable
         visible={choice?.of === "place"}
         title={cardSubjectsStrings.chooseSavePlace}
@@ -199,7 +199,7 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
             if (choice) setChosenPlaces(new Map(chosenPlaces).set(choice.batch.id, id));
           }}
         />
-      </StudyDialog>
+      </FreshGlassDialog>
       <DraftEditorDialog
         visible={edited !== null}
         draft={edited}

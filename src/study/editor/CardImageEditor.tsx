@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { touchTarget } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { failure, FOOTER_INSET, NoticeBar } from "@/study/kit/NoticeBar";
 import { StudyButton } from "@/study/kit/StudyButton";
@@ -51,7 +51,7 @@ export function CardImageEditor({ editor, side }: { editor: CardEditor; side: Ca
           style={styles.remove}
         />
       ) : null}
-      <StudyDialog
+      <FreshGlassDialog
         closable
         visible={isChoosing}
         title={texts.add}

@@ -3,12 +3,10 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { parseYouTubeId } from "@/cards/content/cardSource";
-import {
-  GENERATION_NOTE_LIMIT,
-  MAX_PDF_PAGES_PER_REQUEST,
-  SOURCE_TEXT_LIMIT,
-} from "@/companion/cards/cardHelp";
+import { GENERATION_NOTE_LIMIT, SOURCE_TEXT_LIMIT } from "@/companion/cards/cardRequests";
+import { MAX_PDF_PAGES_PER_REQUEST } from "@/companion/cards/pdfPages";
 import { FilterChip } from "@/core/kit/FilterChip";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { radius } from "@/core/kit/theme";
@@ -16,7 +14,6 @@ import { useSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { westernDigits } from "@/core/texts/westernDigits";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";

@@ -1,10 +1,10 @@
 import { View } from "react-native";
-import { WylaReportAction } from "@/companion/cards/entry";
+import { WylaReportAction } from "@/companion/report/WylaReportAction";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { openPage } from "@/core/kit/pageNavigation";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { pageHref } from "@/study/kit/cardsNavigation";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";
 import { CardImageView } from "@/study/text/CardImageView";
@@ -27,7 +27,7 @@ export function SavedMistakeDialog({
   }
 
   return (
-    <StudyDialog
+    <FreshGlassDialog
       stickyActions
       visible={mistake !== null}
       icon="check-circle-outline"
@@ -48,6 +48,6 @@ export function SavedMistakeDialog({
           <WylaReportAction answer={`${mistake.front}\n\n${mistake.back}`} source="cards" />
         </View>
       ) : null}
-    </StudyDialog>
+    </FreshGlassDialog>
   );
 }

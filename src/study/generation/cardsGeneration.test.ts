@@ -7,8 +7,6 @@ import { addDeck, emptyDevice, loadedCards } from "@/cards/store/testStore";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { createCardsGeneration } from "./cardsGeneration";
 
-jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
-
 const DRAFTS = {
   result: { title: "الخلية", batches: [{ cards: [{ front: "سؤال", back: "جواب" }, { front: "" }] }] },
 };
@@ -58,13 +56,8 @@ test.each([
     generation.change(material);
     await press();
     expect(companion.requests).toMatchObject([{ mode: "drafts", ...sent }]);
-    expect(companion.operations.addGenerated.mock.calls).toMatchObject([
-      [
-        companion.requests[0]!.requestId,
-        [{ cards: [{ front: "سؤال" }] }],
-        { newDeckTitle: "الخلية" },
-        expect.any(Object),
-      ],
+    expect(getCards().drafts).toMatchObject([
+      { front: "سؤال", newDeckTitle: "الخلية", operationId: `generate:${companion.requests[0]!.requestId}` },
     ]);
     expect([state().way, companion.pending, openDrafts.mock.calls.length]).toEqual([null, null, 1]);
   },
@@ -79,7 +72,7 @@ test("a press that collects an earlier answer leaves the material that was never
   await generation.choosePhoto("camera");
   await press();
   expect(companion.requests).toHaveLength(1);
-  expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
+  expect(getCards().drafts).toHaveLength(1);
   expect(state().photos).toEqual([PHOTO]);
 });
 
@@ -89,7 +82,7 @@ test("an answer that comes after the user has left is stored, opens nothing, and
   isPresented.mockImplementation(() => companion.requests.length === 0);
   writeText();
   await press();
-  expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
+  expect(getCards().drafts).toHaveLength(1);
   expect([state().text, openDrafts.mock.calls.length]).toEqual(["", 0]);
 });
 
@@ -101,7 +94,7 @@ test("an answer that was lost arrives exactly once when the app is opened again"
   const after = openPage();
   await Promise.all([after.generation.recover(), after.generation.recover()]);
   await after.generation.recover();
-  expect(companion.operations.addGenerated).toHaveBeenCalledTimes(1);
+  expect(getCards().drafts).toHaveLength(1);
   expect(after.openDrafts).not.toHaveBeenCalled();
   expect(after.onNotice.mock.lastCall[0].action).toBeDefined();
 });

@@ -5,32 +5,22 @@ import { createMistakeSaver } from "@/cards/mistakes/mistakeSaver";
 import { parsePhotoMistake } from "@/cards/mistakes/photoMistake";
 import { storeMistakeFigure } from "@/cards/mistakes/storeMistakeFigure";
 import type { Cards } from "@/cards/store/cards";
+import { cardsImagesMax, cardsVideoAvailable } from "@/companion/cards/cardFeatures";
+import type { CardsAssistReply } from "@/companion/cards/cardRequests";
+import { requestCardsAssist, waitForCardsAssist } from "@/companion/cards/cardRequests";
+import { cardsAssistIssue, cardsAssistNeededPoints } from "@/companion/cards/cardsAssistIssue";
+import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError } from "@/companion/cards/pdfPages";
+import { pickPdf } from "@/companion/cards/pdfPages";
+import { type PendingGeneration, PendingGenerationConflictError } from "@/companion/cards/pendingGeneration";
 import {
-  CARD_PAGE_LIMIT,
-  type CardsAssistReply,
-  extraUse,
-  MAX_PDF_PAGES_PER_REQUEST,
-  PdfPagesError,
-  type PendingGeneration,
-  PendingGenerationConflictError,
-  type WylaAccess,
-  type WylaGate,
-} from "@/companion/cards/cardHelp";
-import {
-  captureStudyImage,
-  cardsAssistIssue,
-  cardsAssistNeededPoints,
-  cardsImagesMax,
-  cardsVideoAvailable,
   clearPendingGeneration,
-  pickPdf,
-  pickStudyImages,
   readPendingGeneration,
-  requestCardsAssist,
   savePendingGeneration,
-  waitForCardsAssist,
-  wylaCardOperations,
-} from "@/companion/cards/entry";
+} from "@/companion/cards/pendingGeneration";
+import { CARD_PAGE_LIMIT } from "@/companion/cards/studyImages";
+import { captureStudyImage, pickStudyImages } from "@/companion/cards/studyImages";
+import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
+import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { asFields, asString } from "@/core/parse";
@@ -155,9 +145,7 @@ export function createCardsGeneration(host: Host) {
     const { requestId, deckId, chapterId, replaces, origin } = record;
     const target = { deckId, chapterId, replaces, newDeckTitle: asString(result.title) ?? "" };
     const count =
-      batches.length > 0
-        ? await wylaCardOperations(host.getCards).addGenerated(requestId, batches, target, origin)
-        : 0;
+      batches.length > 0 ? await host.getCards().wyla.addGenerated(requestId, batches, target, origin) : 0;
     await forget(record);
     if (batches.length > 0) spend(sent);
     if (!isShown()) return;

@@ -1,13 +1,10 @@
 import { parseYouTubeId } from "@/cards/content/cardSource";
 import { parseTranscript, transcriptForWyla } from "@/cards/content/transcript";
-import {
-  type GenerationOrigin,
-  type PickedPdf,
-  SOURCE_TEXT_LIMIT,
-  validPageRange,
-  type WylaGate,
-} from "@/companion/cards/cardHelp";
-import { extractPages } from "@/companion/cards/entry";
+import type { GenerationOrigin } from "@/cards/drafts/generatedBatches";
+import { SOURCE_TEXT_LIMIT } from "@/companion/cards/cardRequests";
+import { type PickedPdf, validPageRange } from "@/companion/cards/pdfPages";
+import { extractPages } from "@/companion/cards/pdfPages";
+import type { WylaGate } from "@/companion/usage/useWylaGate";
 
 export const GENERATION_WAYS = ["photo", "pdf", "youtube", "text"] as const;
 export type GenerationWay = (typeof GENERATION_WAYS)[number];

@@ -1,7 +1,8 @@
 import { router, useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { useCardsStore } from "@/cards/CardsProvider";
-import { isCompanionAvailable, useWylaGate } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { useSignal } from "@/core/state/signal";
 import type { Notice } from "@/study/kit/NoticeBar";
 import { useLatest } from "@/study/kit/useLatest";

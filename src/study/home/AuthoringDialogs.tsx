@@ -10,6 +10,7 @@ import { FREE_PLACE, type StudyPlace, studyPlaces, unfollowedUnits } from "@/car
 import { FREE_SCOPE, isPlaceId } from "@/cards/subjects/subjectIds";
 import { scopeSubject } from "@/cards/subjects/subjects";
 import { setDraftPlace } from "@/cards/subjects/tabState";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -22,7 +23,6 @@ import { deckFileFailure } from "@/study/deck/sharing";
 import type { GenerationWay } from "@/study/generation/material";
 import { useCardsGeneration } from "@/study/generation/useCardsGeneration";
 import { pageHref, useTextParams } from "@/study/kit/cardsNavigation";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { carryNotice, failure, success } from "@/study/kit/NoticeBar";
 import { useAction } from "@/study/kit/useAction";
 import { withTick } from "@/study/kit/withTick";
@@ -102,7 +102,7 @@ export function AuthoringDialogs({ home, dialog, catalog, isPresented, onChanged
   const movable = dialog?.kind === "move" ? movableDecks(home) : [];
   return (
     <>
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("add")}
         closable
         title={texts.add}

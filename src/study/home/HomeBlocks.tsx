@@ -4,7 +4,7 @@ import { dayShare } from "@/cards/progress/studyDay";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
 import { hasScopeChoice, type Subject } from "@/cards/subjects/subjects";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -4,11 +4,11 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { scopeHeaderToolColors } from "@/core/kit/colorSets";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies, radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
@@ -91,7 +91,7 @@ export function ScopeHeader({ title, choices, value, onChange, onAdd, children }
         )}
       </View>
       {children}
-      <StudyDialog
+      <FreshGlassDialog
         closable
         closeDisc
         visible={isOpen && canSwitch && isFocused}
@@ -111,7 +111,7 @@ export function ScopeHeader({ title, choices, value, onChange, onAdd, children }
           <Rule />
           <StudyButton look="text" icon="plus" label={texts.addScope} onPress={add} />
         </View>
-      </StudyDialog>
+      </FreshGlassDialog>
     </View>
   );
 }

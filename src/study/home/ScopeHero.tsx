@@ -8,7 +8,7 @@ import { paceWarning } from "@/cards/progress/subjectPace";
 import { horizonOf } from "@/cards/subjects/horizonOf";
 import { examCountdown, scopeDeckSet, type Subject } from "@/cards/subjects/subjects";
 import { chooseExamScope } from "@/cards/subjects/tabState";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -7,6 +7,7 @@ import { horizonOf } from "@/cards/subjects/horizonOf";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import { followedSubjectIds } from "@/cards/subjects/subjects";
 import { chooseExamScope, forgetExamScope, markGuideTip } from "@/cards/subjects/tabState";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsRow } from "@/core/kit/SettingsRow";
@@ -18,7 +19,6 @@ import { joinWithAnd } from "@/core/texts/durations";
 import { CardsGuideDialog } from "@/study/authoring/CardsGuideDialog";
 import { ExamDateSheet } from "@/study/authoring/ExamDateSheet";
 import { SubjectNameDialog } from "@/study/authoring/SubjectNameDialog";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { failure, success } from "@/study/kit/NoticeBar";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { withTick } from "@/study/kit/withTick";
@@ -177,7 +177,7 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
     dialog?.kind === "nextExam" && dialog.afterLibrary ? otherExams(catalog, followedSubjectIds(view)) : [];
   return (
     <>
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("addSubject")}
         closable
         title={texts.addSubject}
@@ -188,7 +188,7 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
           choice(texts.createCustom, () => open({ kind: "name", subject: null })),
         ]}
       />
-      <StudyDialog {...shown("whichExam")} closable title={texts.whichExam}>
+      <FreshGlassDialog {...shown("whichExam")} closable title={texts.whichExam}>
         <RowsGroup flush>
           {catalog?.sections.map((section) => {
             const isFollowed = view.subjects.some(({ sectionId }) => sectionId === section.id);
@@ -209,7 +209,7 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
             onPress={withTick(() => leaveFor(openLibrary))}
           />
         </RowsGroup>
-      </StudyDialog>
+      </FreshGlassDialog>
       <UnitChoiceDialog
         {...shown("units")}
         examTitle={dialog?.kind === "units" ? dialog.section.title : ""}
@@ -223,13 +223,13 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
         onDismiss={close}
       />
       <SubjectNameDialog {...shown("name")} initialTitle={subject?.title} onSubmit={name} />
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("menu")}
         closable
         title={subject ? mixedTitle(subjectName(subject)) : texts.all}
         actions={menu}
       />
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("remove", "archive", "delete")}
         icon={confirmation.icon}
         title={confirmation.title(subjectName(subject))}
@@ -246,7 +246,7 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
         onSaveDate={({ id }, examDay) => subjects.setSubjectDate(id, examDay)}
         onClose={close}
       />
-      <StudyDialog
+      <FreshGlassDialog
         {...shown("nextExam")}
         title={texts.nextTitle}
         actions={[

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { type ExamUnit, packShortTitle } from "@/cards/packs/examUnits";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { withTick } from "@/study/kit/withTick";
 
 interface Props {

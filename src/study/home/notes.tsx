@@ -5,7 +5,7 @@ import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { examPhase } from "@/cards/subjects/subjects";
 import type { AfterExamChoice } from "@/cards/subjects/subjectsRecord";
 import { forgetExamScope } from "@/cards/subjects/tabState";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space, typeRoles } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -5,7 +5,7 @@ import { type ExamUnit, findUnit, rankedUnitPacks } from "@/cards/packs/examUnit
 import type { PackCatalog, PackSummary } from "@/cards/packs/packCatalog";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import { asHorizon } from "@/cards/subjects/horizonOf";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { CalmWait } from "@/core/kit/CalmWait";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";

@@ -1,5 +1,5 @@
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { StudyDialog } from "@/study/kit/freshDialog";
 
 const texts = cardSubjectsStrings;
 
@@ -14,7 +14,7 @@ export function RestoreDialog({
   onDismiss: () => void;
 }) {
   return (
-    <StudyDialog
+    <FreshGlassDialog
       visible={name !== null}
       icon="archive-arrow-up-outline"
       title={texts.restoreTitle}

@@ -9,7 +9,7 @@ import type { StudyView } from "@/cards/scheduling/studyState";
 import { mistakesNextTest } from "@/cards/selftests/selfTestHint";
 import { findSubject, type Subject } from "@/cards/subjects/subjects";
 import { useSubjects } from "@/cards/useSubjects";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { FigureStrip } from "@/core/kit/FigureStrip";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -5,8 +5,6 @@ import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { speechRecognition } from "@/platform/speechRecognition.fake";
 import { createRecitation } from "./recitation";
 
-jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
-
 beforeEach(resetCompanion);
 
 function begin(grade = jest.fn()) {

@@ -4,13 +4,11 @@ import type { Card } from "@/cards/content/types";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
-import { extraUse, type WylaGate } from "@/companion/cards/cardHelp";
-import {
-  cardsAssistIssue,
-  requestCardsAssist,
-  startRecitation,
-  stopRecitation,
-} from "@/companion/cards/entry";
+import { requestCardsAssist } from "@/companion/cards/cardRequests";
+import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { startRecitation, stopRecitation } from "@/companion/cards/recitationSession";
+import { extraUse } from "@/companion/usage/usageGate";
+import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
 import { changeFields, createSignal } from "@/core/state/signal";

@@ -12,12 +12,12 @@ import {
 import type { ById, SelfTestRun } from "@/cards/selftests/selfTestsRecord";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { ProgressLine } from "@/core/kit/ProgressLine";
 import { fontFamilies, radius, space } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
-import { StudyDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
-import { ProgressLine } from "@/core/kit/ProgressLine";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
@@ -143,7 +143,7 @@ export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Pro
         reveal={isRevealed}
         onPick={isRevealed ? undefined : runner.answer}
       />
-      <StudyDialog
+      <FreshGlassDialog
         closable
         stickyActions
         visible={dialog === "overview"}
@@ -158,7 +158,7 @@ export function RunningTest({ title, sheet, run, runner, onBack, onReport }: Pro
             runner.go(position);
           }}
         />
-      </StudyDialog>
+      </FreshGlassDialog>
       <FinishDialog
         visible={dialog === "finish"}
         run={run}

@@ -7,9 +7,9 @@ import {
   reportSelfTestQuestion,
 } from "@/cards/selftests/selfTestClient";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
-import { freshDialog } from "@/study/kit/freshDialog";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";

@@ -8,15 +8,13 @@ import { EMPTY_SELF_TESTS } from "@/cards/selftests/selfTestsRecord";
 import { changeSelfTests, currentSelfTests } from "@/cards/selftests/selfTestsStore";
 import { emptyDevice, loadedCards } from "@/cards/store/testStore";
 import type { Subject } from "@/cards/subjects/subjects";
-import { companion, presentCompanion, resetCompanion } from "@/companion/cards/testCompanion";
+import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { randomId } from "@/core/hash";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { createQuestionExplainer } from "./questionExplain";
 import { createQuickTestMaker } from "./quickTestMaker";
 
-jest.mock("@/companion/cards/entry", () => require("@/companion/cards/testCompanion").presentCompanion);
 const servers = standInForEachTest();
-
 beforeEach(resetCompanion);
 
 describe("a quick test", () => {
@@ -74,7 +72,7 @@ describe("a quick test", () => {
     const cards = [1, 2, 3, 4].map((index) => testCard(`c-${index}`, "d", { back: `جواب ${index}` }));
     const asked = requestQuickTest(
       quickTestRequest(randomId(), 3, cards, ""),
-      presentCompanion.quickTestService,
+      require("@/companion/cards/quickTestService").quickTestService,
       async () => {},
     );
     expect(

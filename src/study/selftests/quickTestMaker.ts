@@ -17,8 +17,9 @@ import { studiedCards } from "@/cards/selftests/selfTestStatus";
 import type { Cards } from "@/cards/store/cards";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import type { Subject } from "@/cards/subjects/subjects";
-import { extraUse, type WylaAccess, type WylaGate } from "@/companion/cards/cardHelp";
-import { quickTestService } from "@/companion/cards/entry";
+import { quickTestService } from "@/companion/cards/quickTestService";
+import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
+import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { changeFields, createSignal } from "@/core/state/signal";
 

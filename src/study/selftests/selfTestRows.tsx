@@ -13,7 +13,7 @@ import {
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { pausedRun, resultsLine, studiedCards } from "@/cards/selftests/selfTestStatus";
 import type { Subject } from "@/cards/subjects/subjects";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space, typeRoles } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -8,7 +8,7 @@ import { EMPTY_SELF_TESTS, type SelfTestsRecord } from "@/cards/selftests/selfTe
 import { heldSelfTests, preloadSelfTests } from "@/cards/selftests/selfTestsStore";
 import { subjectTests } from "@/cards/selftests/selfTestStatus";
 import type { Subject } from "@/cards/subjects/subjects";
-import { isCompanionAvailable } from "@/companion/cards/entry";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { useSignal } from "@/core/state/signal";
 
 const NO_TESTS: readonly SelfTestSummary[] = [];

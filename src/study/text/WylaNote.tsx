@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { WylaReportAction } from "@/companion/cards/entry";
+import { WylaReportAction } from "@/companion/report/WylaReportAction";
 import { space } from "@/core/kit/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";

@@ -1,7 +1,11 @@
 import { refuse } from "../reply";
 import type { StandIn } from "../standIn";
+import { charge, describeUsage } from "../wyla/wallet";
+import wylaWallets from "./wylaWallets";
 
 export const QUICK_TEST_ROUTE = "POST /api/smart-wyla/quiz";
+
+const PRICE = { points: 5, micros: 30_000, isCardSet: true };
 
 interface Asked {
   id: string;
@@ -14,7 +18,9 @@ export default function quickTests(server: StandIn) {
   const written = new Map<string, object>();
   let slowAnswers = 0;
 
-  server.on(QUICK_TEST_ROUTE, ({ json, bearer }) => {
+  server.on(QUICK_TEST_ROUTE, (request) => {
+    const { json, bearer } = request;
+    const wallet = server.service(wylaWallets).sender(request);
     const asked = json as unknown as Asked;
     if (!bearer) return refuse(401, "identity");
     if (!asked.id || !Array.isArray(asked.c) || asked.c.length < 3) return refuse(400, "invalid");
@@ -22,8 +28,12 @@ export default function quickTests(server: StandIn) {
       slowAnswers -= 1;
       return refuse(409, "quiz_in_progress");
     }
-    if (!written.has(asked.id)) written.set(asked.id, { v: 1, id: asked.id, q: questionsFor(asked) });
-    return written.get(asked.id)!;
+    if (!written.has(asked.id)) {
+      const refusal = wallet && charge(wallet, asked.id, PRICE, json.useExtra === true, server.now());
+      if (refusal) return refusal;
+      written.set(asked.id, { v: 1, id: asked.id, q: questionsFor(asked) });
+    }
+    return { ...written.get(asked.id), ...(wallet && describeUsage(wallet, server.now())) };
   });
 
   return {

@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "./AppPortal";
+import { GlassDialog } from "./GlassDialog";
 
 /** Longer than a dialog's fade, and than its guard against a double tap. */
 const LEAVE_MS = 500;
@@ -38,4 +38,4 @@ export function freshDialog<Props extends { visible: boolean }>(Dialog: Componen
 }
 
 /** For menus and confirmations, which hold nothing of their own. */
-export const StudyDialog = freshDialog(GlassDialog);
+export const FreshGlassDialog = freshDialog(GlassDialog);

@@ -1,0 +1,44 @@
+import { ownEntry } from "@/cards/content/ownEntry";
+import { WylaError } from "@/companion/client/wylaError";
+import type { AllowanceRefusal } from "@/companion/wallet/allowance";
+import type { cardsStrings } from "@/core/texts/cardsStrings";
+
+export type CardsAssistIssue = keyof typeof cardsStrings.generate.issues;
+
+const ISSUES: Record<string, CardsAssistIssue> = {
+  cancelled: "cancelled",
+  pdf_pages: "pdfPages",
+  pdf_text_required: "pdfTextRequired",
+  too_large: "tooLarge",
+  unavailable: "unavailable",
+  balance: "balance",
+  rate: "rate",
+  busy: "busy",
+  update: "update",
+  video_unavailable: "videoUnavailable",
+  video_too_long: "videoTooLong",
+  video_no_speech: "videoNoSpeech",
+  video_no_captions: "videoNoSpeech",
+  request_failed: "failed",
+  request_expired: "expired",
+};
+
+export function cardsAssistIssue(error: unknown): CardsAssistIssue {
+  if (!(error instanceof WylaError)) return "connection";
+  if (error.code !== "daily_limit") return ownEntry(ISSUES, error.code) ?? "connection";
+  const limit = error.details.refusal?.dailyLimit?.limit;
+  return limit === "cards" ? "dailyLimit" : limit === "extra" ? "dailyExtra" : "dailyChat";
+}
+
+/** The service may finish the request all the same, and have been paid. */
+export function isUncertainCardsIssue(issue: CardsAssistIssue): boolean {
+  return issue === "connection";
+}
+
+export function cardsAssistRefusal(error: unknown): AllowanceRefusal | null {
+  return (error instanceof WylaError && error.details.refusal) || null;
+}
+
+export function cardsAssistNeededPoints(error: unknown): number | null {
+  return (error instanceof WylaError && error.details.needed) || null;
+}

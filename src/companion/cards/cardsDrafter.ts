@@ -1,0 +1,113 @@
+import { useOptionalCards } from "@/cards/CardsProvider";
+import {
+  type GenerationOrigin,
+  MAX_KEPT_CARDS,
+  sanitizeGeneratedBatches,
+} from "@/cards/drafts/generatedBatches";
+import type { WylaCardOperations } from "@/cards/store/wylaOperations";
+import { randomId } from "@/core/hash";
+import { asFields, asString } from "@/core/parse";
+import { type CardsAssistReply, recoverCardsAssist, requestCardsAssist } from "./cardRequests";
+import {
+  cardsAssistIssue,
+  cardsAssistNeededPoints,
+  cardsAssistRefusal,
+  isUncertainCardsIssue,
+} from "./cardsAssistIssue";
+import { extractPages, PdfPagesError, type PickedPdf } from "./pdfPages";
+import {
+  clearPendingGeneration,
+  PendingGenerationConflictError,
+  savePendingGeneration,
+} from "./pendingGeneration";
+
+export type DraftSource =
+  | { kind: "text"; text: string }
+  | { kind: "image"; image: string }
+  | { kind: "pdf"; pdf: PickedPdf; from: number; to: number }
+  | { kind: "video"; videoId: string };
+
+export interface DraftOptions {
+  count?: number | null;
+  note?: string;
+  maxCards?: number;
+  useExtra?: boolean;
+  /** Collects the answer to that earlier request in place of paying for a new one. */
+  recoveryId?: string;
+}
+
+const UNPLACED = { deckId: null, chapterId: null, replaces: null };
+
+export function useCardsDrafter() {
+  return createCardsDrafter(useOptionalCards()?.wyla ?? null);
+}
+
+/** From one piece of material to stored drafts, in one call that never rejects. */
+export function createCardsDrafter(wyla: WylaCardOperations | null) {
+  async function draft(source: DraftSource, options: DraftOptions = {}) {
+    if (!wyla) return { status: "issue", issue: "unavailable" } as const;
+    const { count = null, recoveryId } = options;
+    const requestId = recoveryId ?? randomId();
+    try {
+      const reply = await (recoveryId ? recoverCardsAssist(recoveryId) : send(requestId, source, options));
+      const result = asFields(reply.result) ?? {};
+      const batches = sanitizeGeneratedBatches(result.batches, count ?? MAX_KEPT_CARDS);
+      const title = asString(result.title) ?? "";
+      const placement = { ...UNPLACED, newDeckTitle: title };
+      const made =
+        batches.length && (await wyla.addGenerated(requestId, batches, placement, originOf(source)));
+      await clearPendingGeneration(requestId);
+      if (made === 0) return { status: "empty", charged: reply.charged !== false } as const;
+      const note = made < (count ?? 0) ? asString(result.explanation)?.trim() : undefined;
+      return { status: "done", requestId, count: made, title, note: note || undefined } as const;
+    } catch (error) {
+      return failed(error, requestId);
+    }
+  }
+
+  async function undo(requestId: string): Promise<void> {
+    if (!wyla) throw new Error("nothing_to_undo");
+    await wyla.revert(`generate:${requestId}`);
+  }
+  return { draft, undo };
+}
+
+async function send(
+  requestId: string,
+  source: DraftSource,
+  options: DraftOptions,
+): Promise<CardsAssistReply> {
+  const { count = null, note = "", maxCards, useExtra } = options;
+  const material = await materialOf(source);
+  await savePendingGeneration({ requestId, createdAt: Date.now(), ...UNPLACED, origin: originOf(source) });
+  const wishes = { count, keepWording: false, note: note.trim(), maxCards, ...(useExtra && { useExtra }) };
+  return requestCardsAssist({ requestId, mode: "drafts", ...material, ...wishes });
+}
+
+async function failed(error: unknown, requestId: string) {
+  if (error instanceof PendingGenerationConflictError) return { status: "issue", issue: "busy" } as const;
+  if (error instanceof PdfPagesError) return { status: "issue", issue: "pdf", pdfError: error.code } as const;
+  const issue = cardsAssistIssue(error);
+  const isUncertain = isUncertainCardsIssue(issue);
+  if (!isUncertain) await clearPendingGeneration(requestId).catch(() => undefined);
+  return {
+    status: "issue",
+    issue,
+    needed: cardsAssistNeededPoints(error) ?? undefined,
+    refusal: cardsAssistRefusal(error) ?? undefined,
+    requestId: isUncertain ? requestId : undefined,
+  } as const;
+}
+
+async function materialOf(source: DraftSource): Promise<object> {
+  if (source.kind === "text") return { text: source.text.trim() };
+  if (source.kind === "image") return { image: source.image };
+  if (source.kind === "video") return { video: source.videoId };
+  const { pdf, from, to } = source;
+  return { file: await extractPages(pdf.document, from, to), pages: { from, to } };
+}
+
+function originOf(source: DraftSource): GenerationOrigin | null {
+  if (source.kind === "pdf") return { kind: "pdf", label: source.pdf.name };
+  return source.kind === "video" ? { kind: "youtube", videoId: source.videoId } : null;
+}

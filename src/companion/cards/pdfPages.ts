@@ -1,0 +1,78 @@
+import type { PDFDocument } from "@cantoo/pdf-lib";
+import { cutText } from "@/cards/content/cardContent";
+import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
+import { NATIVE_PICKER_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import { asInteger } from "@/core/parse";
+import type { cardsStrings } from "@/core/texts/cardsStrings";
+import { files } from "@/platform/files";
+import { pickDocument } from "@/platform/pickers";
+import { removeCachedCopy } from "./removeCachedCopy";
+
+export const MAX_PDF_SOURCE_BYTES = 31_457_280;
+export const MAX_PDF_PAGES_PER_REQUEST = 10;
+export const MAX_PDF_EXTRACT_CHARS = 1_450_000;
+
+export interface PickedPdf {
+  name: string;
+  pageCount: number;
+  document: PDFDocument;
+}
+
+export class PdfPagesError extends Error {
+  override name = "PdfPagesError";
+  constructor(readonly code: keyof typeof cardsStrings.generate.pdfErrors) {
+    super(code);
+  }
+}
+
+const loadLibrary = async () => (await import("@cantoo/pdf-lib")).PDFDocument;
+
+export async function pickPdf(): Promise<PickedPdf | null> {
+  const file = await waitForNativeOperation(pickDocument("application/pdf"), {
+    timeoutMs: NATIVE_PICKER_TIMEOUT_MS,
+  });
+  if (!file) return null;
+  try {
+    const size = Math.max(file.size ?? 0, (await files.size(file.uri)) ?? 0);
+    if (size > MAX_PDF_SOURCE_BYTES) throw new PdfPagesError("too-large");
+    const document = await (
+      await loadLibrary()
+    ).load(await files.readBytes(file.uri), { updateMetadata: false });
+    // A damaged file may open, and fail only here.
+    const pageCount = document.getPageCount();
+    if (pageCount === 0) throw new PdfPagesError("read-failed");
+    return { name: cutText(file.name.replace(/\.pdf$/i, ""), MAX_SOURCE_LABEL), pageCount, document };
+  } catch (error) {
+    if (error instanceof PdfPagesError) throw error;
+    const isEncrypted = /encrypt/i.test((error as Error | null)?.message ?? "");
+    throw new PdfPagesError(isEncrypted ? "encrypted" : "read-failed");
+  } finally {
+    await removeCachedCopy(file.uri);
+  }
+}
+
+export function validPageRange(
+  first: number,
+  last: number,
+  pageCount: number,
+  most = MAX_PDF_PAGES_PER_REQUEST,
+) {
+  const isWithin = asInteger(first, 1) !== null && asInteger(last, first, pageCount) !== null;
+  return isWithin && last - first < most;
+}
+
+/** Those pages alone, as a data URI: the rest of the file never leaves the device. */
+export async function extractPages(document: PDFDocument, first: number, last: number): Promise<string> {
+  const uri = await copyPages(document, first, last).catch(() =>
+    Promise.reject(new PdfPagesError("read-failed")),
+  );
+  if (uri.length > MAX_PDF_EXTRACT_CHARS) throw new PdfPagesError("pages-too-large");
+  return uri;
+}
+
+async function copyPages(document: PDFDocument, first: number, last: number): Promise<string> {
+  const extract = await (await loadLibrary()).create();
+  const places = Array.from({ length: last - first + 1 }, (_, index) => first - 1 + index);
+  for (const page of await extract.copyPages(document, places)) extract.addPage(page);
+  return extract.saveAsBase64({ dataUri: true });
+}

@@ -1,0 +1,75 @@
+import { cutText } from "@/cards/content/cardContent";
+import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
+import type { GenerationOrigin } from "@/cards/drafts/generatedBatches";
+import { asFields, asFinite, asInteger, asString } from "@/core/parse";
+import { createRecord } from "@/core/storage/record";
+
+export const PENDING_GENERATION_KEY = "@ostrel/cards/pending-generation/v1";
+const VOID_AFTER_MS = 900_000;
+const CLOCK_SLACK_MS = 60_000;
+
+/** The one request for cards whose answer may still come. */
+export interface PendingGeneration {
+  requestId: string;
+  createdAt: number;
+  deckId: string | null;
+  chapterId: string | null;
+  replaces: { cardId: string; version: number } | null;
+  origin: GenerationOrigin | null;
+  mistake?: true;
+}
+
+export class PendingGenerationConflictError extends Error {
+  override name = "PendingGenerationConflictError";
+  constructor(readonly pending: PendingGeneration) {
+    super("pending_generation");
+  }
+}
+
+const record = createRecord<PendingGeneration | null>({
+  key: PENDING_GENERATION_KEY,
+  empty: () => null,
+  parse: (stored) => parsePendingGeneration(stored),
+  isEmpty: (pending) => pending === null,
+});
+
+export const readPendingGeneration = (): Promise<PendingGeneration | null> => record.read();
+
+export async function savePendingGeneration(pending: PendingGeneration): Promise<void> {
+  await record.update((stored) => {
+    if (stored && stored.requestId !== pending.requestId) throw new PendingGenerationConflictError(stored);
+    return stored ?? pending;
+  });
+}
+
+export async function clearPendingGeneration(requestId: string): Promise<void> {
+  await record.update((stored) => (stored?.requestId === requestId ? null : stored));
+}
+
+export function parsePendingGeneration(value: unknown, now = Date.now()): PendingGeneration | null {
+  const fields = asFields(value) ?? {};
+  const requestId = asString(fields.requestId) ?? "";
+  const createdAt = asFinite(fields.createdAt) ?? -Infinity;
+  const age = now - createdAt;
+  if (!/^[0-9a-f-]{36}$/.test(requestId) || age > VOID_AFTER_MS || age < -CLOCK_SLACK_MS) return null;
+  const deckId = asString(fields.deckId);
+  const cardId = asString(asFields(fields.replaces)?.cardId);
+  const version = asInteger(asFields(fields.replaces)?.version);
+  return {
+    requestId,
+    createdAt,
+    deckId,
+    chapterId: asString(fields.chapterId),
+    replaces: cardId !== null && version !== null ? { cardId, version } : null,
+    origin: parseOrigin(fields.origin),
+    ...(fields.mistake === true && deckId !== null && { mistake: true }),
+  };
+}
+
+function parseOrigin(value: unknown): GenerationOrigin | null {
+  const { kind, label, videoId } = asFields(value) ?? {};
+  if (kind === "pdf" && typeof label === "string") return { kind, label: cutText(label, MAX_SOURCE_LABEL) };
+  return kind === "youtube" && typeof videoId === "string" && /^[\w-]{11}$/.test(videoId)
+    ? { kind, videoId }
+    : null;
+}

@@ -1,0 +1,119 @@
+import { absentChat } from "@/companion/entry";
+import type { UsageApprovalRequest } from "@/companion/usage/usageApproval";
+import type { AllowanceRefusal } from "@/companion/wallet/allowance";
+import type { NotedDay } from "@/companion/wallet/allowanceNotes";
+import type { ChatAllowanceState } from "@/companion/wallet/allowanceViews";
+import { DEFAULT_POINTS, TRIAL_PDF } from "@/companion/wallet/pointCosts";
+import type { WylaPricing, WylaWallet } from "@/companion/wallet/wylaWallet";
+import type { LocalDayKey } from "@/core/time/days";
+
+type ShownWallet = Omit<WylaWallet, "reply" | "id" | "fetchedAt" | "allowanceAt">;
+
+export interface SmartWylaState extends ShownWallet {
+  /** He has a service to speak to. */
+  enabled: boolean;
+  /** The stored consent was read, or could not be. */
+  ready: boolean;
+  consented: boolean;
+  /** A view of his own lies over the screen. */
+  visible: boolean;
+  pricing: WylaPricing;
+  autoExtra: boolean;
+  /** Extra credit may pay for cards. It holds for the moment of drawing: a request asks `mayUseExtra`. */
+  extraToday: boolean;
+  /** What the chat needs to say how much is left today. */
+  usage: (ChatAllowanceState & Record<NotedDay, LocalDayKey | null>) | null;
+  signedIn: boolean;
+  hintDue: boolean;
+  /** The large request that the user is being asked about. */
+  approval: UsageApprovalRequest | null;
+}
+
+/** A step that was interrupted for a sign-in. Exactly one of the two is called. */
+export interface SignInResume {
+  go(): void;
+  drop(): void;
+}
+
+/** None of them rejects. */
+export interface SmartWylaOperations {
+  whenReady(): Promise<void>;
+  refreshWallet(): Promise<boolean>;
+  /** From a wallet that is less than a minute old. */
+  readAccess(): Promise<Pick<WylaWallet, "balance" | "usageBudget">>;
+  ensureBalance(): Promise<number | null>;
+  applyUsage(answer: object): void;
+  mayUseExtra(): boolean;
+  /** For cards, until the day ends. */
+  agreeExtra(): void;
+  /** Writes today into the allowance's notes. */
+  noteToday(day: NotedDay): void;
+  noteRefusal(refusal: AllowanceRefusal): void;
+  setAutoExtra(auto: boolean): void;
+  answerApproval(request: UsageApprovalRequest, isApproved: boolean): void;
+  acceptTerms(): void;
+  /** Accepts the terms, and begins to read the wallet. */
+  activate(): Promise<void>;
+  showedHint(): void;
+  /** Shows the wallet, as to someone who lacks so many points. */
+  configure(pointsNeeded?: number): void;
+  closeWallet(): void;
+  signInForWyla(): void;
+  signInToContinue(resume: SignInResume): void;
+  signInEnded(signedIn: boolean): void;
+  /** The user has left the account's pages. */
+  abandonSignIn(): void;
+}
+
+export type SmartWyla = SmartWylaState & SmartWylaOperations & typeof absentChat;
+
+export const NO_WALLET: ShownWallet = {
+  balance: null,
+  points: DEFAULT_POINTS,
+  pdf: TRIAL_PDF,
+  cardLimits: null,
+  grants: null,
+  allowance: null,
+  usageBudget: null,
+  voice: false,
+  signInGift: 0,
+};
+
+function nothing() {}
+
+/** Outside the provider, and in an app without a backend. */
+export const SWITCHED_OFF: SmartWyla = {
+  ...absentChat,
+  ...NO_WALLET,
+  enabled: false,
+  ready: false,
+  consented: false,
+  visible: false,
+  pricing: "unknown",
+  autoExtra: false,
+  extraToday: false,
+  usage: null,
+  signedIn: false,
+  hintDue: false,
+  approval: null,
+  whenReady: async () => nothing(),
+  refreshWallet: async () => false,
+  readAccess: async () => ({ balance: null, usageBudget: null }),
+  ensureBalance: async () => null,
+  applyUsage: nothing,
+  mayUseExtra: () => false,
+  agreeExtra: nothing,
+  noteToday: nothing,
+  noteRefusal: nothing,
+  setAutoExtra: nothing,
+  answerApproval: nothing,
+  acceptTerms: nothing,
+  activate: async () => nothing(),
+  showedHint: nothing,
+  configure: nothing,
+  closeWallet: nothing,
+  signInForWyla: nothing,
+  signInToContinue: (resume) => resume.drop(),
+  signInEnded: nothing,
+  abandonSignIn: nothing,
+};

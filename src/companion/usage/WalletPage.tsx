@@ -1,0 +1,96 @@
+import { type PropsWithChildren, useEffect, useEffectEvent, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { Button } from "react-native-paper";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { AppBackground } from "@/core/background/AppBackground";
+import { CalmReveal } from "@/core/kit/CalmReveal";
+import { navigateBack } from "@/core/kit/pageNavigation";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { SettingsFootnote } from "@/core/kit/SettingsRow";
+import { space } from "@/core/kit/theme";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { appStrings } from "@/core/texts/appStrings";
+
+/** The frame of the usage and of the balance. */
+export function WalletPage({
+  title,
+  ready = true,
+  children,
+}: PropsWithChildren<{ title: string; ready?: boolean }>) {
+  useAppLaunchScreenReady(true);
+  return (
+    <AppBackground backdrop="canvas">
+      <SafeAreaFrame style={styles.fill}>
+        <ScreenHeader
+          backLabel={appStrings.preferences.settingsNavigation.back}
+          onBack={() => navigateBack()}
+          style={[styles.column, styles.header]}
+          title={title}
+        />
+        <CalmReveal ready={ready}>
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.column, styles.content]}
+          >
+            {children}
+          </ScrollView>
+        </CalmReveal>
+      </SafeAreaFrame>
+    </AppBackground>
+  );
+}
+
+/** Reads the wallet when the page opens, and again at a wish. */
+export function useWalletRefresh() {
+  const refreshWallet = useSmartWyla((wyla) => wyla.refreshWallet);
+  const [status, setStatus] = useState<"loading" | "read" | "failed">("loading");
+  const read = () => void refreshWallet().then((isRead) => setStatus(isRead ? "read" : "failed"));
+  const readAtOpening = useEffectEvent(read);
+  useEffect(() => readAtOpening(), []);
+  function refresh() {
+    setStatus("loading");
+    read();
+  }
+  return { status, refresh };
+}
+
+export function RefreshOffer({
+  text,
+  loading,
+  onPress,
+}: {
+  text: string;
+  loading: boolean;
+  onPress: () => void;
+}) {
+  const enabled = useSmartWyla((wyla) => wyla.enabled);
+  return (
+    <View aria-live="polite" style={styles.offer}>
+      <SettingsFootnote>{text}</SettingsFootnote>
+      <Button
+        mode="contained"
+        loading={loading}
+        disabled={loading || !enabled}
+        contentStyle={styles.button}
+        onPress={onPress}
+      >
+        {appStrings.smartWyla.refresh}
+      </Button>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: { alignSelf: "center", maxWidth: 720, width: "100%" },
+  header: { marginTop: space.xs, paddingHorizontal: space.sm },
+  content: {
+    gap: space.section,
+    paddingBottom: space.xxl,
+    paddingHorizontal: space.gutter,
+    paddingTop: space.sm,
+  },
+  offer: { gap: space.sm },
+  button: { minHeight: 50 },
+});

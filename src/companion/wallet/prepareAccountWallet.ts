@@ -1,0 +1,98 @@
+import { readIdentity } from "@/companion/client/storedIdentity";
+import { WylaError } from "@/companion/client/wylaError";
+import { mergeGuestWallet, wylaRequest } from "@/companion/client/wylaRequest";
+import { createQueue } from "@/core/async/queue";
+import { asFinite, type Fields } from "@/core/parse";
+import {
+  accountWalletOwner,
+  createAccountWylaWallet,
+  linkAccountWylaWallet,
+  readAccountWylaWallet,
+} from "./accountWallet";
+import { readWalletOwner, selectWalletOwner } from "./walletOwner";
+
+type WalletSync =
+  | { status: "signed-out" }
+  /** An empty token: neither side has a wallet. */
+  | { status: "linked"; token: string }
+  /** The device's wallet cannot join the account. */
+  | { status: "conflict"; token: string }
+  | { status: "adopted"; token: string; wallet: Fields };
+
+interface Binding {
+  status: "linked";
+  token: string;
+  deviceWalletKept?: true;
+}
+
+const inTurn = createQueue();
+let keptFor: string | null = null;
+
+/** Puts the account's wallet in use, or the guest's for null. Fails with "account_changed" when it is overtaken. */
+export function prepareAccountWallet(owner: string | null): Promise<Binding | null> {
+  return inTurn(async () => {
+    await requireOwner(owner);
+    const record = await readWalletOwner();
+    if (owner === null) {
+      await requireOwner(null);
+      await selectWalletOwner(null);
+      return null;
+    }
+    const deviceToken = record?.owner && record.owner !== owner ? null : await readIdentity();
+    const { balance, welcomePoints } = deviceToken
+      ? await wylaRequest("/wallet", deviceToken)
+      : ({} as Fields);
+    const sync = await syncAccountWallet(deviceToken, asFinite(balance), asFinite(welcomePoints) ?? 0, owner);
+    await requireOwner(owner);
+    if (sync.status === "signed-out") throw new Error("account_changed");
+    const isKept = sync.status === "conflict";
+    const token = (!isKept && sync.token) || (await createAccountWylaWallet(owner));
+    await requireOwner(owner);
+    await selectWalletOwner(owner, token);
+    if (isKept) keptFor = owner;
+    return { status: "linked", token, ...(isKept && { deviceWalletKept: true }) };
+  });
+}
+
+/** Decides between the device's wallet and the account's. */
+export async function syncAccountWallet(
+  deviceToken: string | null,
+  balance: number | null,
+  welcomePoints = 0,
+  owner?: string,
+): Promise<WalletSync> {
+  const token = await readAccountWylaWallet(owner);
+  if (token === "signed-out") return { status: token };
+  if (token === null && deviceToken) {
+    const status = await linkAccountWylaWallet(deviceToken, owner);
+    return status === "signed-out" ? { status } : { status, token: deviceToken };
+  }
+  if (token === null || token === deviceToken) return { status: "linked", token: token ?? "" };
+  // What every new wallet starts with is not brought along.
+  if (deviceToken && (balance === null || balance > welcomePoints)) {
+    if (owner) await requireOwner(owner);
+    try {
+      await mergeGuestWallet(deviceToken, token);
+    } catch (error) {
+      if (isMergeConflict(error)) return { status: "conflict", token: deviceToken };
+      throw error;
+    }
+  }
+  return { status: "adopted", token, wallet: await wylaRequest("/wallet", token) };
+}
+
+/** True once, after the device's wallet had to stay apart from this owner's. */
+export function takeDeviceWalletKept(owner: string | null): boolean {
+  if (owner === null || owner !== keptFor) return false;
+  keptFor = null;
+  return true;
+}
+
+async function requireOwner(owner: string | null): Promise<void> {
+  if ((await accountWalletOwner()) !== owner) throw new Error("account_changed");
+}
+
+function isMergeConflict(error: unknown): boolean {
+  if (!(error instanceof WylaError)) return false;
+  return ["wallet_owned", "wallet_unowned"].includes(error.code) || error.details.status === 404;
+}
