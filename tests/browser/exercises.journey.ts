@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+import { statisticsStrings } from "@/core/texts/app/statistics";
 import { appStrings } from "@/core/texts/appStrings";
 import appMedia from "../servers/services/appMedia";
 import { journey } from "./journey";
@@ -85,7 +86,7 @@ journey(
     });
     await step("calm time", async () => {
       await page.goto("/achievements");
-      const { calm, duration } = appStrings.statistics;
+      const { calm, duration } = statisticsStrings;
       await page
         .getByRole("group", { name: `${calm}: ${duration(30)}`, exact: true })
         .first()

@@ -54,6 +54,7 @@ export function MoodCard({ mood, media, last, pending, onPress, onRemove }: Prop
         <LinearGradient
           colors={[shade(0), shade(0.5), shade(0.8)]}
           end={{ x: 1, y: 0 }}
+          locations={[0.22, 0.48, 1]}
           start={{ x: 0, y: 0 }}
           style={StyleSheet.absoluteFill}
         />
