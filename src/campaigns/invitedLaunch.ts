@@ -1,4 +1,4 @@
-import { createSignal, useSignal } from "@/core/state/signal";
+import { createSignal } from "@/core/state/signal";
 
 const invited = createSignal(false);
 
@@ -9,7 +9,3 @@ export function markInvitedLaunch(): void {
 
 export const isInvitedLaunch = invited.get;
 export const subscribeInvitedLaunch = invited.subscribe;
-
-export function useInvitedLaunch(): boolean {
-  return useSignal(invited);
-}

@@ -87,8 +87,6 @@ export function createCampaignStore(view: Signal<CampaignView>) {
     view: view as ReadonlySignal<CampaignView>,
     updateState,
     changeConsent,
-    sync,
-    refresh: list.refresh,
     countListRequests: list.countListRequests,
     requestPushPermission: () => sync({ force: true, requestPermission: true }),
     retrySync: () => sync({ force: true }),

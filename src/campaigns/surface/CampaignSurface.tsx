@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { CampaignController } from "@/campaigns/presentation/useCampaignPresentation";
 import { campaignImageOnly } from "@/campaigns/records/campaign";
@@ -24,6 +25,7 @@ const never = () => false;
 /** The campaign that the controller holds, the view of one that has ended, and the notice of a failure. */
 export function CampaignSurface({ controller }: { controller: CampaignController }) {
   const { campaign, visible, busy, expired, presentation, error, dismiss } = controller;
+  const { colors } = useTheme();
   const window = useWindowSize();
   const insets = useSafeAreaInsets();
   const tabInset = useTabContentInset();
@@ -73,7 +75,8 @@ export function CampaignSurface({ controller }: { controller: CampaignController
         <AppPortal>
           {showsBar ? (
             <View style={[styles.barPlace, { bottom: barBottom }]}>
-              <GlassSurface intensity={76} style={styles.bar} variant="content">
+              {/* Nothing blurs what lies behind it, so the words there must not shine through. */}
+              <GlassSurface style={[styles.bar, { backgroundColor: `${colors.surface}FA` }]}>
                 {content}
               </GlassSurface>
             </View>
