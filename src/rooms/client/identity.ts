@@ -50,8 +50,8 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
       if (!isRejection(error)) throw error;
     }
     current = null;
-    deletions += 1;
-    await storage.token.clear();
+    // Counted last, so that it also overtakes a request that is made while the token is being forgotten.
+    await storage.token.clear().finally(() => (deletions += 1));
   }
 
   return {

@@ -94,6 +94,23 @@ test.each([
   expect(servers.service(focusRooms).lights()).toHaveLength(1);
 });
 
+test.each([
+  ["lay in a pocket", false],
+  ["was closed", true],
+])("a round that ended while the app %s counts its own minutes, not the hours since", async (_, isClosed) => {
+  const first = await onTheLake();
+  first.focus();
+  await pass(MINUTE);
+  if (isClosed) first.quit();
+  else moveApp("background");
+  await pass(180 * MINUTE);
+  const app = isClosed ? await first.launch() : first;
+  app.set({ timer: { cycleInProgress: false } });
+  moveApp("active");
+  await pass(5000);
+  expect(sent("end")).toMatchObject([{ focusedSeconds: 25 * 60 }]);
+});
+
 type App = Awaited<ReturnType<typeof onTheLake>>;
 test.each<[string, (app: App) => unknown]>([
   ["goes solo", (app) => app.setLakeMode("solo")],
@@ -172,4 +189,41 @@ test("a newcomer sees nobody until the host approves, and is told of a kick", as
   await host.api.kick(room.code, pid);
   await pass(20_000);
   expect(onRoomGone).toHaveBeenCalledWith(room.code, "banned");
+});
+
+test("a change of place counts the focus so far, even when the new start overtakes the old end", async () => {
+  const app = await onTheLake(ROOMS.dawn);
+  app.focus();
+  await pass(2 * MINUTE);
+  const { id } = servers.service(focusRooms).lights()[0]!;
+  const next = { endsAt: servers.now(), focusMinutes: 25, hideIntention: false, hideName: false };
+  await app.client.presenceApi.start({ ...next, mode: "together" });
+  await app.client.presenceApi.end(id, 120);
+  expect(servers.service(focusRooms).lights()).toMatchObject([{ room: null }]);
+  expect(await app.api.harvest(ROOMS.dawn.code, 0)).toMatchObject({ focusedSeconds: 120 });
+});
+
+test("an owner's changes reach the members: a new code, an archive, a transfer", async () => {
+  const owner = await openDevice();
+  const { room: first } = await owner.api.create({ name: "غرفتنا" });
+  const member = await onTheLake(first);
+  const onRoomGone = jest.fn();
+  member.set({ onRoomGone });
+  const { room } = await owner.api.rotate(first.code);
+  await pass(20_000);
+  expect(onRoomGone).toHaveBeenLastCalledWith(first.code, "not_found");
+
+  await owner.api.archive(room.code);
+  member.enterRoom(room);
+  await settle();
+  expect(onRoomGone).toHaveBeenLastCalledWith(room.code, "archived");
+  await expect(member.api.restore(room.code)).rejects.toMatchObject({ status: 403 });
+  await owner.api.restore(room.code);
+
+  const { pid } = (await owner.api.members(room.code)).members.find(({ self }) => !self)!;
+  await owner.api.setRole(room.code, pid, "moderator");
+  await pass(MINUTE);
+  expect(member.lake().view!.room!.role).toBe("moderator");
+  expect((await owner.api.transfer(room.code, pid)).room.role).toBe("member");
+  await expect(owner.api.archive(room.code)).rejects.toMatchObject({ status: 403 });
 });

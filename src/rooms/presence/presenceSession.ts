@@ -70,6 +70,8 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
   let isLoaded = false;
   let session: StoredPresence | null = null;
   let focusClock: FocusClock | null = null;
+  /** Where the running stretch of focus was planned to end. */
+  let focusEndsAt: number | null = null;
   let lastReport: { at: number; state: PresenceState; endsAt: number | null } | null = null;
   /** When the cycle stopped, while the end waits for an outcome. */
   let stoppedAt: number | null = null;
@@ -90,7 +92,7 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
   }
 
   function drop() {
-    stoppedAt = lastReport = shared = null;
+    stoppedAt = focusEndsAt = lastReport = shared = null;
     glowedPids = [];
     keep(null);
   }
@@ -146,12 +148,21 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
     onChange();
   }
 
+  /** An app that slept through the end of a round must not count the hours since as focus. */
+  function stopClockAtRoundEnd({ timer }: LakePresenceInputs, now: number) {
+    if (session?.focusSince == null || !timer.ready) return;
+    const roundEnd = focusEndsAt ?? session.focusSince + timer.focusMinutes * MINUTE_MS;
+    if (now > roundEnd) keep({ ...session, ...advanceFocusClock(session, "break", roundEnd) });
+  }
+
   function followTimer(given: LakePresenceInputs) {
     const { timer } = given;
     const now = clock.now();
     const state = stateOf(given);
     const endsAt = state && presenceEndsAt(timer, state, now);
+    stopClockAtRoundEnd(given, now);
     if (session && !fits(session, given)) end(session);
+    if (state === "focus" && endsAt) focusEndsAt = endsAt;
 
     if (!session) {
       const mayStart = shouldStartPresence(state) && !isStarting && !cancelRetry;
@@ -200,8 +211,10 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
       const given = inputs();
       if (isLoaded && given.ready) followTimer(given);
       awaitOutcome(given.completion);
-      beating.watch([isInFront, session?.sessionId], () => {
-        if (!isInFront || !session) return;
+      // Until the timer has been heard, a stored session's state is only what was once true.
+      const mayBeat = isInFront && given.ready && given.timer.ready;
+      beating.watch([mayBeat, session?.sessionId], () => {
+        if (!mayBeat || !session) return;
         repeatBeat();
         return repeatEvery(clock, BEAT_MS, () => {
           repeatBeat();

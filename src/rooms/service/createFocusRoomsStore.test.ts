@@ -62,10 +62,18 @@ test("first requests share one identity, rejected ones one renewal, and a beat m
   expect(servers.received("POST /api/focus-rooms/identity")).toHaveLength(2);
 });
 
-test("a creation whose answer was lost makes one room when it is repeated", async () => {
+test("a creation that timed out makes one room when it is repeated", async () => {
+  const CREATE = "POST /api/focus-rooms/rooms";
   const { api } = await openDevice();
-  servers.breakNext("POST /api/focus-rooms/rooms");
-  await expect(api.create({ name: "غرفتنا" })).rejects.toMatchObject({ code: "network" });
+  const timers = jest.spyOn(globalThis, "setTimeout");
+  servers.stallNext(CREATE);
+  const lost = api.create({ name: "غرفتنا" });
+  await servers.waitFor(CREATE);
+  const [giveUp] = timers.mock.calls.find(([, ms]) => ms === 25_000)!;
+  timers.mockRestore();
+  giveUp();
+  await expect(lost).rejects.toMatchObject({ code: "timeout", status: 0 });
+  expect((await api.mine()).rooms).toHaveLength(1);
   await api.create({ name: "غرفتنا" });
   expect((await api.mine()).rooms).toHaveLength(1);
   await api.create({ name: "غرفتنا" });
@@ -90,6 +98,22 @@ test("a deletion that cannot read the token, or that the server refuses, fails a
   await app.deleteRoomData();
   expect(app.rooms()).toMatchObject({ hasIdentity: false, profile: null });
   expect([people().length, device.secrets.entries.size]).toEqual([0, 0]);
+});
+
+test("a request made while the deleted token is being forgotten makes no new identity", async () => {
+  const app = await openDevice();
+  await app.confirm();
+  app.quit();
+  const { removeItem } = app.secrets;
+  let late: Promise<unknown> | undefined;
+  app.secrets.removeItem = (key) => {
+    late = next.api.profile().catch((error: unknown) => error);
+    return removeItem(key);
+  };
+  const next = await app.launch();
+  await next.deleteRoomData();
+  expect(await late).toMatchObject({ code: "identity" });
+  expect(people()).toEqual([]);
 });
 
 test("an invitation from the store is offered until it lands, and each step is reported once", async () => {

@@ -134,9 +134,9 @@ export function createWorld(now: () => number) {
       return room;
     },
 
-    /** A person has one light at a time. */
+    /** A person has one light at a time. The earlier one only expires: its end may still be on the way. */
     startSession(person: Person, fields: Partial<Session> & Pick<Session, "room" | "endsAt">): Session {
-      for (const other of sessions) if (other.person === person && !other.ended) sessions.delete(other);
+      for (const other of sessions) if (other.person === person) other.beatAt = other.endsAt = 0;
       const session: Session = {
         id: `s_${randomUUID()}`,
         person,
