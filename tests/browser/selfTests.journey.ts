@@ -28,7 +28,7 @@ journey(
       await page.goto("/cards-pack?id=cp-1");
       await press("أضف إلى ما أدرسه");
       await press("نماذج واختبارات");
-      await see("الاختبار السريع غير متاح الآن");
+      await see("ثم يجهّز لك وايلا اختبارًا");
     });
     await step("resumed as it was", async () => {
       await press("تدريب متنوع");

@@ -106,8 +106,9 @@ journey(
     await step("quick test", async () => {
       await press(/^عرفته/);
       await study(4);
-      await press("واصل المراجعة");
+      await press("ليس الآن", "واصل المراجعة");
       await study(5);
+      await shown("button", /^عرفته/).waitFor({ state: "hidden" });
       await page.goto("/cards-test");
       await press("ابدأ الاختبار السريع");
       await see("السؤال 1 من 5");
@@ -148,7 +149,7 @@ journey(
     });
     await step("a damaged file", async () => {
       await press("تابع طلبك السابق");
-      await see("ما موضوع الصورة 2");
+      await see(/ما موضوع الصورة \D*2/);
       await create();
       await pickFile("ملف PDF", pdfFile("%PDF-1.7 nothing"));
       await see("تعذّر فتح الملف");
@@ -163,7 +164,7 @@ journey(
     });
     await step("a refused video", async () => {
       await press(SEND);
-      await see("ما أهم ما في الصفحة 13");
+      await see(/ما أهم ما في الصفحة \D*13/);
       await create();
       await press("فيديو YouTube");
       await fill("رابط الفيديو", "https://youtu.be/abcdefghijk");
@@ -179,7 +180,7 @@ journey(
       await see("ما زال وايلا يعمل");
       finish();
       await press("عرض المسودات");
-      await see("ماذا شرح المعلم في الدقيقة 2");
+      await see(/ماذا شرح المعلم في الدقيقة \D*2/);
       assert.equal(servers.service(wylaWallets).wallets[0]!.charges.length, 3);
     });
     await step("a photographed mistake", async () => {
@@ -234,6 +235,7 @@ journey(
       Object.assign(wallets[0]!, { kind: "points", balance: 4 });
       await sendLesson();
       await see("ما في رصيدك");
+      await shown("textbox", "نص الدرس").waitFor({ state: "hidden" });
     });
     await step("the lesson has waited", async () => {
       await page.goBack();

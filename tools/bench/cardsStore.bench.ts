@@ -5,6 +5,7 @@ import { testCard, testDeck } from "@/cards/content/testCards";
 import type { CardSchedule } from "@/cards/content/types";
 import { CARDS_DATABASE_NAME } from "@/cards/database/cardsDatabase";
 import { mergeCardsRecords } from "@/cards/database/cardWrites";
+import { sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
 import { parsePackContent } from "@/cards/packs/packContent";
 import { cardReminderPlan } from "@/cards/reminders/cardReminderPlan";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
@@ -113,12 +114,24 @@ try {
     await store.get().removeDeck(deck.id);
   }
 
+  const written = Array.from({ length: 200 }, (_, index) => ({ front: `سؤال ${index}`, back: "جواب" }));
+  const placement = { deckId: "d-0", chapterId: null, replaces: null, newDeckTitle: "" };
+  const { wyla } = store.get();
+  await wyla.addGenerated("bench", sanitizeGeneratedBatches([{ cards: written }], 200), placement);
+  const draftIds = () => store.get().drafts.map(({ id }) => id);
+  const oneDraft = await time(9, () => wyla.approve(draftIds().slice(0, 1)));
+  const beforeAll = performance.now();
+  await wyla.approve(draftIds());
+  const allDrafts = performance.now() - beforeAll;
+
   console.log(`\nStudy cards, ${DECKS} decks of ${CARDS.toLocaleString("en")} cards`);
   print("opening the cards with today's queue (aim: under 400 ms)", `${median(openings).toFixed(0)} ms`);
   print("today's queue once more", `${median(queues).toFixed(0)} ms`);
   print("an answer to the next card, reminder on (aim: under 8 ms)", `${median(answers).toFixed(2)} ms`);
   print("the week of reminders (aim: under 25 ms)", `${median(plans).toFixed(1)} ms`);
   print("a pack of 10,000 cards, reply to deck (aim: under 1,500 ms)", `${median(packs).toFixed(0)} ms`);
+  print("approving one of 200 drafts (aim: under 50 ms)", `${oneDraft.toFixed(0)} ms`);
+  print("approving all the others (aim: under 500 ms)", `${allDrafts.toFixed(0)} ms`);
 } finally {
   resetDatabases();
   rmSync(folder, { recursive: true, force: true });

@@ -36,12 +36,12 @@ function freshCompanion() {
   };
 }
 
-const mockCompanion = {
-  ...freshCompanion(),
+const stored = {
   get pending(): PendingGeneration | null {
     return JSON.parse(keyValueStore.entries.get(PENDING_GENERATION_KEY) ?? "null");
   },
 };
+const mockCompanion = Object.assign(stored, freshCompanion());
 export const companion = mockCompanion;
 
 export function resetCompanion(): void {

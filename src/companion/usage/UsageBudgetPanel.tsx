@@ -24,7 +24,7 @@ export function UsageBudgetPanel({ usage }: { usage: UsageBudget }) {
   const { plan, extraMicros, referenceMicros } = usage;
   const rule = renewsMonthly(usage) ? `${texts.description} ${texts.rolloverRule}` : texts.description;
   return (
-    <View style={styles.panel}>
+    <View>
       <UsageCard label={texts.planTitle[plan]} footer={rule}>
         {plan === "none" ? null : <Remaining usage={usage} />}
       </UsageCard>
@@ -119,7 +119,6 @@ function Charges({ usage }: { usage: UsageBudget }) {
 }
 
 const styles = StyleSheet.create({
-  panel: { gap: space.section },
   figureLine: { alignItems: "baseline", flexDirection: "row-reverse", gap: space.xs },
   figure: { ...typeRoles.heading, fontSize: 28, lineHeight: 40, writingDirection: "ltr" },
   estimate: { ...typeRoles.heading, fontSize: 22, lineHeight: 34 },

@@ -86,11 +86,9 @@ const styles = StyleSheet.create({
   column: { alignSelf: "center", maxWidth: 720, width: "100%" },
   header: { marginTop: space.xs, paddingHorizontal: space.sm },
   content: {
-    gap: space.section,
     paddingBottom: space.xxl,
     paddingHorizontal: space.gutter,
-    paddingTop: space.sm,
   },
-  offer: { gap: space.sm },
+  offer: { gap: space.sm, marginTop: space.sm },
   button: { minHeight: 50 },
 });

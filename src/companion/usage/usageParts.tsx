@@ -16,7 +16,7 @@ export function UsageCard({
   const { dark } = useTheme();
   return (
     <View style={styles.group}>
-      {label ? <SectionLabel>{label}</SectionLabel> : null}
+      {label ? <SectionLabel style={styles.label}>{label}</SectionLabel> : null}
       {children ? <View style={canvasCardStyle(styles.card, dark)}>{children}</View> : null}
       {footer ? <SettingsFootnote>{footer}</SettingsFootnote> : null}
     </View>
@@ -56,7 +56,8 @@ export function AutoExtraSwitch({ texts }: { texts: { autoExtraTitle: string; au
 }
 
 const styles = StyleSheet.create({
-  group: { gap: space.xs },
+  group: { marginTop: space.section },
+  label: { marginBottom: space.xs },
   card: { borderRadius: radius.card, gap: space.sm, padding: space.lg },
   line: { ...typeRoles.body, fontSize: 15, lineHeight: 24 },
 });

@@ -1,0 +1,44 @@
+import { PDFDocument } from "@cantoo/pdf-lib";
+import { files } from "@/platform/files.fake";
+import { PickerError, pickers } from "@/platform/pickers.fake";
+import { pickPdf } from "./pdfPages";
+import { captureStudyImage } from "./studyImages";
+
+async function picked(content: string | Uint8Array, size: number | null = null) {
+  const uri = files.uri("cache", "picked");
+  await files.write(uri, content);
+  return { uri, name: "درس.pdf", size, mimeType: null, width: 3000, height: 2000 };
+}
+
+async function lockedPdf() {
+  const document = await PDFDocument.create();
+  document.addPage();
+  document.context.trailerInfo.Encrypt = document.context.register(
+    document.context.obj({ Filter: "Standard" }),
+  );
+  return document.save({ useObjectStreams: false });
+}
+
+test.each([
+  ["read-failed", () => picked("%PDF-1.7 nothing")],
+  ["too-large", () => picked("%PDF", 31_457_281)],
+  ["encrypted", async () => picked(await lockedPdf())],
+])("a PDF fails with %s and leaves no copy", async (code, pick) => {
+  const file = (pickers.document = await pick());
+  await expect(pickPdf()).rejects.toMatchObject({ code });
+  expect(await files.size(file.uri)).toBeNull();
+});
+
+test.each([
+  [27, "data:image/jpeg;base64,YWJj"],
+  [26, "image_size"],
+])(
+  "without the camera a picture of the gallery is fitted into %d, and no file stays",
+  async (limit, outcome) => {
+    pickers.photo = new PickerError("denied");
+    pickers.pictures = [await picked("abc")];
+    expect(await captureStudyImage(limit).catch((error: Error) => error.message)).toBe(outcome);
+    expect(await files.list(files.uri("cache", "pictures"))).toEqual([]);
+    expect(await files.size(files.uri("cache", "picked"))).toBeNull();
+  },
+);

@@ -1,0 +1,141 @@
+import { waitFor } from "@testing-library/react-native";
+import { requestCardsAssist } from "@/companion/cards/cardRequests";
+import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
+import { emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { ensureIdentity } from "@/companion/client/ensureIdentity";
+import { approveUsage } from "@/companion/usage/usageApproval";
+import { createUsageGate } from "@/companion/usage/usageGate";
+import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
+import { saveSession } from "@/core/account/accountSession";
+import { secrets } from "@/platform/secureStore.fake";
+import accounts from "@tests/servers/services/accounts";
+import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaWallets from "@tests/servers/services/wylaWallets";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
+import { createSmartWylaStore } from "./createSmartWylaStore";
+
+jest.mock("@/core/settings", () => require("@tests/servers/standInForEachTest").standInSettings);
+const servers = standInForEachTest();
+const service = () => servers.service(wylaWallets);
+
+let store: ReturnType<typeof createSmartWylaStore>;
+let stop: () => void;
+const wyla = () => store.wyla.get();
+
+beforeEach(async () => {
+  secrets.clear();
+  await emptyDevice();
+  service().issue("points");
+  publishAccountWalletScope({ ready: true, owner: null });
+  store = createSmartWylaStore(() => true);
+  stop = store.start();
+  await Promise.all([wyla().whenReady(), wyla().refreshWallet()]);
+});
+afterEach(() => stop());
+
+async function signIn() {
+  await saveSession(servers.service(accounts).signIn().token);
+  publishAccountWalletScope({ ready: true, owner: `${servers.origin}:apple:salma` });
+}
+
+test.each([
+  { name: "an account without a wallet takes the guest's", guest: 45, own: null, signedIn: 45, after: 40 },
+  { name: "welcome points are not brought along", guest: 40, own: 7, signedIn: 7, after: 40 },
+  { name: "more than those is merged", guest: 45, own: 7, signedIn: 52, after: 0 },
+  { name: "a refused merge keeps them apart", guest: 45, own: 7, refused: true, signedIn: 7, after: 45 },
+])("$name", async ({ guest, own, refused, signedIn, after }) => {
+  service().wallets[0]!.balance = guest;
+  if (own) service().add({ owner: "apple:salma", balance: own });
+  if (refused) service().refuseMerges();
+  await signIn();
+  expect(wyla().balance).toBeNull();
+  expect(await wyla().ensureBalance()).toBe(signedIn);
+  publishAccountWalletScope({ ready: true, owner: null });
+  expect(await wyla().ensureBalance()).toBe(after);
+});
+
+test("neither a read nor an answer from before a sign-in shows the guest's balance", async () => {
+  service().add({ owner: "apple:salma", balance: 7 });
+  const releases = [servers.stallNext("GET /api/smart-wyla/wallet"), servers.stallNext(CARDS_ROUTE)];
+  const read = wyla().refreshWallet();
+  const answer = requestCardsAssist({ requestId: "r", mode: "explain", text: "س" });
+  await Promise.all([servers.waitFor("GET /api/smart-wyla/wallet", 2), servers.waitFor(CARDS_ROUTE)]);
+  await signIn();
+  await ensureIdentity();
+  releases.forEach((release) => release());
+  await read;
+  wyla().applyUsage(await answer);
+  expect(wyla().balance).toBe(7);
+});
+
+test.each([
+  [503, true],
+  [429, false],
+])("a read that meets %d is tried again: %s", async (status, isRead) => {
+  servers.failNext("GET /api/smart-wyla/wallet", { status });
+  expect(await wyla().refreshWallet()).toBe(isRead);
+});
+
+test("only large requests are asked about, one at a time, and the end answers no", async () => {
+  service().wallets[0]!.kind = "budget";
+  await wyla().refreshWallet();
+  expect(await approveUsage(200, 2_000_000)).toBe(true);
+  const answers = Promise.all([3, 4, 5].map((share) => approveUsage(share, share * 1_000_000)));
+  await waitFor(() => expect(wyla().approval?.percent).toBe(3));
+  const first = wyla().approval!;
+  wyla().answerApproval(first, true);
+  await waitFor(() => expect(wyla().approval?.percent).toBe(4));
+  wyla().answerApproval(first, true);
+  stop();
+  expect(await answers).toEqual([true, false, false]);
+});
+
+test("the drafter collects a lost answer without paying again, and takes it back", async () => {
+  const getCards = await loadedCards();
+  const { draft, undo } = createCardsDrafter(getCards().wyla);
+  const lesson = { kind: "text", text: "النواة تحفظ المادة الوراثية" } as const;
+  servers.breakNext(CARDS_ROUTE);
+  const { requestId } = (await draft(lesson)) as { requestId: string };
+  expect(await draft(lesson)).toEqual({ status: "issue", issue: "busy" });
+  expect(await draft(lesson, { recoveryId: requestId, count: 5 })).toMatchObject({
+    count: 1,
+    note: expect.any(String),
+  });
+  expect([service().wallets[0]!.balance, getCards().drafts.length]).toEqual([35, 1]);
+  await undo(requestId);
+  expect(getCards().drafts).toEqual([]);
+});
+
+describe("the gate", () => {
+  function openGate() {
+    const gate = createUsageGate(store.wyla);
+    return { ...gate, ...gate.operations, leave: gate.start(), action: jest.fn() };
+  }
+
+  test.each([false, true])(
+    "after the consent runs its action once, unless its screen is gone: %s",
+    async (isGone) => {
+      const { gate, consentGiven, leave, action, state } = openGate();
+      gate(5, action);
+      await wyla().activate();
+      consentGiven();
+      consentGiven();
+      wyla().setAutoExtra(false);
+      if (isGone) leave();
+      await new Promise(setImmediate);
+      expect([action.mock.calls, state.get().checking]).toEqual([
+        isGone ? [] : [[{ useExtra: false }]],
+        false,
+      ]);
+    },
+  );
+
+  test("sends a refused request again only when points have come", async () => {
+    const { refused, action } = openGate();
+    refused(5, action, { useExtra: false });
+    await wyla().refreshWallet();
+    expect(action).not.toHaveBeenCalled();
+    for (const remaining of [60, 70]) wyla().applyUsage({ remaining });
+    expect(action).toHaveBeenCalledTimes(1);
+  });
+});
