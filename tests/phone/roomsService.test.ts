@@ -1,4 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import focusRooms from "@tests/servers/services/focusRooms";
 import { startStandIn } from "@tests/servers/standIn";
 import { secrets } from "./device/secureStore";
@@ -28,6 +29,66 @@ test("the privacy settings delete the rooms' identity, and keep it while the ser
     expect(reported).toContain("http_500");
     expect(reported).not.toContain(secrets.get(TOKEN_KEY));
     expect(await remove(texts.deleted)).toEqual([0, false]);
+  } finally {
+    servers.close();
+  }
+});
+
+test("deleting the account deletes the rooms' identity first, and stops when that fails", async () => {
+  const servers = await startStandIn();
+  try {
+    jest.doMock("expo-web-browser", () => ({
+      async openAuthSessionAsync(address: string) {
+        return { type: "success", url: /vererazu:[^"]+/.exec(await (await fetch(address)).text())![0] };
+      },
+    }));
+    const rooms = servers.service(focusRooms);
+    secrets.set(TOKEN_KEY, rooms.addPerson().token);
+    const app = await openApp({
+      settings: {
+        EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin,
+        EXPO_PUBLIC_APPLE_SIGN_IN_ORIGIN: servers.origin,
+      },
+    });
+    const { account } = appStrings;
+    await app.go("/account");
+    await app.press(account.apple);
+    await app.see(account.backupPrivacyShort);
+    async function remove() {
+      await app.press(account.deleteAccount);
+      await app.see(account.deleteDescriptionWithRooms);
+      await app.press(account.continue);
+      await app.press(account.deleteConfirm);
+    }
+    const deletions = () => servers.received("DELETE /*").map(({ path }) => path.includes("focus-rooms"));
+    servers.failNext("DELETE /api/focus-rooms/me", { status: 500 });
+    await remove();
+    await app.pass(2000);
+    expect([deletions(), secrets.has(TOKEN_KEY)]).toEqual([[true], true]);
+    takeFaults();
+
+    await remove();
+    await app.see(account.apple);
+    expect([deletions(), rooms.people(), secrets.has(TOKEN_KEY)]).toEqual([[true, true, false], [], false]);
+  } finally {
+    servers.close();
+  }
+});
+
+test("the store's referrer is asked for again after a failure, and its room is offered", async () => {
+  const servers = await startStandIn();
+  try {
+    const getInstallReferrerAsync = jest
+      .fn(async () => "utm_source=link&room=EXAM26")
+      .mockRejectedValueOnce(Object.assign(new Error("busy"), { code: "ERR_APPLICATION_INSTALL_REFERRER" }));
+    jest.doMock("expo-application", () => ({
+      ...jest.requireActual("expo-application"),
+      getInstallReferrerAsync,
+    }));
+    const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
+    await app.until(() => getInstallReferrerAsync.mock.calls.length === 1);
+    await app.restart();
+    await app.see(focusRoomsStrings.appearance.enterRoom);
   } finally {
     servers.close();
   }
