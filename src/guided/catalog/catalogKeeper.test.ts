@@ -125,6 +125,18 @@ test("a lesson that leaves the region stays, with its course, only for whoever h
   expect(await heldFiles()).toEqual(["p-1-r1.mp3"]);
 });
 
+test("a download outlasts an update that has moved the app's folders", async () => {
+  const item = lesson("a", "audio");
+  await storeCatalog(catalogOf([item]));
+  await download(item);
+  await updatePlaybackState("a", { downloadedUri: "file:///before/Documents/guided-content/a-r1.mp3" });
+  const { view, keeper } = open();
+  await keeper.load();
+
+  expect(await heldFiles()).toEqual(["a-r1.mp3"]);
+  expect(view.get().downloadedLessonIds).toEqual(["a"]);
+});
+
 test("a download that begins and ends during a reconciliation survives it", async () => {
   const item = meditation("a");
   fetchCatalog.mockResolvedValue(catalogOf([item]));

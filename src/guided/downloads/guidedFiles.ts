@@ -1,10 +1,15 @@
 import { contentMediaBytes, type GuidedContentItem } from "@/guided/catalog/guidedCatalog";
-import type { GuidedPlaybackState } from "@/guided/playback/playbackRecords";
 import { files } from "@/platform/files";
 
 export interface DownloadedFile {
   uri: string;
   bytes: number;
+}
+
+/** The two fields come together or not at all. */
+export interface DownloadRecord {
+  downloadedRevision?: string;
+  downloadedUri?: string;
 }
 
 /** Files being written, and finished ones that their caller has not recorded yet. */
@@ -35,7 +40,7 @@ export async function getDownloadedFile(
 }
 
 /** The file of this very revision of the item. */
-export async function findDownload(item: GuidedContentItem, stored: GuidedPlaybackState | null | undefined) {
+export async function findDownload(item: GuidedContentItem, stored: DownloadRecord | null | undefined) {
   if (stored?.downloadedRevision !== item.revision) return null;
   return getDownloadedFile(stored.downloadedUri, contentMediaBytes(item));
 }

@@ -1,11 +1,10 @@
 import { asFields, asFinite, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import { contentId, contentRevision } from "@/guided/catalog/contentValues";
+import { type DownloadRecord, guidedFileUri } from "@/guided/downloads/guidedFiles";
 
-/** What the device keeps of one item. The two fields of the download come together or not at all. */
-export interface GuidedPlaybackState {
-  downloadedRevision?: string;
-  downloadedUri?: string;
+/** What the device keeps of one item. */
+export interface GuidedPlaybackState extends DownloadRecord {
   positionSeconds?: number;
 }
 
@@ -30,11 +29,20 @@ function parsePlaybackMap(value: unknown): PlaybackMap {
     const position = asFinite(stored.positionSeconds);
     records.set(id, {
       ...(downloadedRevision &&
-        downloadedUri?.startsWith("file://") && { downloadedRevision, downloadedUri }),
+        downloadedUri?.startsWith("file://") && {
+          downloadedRevision,
+          downloadedUri: inPresentFolder(downloadedUri),
+        }),
       ...(position !== null && { positionSeconds: Math.max(0, position) }),
     });
   }
   return records;
+}
+
+/** An update on iOS moves the app's folders, and the cleanup would take every download for a stray file. */
+function inPresentFolder(uri: string): string {
+  const name = /\/guided-content\/([\w-][\w.-]*)$/.exec(uri)?.[1];
+  return name ? guidedFileUri(name) : uri;
 }
 
 export async function loadPlaybackState(id: string): Promise<GuidedPlaybackState | null> {
