@@ -133,7 +133,7 @@ journey(
 journey(
   "Photos, pages and a video become drafts, and nothing is paid twice",
   async ({ page, step, reload, servers }) => {
-    const { press, see, seeButton, fill, pickFile, create } = cardSteps(page);
+    const { press, see, seeButton, fill, tap, text, pickFile, create } = cardSteps(page);
     await step("photos", async () => {
       await create();
       await press("صورة درس");
@@ -191,6 +191,14 @@ journey(
       await pickFile("التقط صورة", PHOTO);
       await press("احفظه في");
       await see("نسيان القسمة على اثنين");
+    });
+    await step("a similar question", async () => {
+      await press("عرض البطاقة");
+      await page.waitForURL(/cards-deck/);
+      await page.goto(`/cards-review?deck=${new URL(page.url()).searchParams.get("id")}`);
+      await press("اعرض الجواب", "اسألني سؤالًا مشابهًا");
+      await tap(text("ما قلته أول مرة"));
+      await see("وقعت في الفخّ نفسه");
     });
   },
   { now, window: "small", dark: true },

@@ -5,7 +5,7 @@
 import { WylaError } from "@/companion/client/wylaError";
 import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
-import { DEFAULT_POINTS } from "@/companion/wallet/pointCosts";
+import { DEFAULT_POINTS, TRIAL_PDF } from "@/companion/wallet/pointCosts";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import type { CardsAssistReply, CardsAssistRequest } from "./cardRequests";
 import type { CardsAssistIssue } from "./cardsAssistIssue";
@@ -31,6 +31,8 @@ function freshCompanion() {
       know() {},
       applyUsage() {},
       points: DEFAULT_POINTS,
+      pricing: "points",
+      pdf: TRIAL_PDF,
       usageBudget: null,
     } as unknown as WylaGate,
   };

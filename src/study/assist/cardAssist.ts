@@ -3,11 +3,13 @@ import { MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/gene
 import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
 import type { Cards } from "@/cards/store/cards";
 import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
-import type { CardsAssistReply } from "@/companion/cards/cardRequests";
-import { requestCardsAssist } from "@/companion/cards/cardRequests";
+import { type CardsAssistReply, requestCardsAssist } from "@/companion/cards/cardRequests";
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
-import { PendingGenerationConflictError } from "@/companion/cards/pendingGeneration";
-import { clearPendingGeneration, savePendingGeneration } from "@/companion/cards/pendingGeneration";
+import {
+  clearPendingGeneration,
+  PendingGenerationConflictError,
+  savePendingGeneration,
+} from "@/companion/cards/pendingGeneration";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";

@@ -4,7 +4,6 @@ import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { parseYouTubeId } from "@/cards/content/cardSource";
 import { GENERATION_NOTE_LIMIT, SOURCE_TEXT_LIMIT } from "@/companion/cards/cardRequests";
-import { MAX_PDF_PAGES_PER_REQUEST } from "@/companion/cards/pdfPages";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
@@ -163,7 +162,10 @@ function TypedMaterial({ generation, way }: Props & { way: GenerationWay }) {
         {page("lastPage")}
       </View>
       <StudyText tone="muted" variant="bodySmall">
-        {texts.pageLimit(MAX_PDF_PAGES_PER_REQUEST)}
+        {texts.pageLimit(state.pageLimit)}
+      </StudyText>
+      <StudyText tone="muted" variant="bodySmall">
+        {state.textOnly && cardsStrings.generate.pdfTrialHint}
       </StudyText>
     </>
   );

@@ -63,6 +63,15 @@ test.each([
   },
 );
 
+test("a PDF offers, and sends, no more pages than the wallet allows", async () => {
+  const { generation, state, press } = openPage();
+  generation.open("pdf", ANYWHERE);
+  await waitFor(() => expect(state().lastPage).toBe("5"));
+  generation.change({ lastPage: "6" });
+  await press();
+  expect(companion.requests).toEqual([]);
+});
+
 test("a press that collects an earlier answer leaves the material that was never sent", async () => {
   const { generation, state, press, writeText } = openPage();
   companion.answers = ["connection", DRAFTS];

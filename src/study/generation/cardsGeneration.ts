@@ -6,21 +6,24 @@ import { parsePhotoMistake } from "@/cards/mistakes/photoMistake";
 import { storeMistakeFigure } from "@/cards/mistakes/storeMistakeFigure";
 import type { Cards } from "@/cards/store/cards";
 import { cardsImagesMax, cardsVideoAvailable } from "@/companion/cards/cardFeatures";
-import type { CardsAssistReply } from "@/companion/cards/cardRequests";
-import { requestCardsAssist, waitForCardsAssist } from "@/companion/cards/cardRequests";
+import {
+  type CardsAssistReply,
+  requestCardsAssist,
+  waitForCardsAssist,
+} from "@/companion/cards/cardRequests";
 import { cardsAssistIssue, cardsAssistNeededPoints } from "@/companion/cards/cardsAssistIssue";
-import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError } from "@/companion/cards/pdfPages";
-import { pickPdf } from "@/companion/cards/pdfPages";
-import { type PendingGeneration, PendingGenerationConflictError } from "@/companion/cards/pendingGeneration";
+import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
   clearPendingGeneration,
+  type PendingGeneration,
+  PendingGenerationConflictError,
   readPendingGeneration,
   savePendingGeneration,
 } from "@/companion/cards/pendingGeneration";
-import { CARD_PAGE_LIMIT } from "@/companion/cards/studyImages";
-import { captureStudyImage, pickStudyImages } from "@/companion/cards/studyImages";
+import { captureStudyImage, CARD_PAGE_LIMIT, pickStudyImages } from "@/companion/cards/studyImages";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
+import { pdfPageLimit } from "@/companion/wallet/pointCosts";
 import { randomId } from "@/core/hash";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { asFields, asString } from "@/core/parse";
@@ -286,11 +289,17 @@ export function createCardsGeneration(host: Host) {
     try {
       const pdf = await pickPdf();
       if (!pdf || !isShown()) return;
+      const gate = host.getGate();
+      // Of a wallet that was not read yet nothing is known, and the service has the last word.
+      const terms = gate.pricing === "unknown" ? null : gate.pdf;
+      const pageLimit = Math.min(MAX_PDF_PAGES_PER_REQUEST, (terms && pdfPageLimit(terms)) || Infinity);
       change({
         way: "pdf",
         pdf,
+        pageLimit,
+        textOnly: terms?.textOnly === true,
         firstPage: "1",
-        lastPage: String(Math.min(pdf.pageCount, MAX_PDF_PAGES_PER_REQUEST)),
+        lastPage: String(Math.min(pdf.pageCount, pageLimit)),
       });
     } catch (error) {
       if (isShown())

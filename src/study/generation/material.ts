@@ -2,8 +2,12 @@ import { parseYouTubeId } from "@/cards/content/cardSource";
 import { parseTranscript, transcriptForWyla } from "@/cards/content/transcript";
 import type { GenerationOrigin } from "@/cards/drafts/generatedBatches";
 import { SOURCE_TEXT_LIMIT } from "@/companion/cards/cardRequests";
-import { type PickedPdf, validPageRange } from "@/companion/cards/pdfPages";
-import { extractPages } from "@/companion/cards/pdfPages";
+import {
+  extractPages,
+  MAX_PDF_PAGES_PER_REQUEST,
+  type PickedPdf,
+  validPageRange,
+} from "@/companion/cards/pdfPages";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 
 export const GENERATION_WAYS = ["photo", "pdf", "youtube", "text"] as const;
@@ -14,6 +18,9 @@ export interface Material {
   /** JPEG data URLs. */
   photos: readonly string[];
   pdf: PickedPdf | null;
+  /** What the wallet allows in one request, and whether it reads the pages' text only. */
+  pageLimit: number;
+  textOnly: boolean;
   firstPage: string;
   lastPage: string;
   link: string;
@@ -30,6 +37,8 @@ export interface Material {
 export const NO_MATERIAL: Material = {
   photos: [],
   pdf: null,
+  pageLimit: MAX_PDF_PAGES_PER_REQUEST,
+  textOnly: false,
   firstPage: "",
   lastPage: "",
   link: "",
@@ -53,7 +62,9 @@ export function isComplete(way: GenerationWay, material: Material): boolean {
   const { photos, pdf, firstPage, lastPage, link, takesLinks, transcript, text } = material;
   if (way === "photo") return photos.length > 0;
   if (way === "pdf")
-    return pdf !== null && validPageRange(Number(firstPage), Number(lastPage), pdf.pageCount);
+    return (
+      pdf !== null && validPageRange(Number(firstPage), Number(lastPage), pdf.pageCount, material.pageLimit)
+    );
   if (way === "youtube")
     return parseYouTubeId(link) !== null && (takesLinks === true || transcript.trim() !== "");
   return text.trim() !== "";
