@@ -29,6 +29,7 @@ async function framesWhenSlowed(): Promise<string> {
   return `${Math.round((frames * 1000) / WATCHED_MS)} frames a second`;
 }
 
+console.log("\nThe two minutes, in a browser (a start within 300 ms, and 30 frames a second)");
 const starts: number[] = [];
 for (let round = 0; round < ROUNDS; round += 1) {
   await page.goto("/readiness/quick-start");
@@ -56,4 +57,4 @@ await page.waitForTimeout(8000);
 print("visual minute: lens, tunnel and lights, processor slowed fourfold", await framesWhenSlowed());
 
 await browser.close();
-await app.close();
+app.close();
