@@ -31,6 +31,12 @@ async function startFocus(page: Page) {
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
 
+async function seeHandleBesideWyla(page: Page) {
+  const handle = (await button(page, "فتح لوحة الجلسة").boundingBox())!;
+  const wyla = (await button(page, "وايلا").boundingBox())!;
+  assert.ok(handle.x + handle.width <= wyla.x);
+}
+
 journey(
   "A newcomer finds Wyla, reads him on a page and in a dialog, and sends him away",
   async ({ page, step, reload }) => {
@@ -135,6 +141,7 @@ journey(
       });
       await button(page, "وايلا").click();
       await page.waitForFunction(({ seen, least }) => seen.size >= least, { seen: addresses, least: count });
+      if (count === 1) await step("beside-the-controls", () => seeHandleBesideWyla(page));
     }
 
     assert.deepEqual(await voice.spoken(), []);
@@ -153,5 +160,5 @@ journey(
     assert.equal(await page.getByText(/أول وايلا الياسمين/).count(), 0);
     await step("rests", () => plays(page, "idle").waitFor());
   },
-  { now },
+  { now, window: "small" },
 );

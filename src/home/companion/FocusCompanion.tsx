@@ -3,17 +3,21 @@ import { type FocusCompanionHandle, useFocusCompanion } from "@/companion/focus/
 import type { WylaHelpStore } from "@/companion/help/helpStore";
 import { useWylaHelpStore } from "@/companion/help/WylaHelpProvider";
 import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
+import { useSignal } from "@/core/state/signal";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
+import type { FocusScene } from "@/home/screen/useFocusScene";
 import { useHome } from "@/home/session/useHome";
 import { focusSnapshot } from "./focusSnapshot";
 import { createPotPlant, PotGrowth } from "./PotGrowth";
-import type { StandRoom } from "./potStand";
 import { WylaByThePot } from "./WylaByThePot";
+
+/** The intention's row is higher than its words. */
+const INTENTION_AIR = 6;
 
 interface Props {
   handle: Ref<FocusCompanionHandle>;
   /** Null until the scene is measured. */
-  room: StandRoom | null;
+  scene: FocusScene | null;
   isOnIslet: boolean;
   /** A touch that he has no use for. */
   onIdlePress(): void;
@@ -25,15 +29,21 @@ export function FocusCompanion(props: Props) {
   return store ? <Companion {...props} store={store} /> : null;
 }
 
-function Companion({ store, handle, room, ...rest }: Props & { store: WylaHelpStore }) {
-  const { timer, quiet, isFocused } = useHome();
+function Companion({ store, handle, scene, ...rest }: Props & { store: WylaHelpStore }) {
+  const { timer, quiet, isFocused, potScene } = useHome();
   const isWanted = useGrowthStore(({ ready, state }) => ready && state.display !== "hidden") && quiet.isOn;
   const companion = useFocusCompanion(store, isWanted && isFocused, () =>
     focusSnapshot(timer.time.get(), timer),
   );
   useImperativeHandle(handle, () => companion.controller);
   const [plant] = useState(createPotPlant);
+  const intentionHeight = useSignal(potScene.intentionHeight);
   if (!isWanted) return null;
+  const room = scene && {
+    top: scene.timerBottom,
+    intention: quiet.showsControls ? scene.timerBottom + intentionHeight - INTENTION_AIR : null,
+    bottom: scene.toolbarTop,
+  };
   return (
     <>
       <PotGrowth plant={plant} />

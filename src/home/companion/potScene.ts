@@ -18,6 +18,8 @@ export function createPotScene() {
     potId: createSignal<string | null>(null),
     bloom: createSignal<BloomTeller>("absent"),
     meadow: createSignal<MeadowNews | null>(null),
+    /** The intention comes and goes with the controls, just over his head. */
+    intentionHeight: createSignal(0),
     isStopDialogOpen: createSignal(false),
   };
 }

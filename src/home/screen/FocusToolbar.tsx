@@ -1,17 +1,22 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
+import { isletStandY } from "@/core/background/islet";
 import { capsuleSurfaceColors } from "@/core/kit/colorSets";
 import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
 import { darkPaperTheme } from "@/core/kit/theme";
+import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useHome } from "@/home/session/useHome";
+import { useWindowSize } from "@/platform/window";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { ControlSheetHandle } from "./ControlSheetHandle";
 import { RoundButton } from "./RoundButton";
 
 const BUTTON_SIZE = 48;
 const PADDING = 8;
+/** The handle may come this near to Wyla's feet. */
+const FEET_ROOM = 12;
 export const FOCUS_TOOLBAR_HEIGHT = BUTTON_SIZE + 2 * (PADDING + StyleSheet.hairlineWidth);
 
 interface ToolbarButton {
@@ -23,12 +28,18 @@ interface ToolbarButton {
 
 interface Props {
   hasCompanion: boolean;
+  /** Its upper edge in the window, once that is measured. */
+  top?: number;
   onOpenSheet: () => void;
 }
 
 /** The session's controls over the quiet scene; hidden, they take no touches. */
-export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
-  const { quiet, control } = useHome();
+export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Props) {
+  const { quiet, control, potScene } = useHome();
+  const feet = isletStandY(useWindowSize());
+  const hasWyla = useSignal(potScene.picture, (picture) => picture !== null);
+  // On a short phone the handle's place is his.
+  const stepsAside = hasWyla && !hasCompanion && feet > top + FEET_ROOM;
   const theme = useTheme();
   const { colors, dark } = theme;
   const before = useSideButton();
@@ -63,7 +74,7 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
       style={styles.column}
     >
-      <Animated.View style={fade}>
+      <Animated.View style={[fade, stepsAside && styles.aside]}>
         <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
           <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
         </ThemeProvider>
@@ -117,6 +128,7 @@ function useExtensionButton(): ToolbarButton | null {
 const styles = StyleSheet.create({
   // Beside the handle, taps are the islet's.
   column: { alignItems: "center", gap: 8, pointerEvents: "box-none" },
+  aside: { alignSelf: "flex-start" },
   bar: {
     alignItems: "center",
     alignSelf: "center",

@@ -42,7 +42,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const bottomInset = useTabContentInset();
   const readout = useRef<View>(null);
   const toolbar = useRef<View>(null);
-  const scene = useFocusScene(readout, toolbar);
+  const scene = useFocusScene(readout, toolbar, layout.quiet.belowShift);
   const { showControls, hideControls } = appStrings.vererazu.home.focusMode;
   const [showsIntro, hideIntro] = useOneTimeHint(introHint);
   // It stands where the notice does.
@@ -105,7 +105,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           ref={toolbar}
           style={[styles.toolbar, { bottom: bottomInset }, quiet.showsControls && styles.overIslet]}
         >
-          <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} />
+          <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} top={scene?.bottom} />
         </View>
       ) : null}
       {/* Over everything: hidden controls must not take the tap that brings them back. */}
@@ -130,7 +130,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
         handle={companion}
         isOnIslet={!layout.hasCompanion}
         onIdlePress={handleSurfacePress}
-        room={scene}
+        scene={scene}
       />
     </>
   );

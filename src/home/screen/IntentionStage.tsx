@@ -15,7 +15,7 @@ const SUGGESTION_COUNT = 2;
 
 /** What the focus is for: open to write before a session, one line while it runs. */
 export function IntentionStage({ layout }: { layout: StageLayout }) {
-  const { timer, quiet, draft, records, reduceMotion } = useHome();
+  const { timer, quiet, draft, records, reduceMotion, potScene } = useHome();
   const state = useSignal(draft.state);
   const kept = useIntentions((intentions) => intentions.intentionContinuation);
   const dismissContinuation = useIntentions((intentions) => intentions.dismissIntentionContinuation);
@@ -44,6 +44,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
     <Animated.View
       aria-hidden={!quiet.showsControls}
       importantForAccessibility={quiet.showsControls ? "auto" : "no-hide-descendants"}
+      onLayout={({ nativeEvent }) => potScene.intentionHeight.set(nativeEvent.layout.height)}
       style={[
         styles.stage,
         {

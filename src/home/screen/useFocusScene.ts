@@ -9,13 +9,18 @@ import {
 } from "@/home/timer/focusLayout";
 import { createFocusSceneMeasurer } from "@/home/timer/focusMeasurers";
 import { useWindowSize } from "@/platform/window";
+import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
 
 /** The room that a quiet focus leaves to the scene, in window coordinates. */
-interface FocusScene {
+export interface FocusScene {
   top: number;
   /** The lowest line on which the companion may stand. */
   bottom: number;
   shore: number;
+  /** Where the timer ends once it has moved to its quiet place, and the intention begins. */
+  timerBottom: number;
+  /** The bar of buttons, without the handle over it. */
+  toolbarTop: number;
   controls: Rect;
 }
 
@@ -26,6 +31,8 @@ const SHORE_MARGIN = 12;
 export function useFocusScene(
   readout: RefObject<View | null>,
   controls: RefObject<View | null>,
+  /** How far what follows the dial is moved, which a measurement does not see. */
+  belowShift: number,
 ): FocusScene | null {
   const { quiet, timer } = useHome();
   const { width, height, fontScale } = useWindowSize();
@@ -40,11 +47,13 @@ export function useFocusScene(
         top: Math.round(rects.readout.y + rects.readout.height + READOUT_MARGIN),
         bottom: Math.round(focusWylaFloor({ slotTop: toolsTop, toolsTop, islet: null })),
         shore: Math.round(toolsTop + rects.controls.height + SHORE_MARGIN),
+        timerBottom: Math.round(rects.readout.y + rects.readout.height + belowShift),
+        toolbarTop: Math.round(rects.controls.y + rects.controls.height - FOCUS_TOOLBAR_HEIGHT),
         controls: focusControlsExclusion(rects.controls),
       });
     });
     return measurer.invalidate;
-  }, [controls, fontScale, height, measurer, quiet.isShown, readout, timer.phase, width]);
+  }, [belowShift, controls, fontScale, height, measurer, quiet.isShown, readout, timer.phase, width]);
 
   return quiet.isOn ? scene : null;
 }
