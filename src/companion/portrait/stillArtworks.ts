@@ -12,6 +12,9 @@ export const standingArtwork: Artwork = {
   chest: [596, 440],
 };
 
+/** The standing picture's head, in fractions of the portrait: where its halo goes. */
+export const STANDING_HEAD = { x: 0.5, y: 0.125, halfWidth: 0.182 };
+
 /** Looks in from the left. */
 export const peekingArtwork: Artwork = {
   body: require("@assets/images/readiness/companion-peek.png"),

@@ -2,6 +2,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button } from "react-native-paper";
 import { clipFiles } from "@/companion/figure/clipFiles";
+import { growthArtwork } from "@/companion/figure/growthArtwork";
+import { paintedHeads } from "@/companion/figure/paintedHeads";
 import type { WylaClip } from "@/companion/figure/wylaClips";
 import { RescueCaption } from "@/companion/focus/FocusCompanionDialogBridge";
 import { WylaFocusHalo } from "@/companion/focus/WylaFocusHalo";
@@ -9,14 +11,13 @@ import { TopicMenu } from "@/companion/help/TopicMenu";
 import { wylaEyeLight } from "@/companion/portrait/aura";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { SpeakingIndicator } from "@/companion/portrait/SpeakingIndicator";
-import { peekingArtwork } from "@/companion/portrait/stillArtworks";
+import { peekingArtwork, STANDING_HEAD } from "@/companion/portrait/stillArtworks";
 import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
 import { AppText } from "@/core/kit/AppText";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { AnimatedPicture } from "@/platform/AnimatedPicture";
 
-const HEAD = { x: 0.5, y: 0.12, halfWidth: 0.14 };
 const LONG = wylaFocusStrings.toneCues.calm.focus_tap_mid_01.replaceAll(".", "");
 const BUBBLES = [
   { bodyLeft: 0, head: 30, text: wylaFocusStrings.hereWithYou },
@@ -58,11 +59,26 @@ export function Companion() {
         <CompanionPortrait active closed size={52} />
         {(["listening", "thinking", "speaking"] as const).map((aura) => (
           <View key={aura}>
-            <WylaFocusHalo head={HEAD} input={0.2} state={aura} />
+            <WylaFocusHalo head={STANDING_HEAD} input={0.2} state={aura} />
             <CompanionPortrait active eyeLight={wylaEyeLight(aura, { input: 0.2 })} size={64} />
           </View>
         ))}
         <CompanionPortrait active artwork={peekingArtwork} size={52} />
+      </View>
+      <View style={styles.row}>
+        {(["standing", "seated"] as const).map((pose) => (
+          <View key={pose}>
+            <WylaFocusHalo head={paintedHeads[pose]} input={0.2} state="listening" />
+            <CompanionPortrait
+              active
+              artwork={growthArtwork}
+              calm
+              seated
+              size={140}
+              working={pose === "seated"}
+            />
+          </View>
+        ))}
       </View>
       <SpeechStatusBubble icon="volume-low" text={wylaFocusStrings.lowVolume} />
       <RescueCaption text={wylaFocusStrings.toneCues.calm.focus_rescue_mid_pause} />
