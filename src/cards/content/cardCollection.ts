@@ -13,17 +13,29 @@ const NO_CARDS: readonly Card[] = Object.freeze([]);
 export function cardCollection(cards: readonly Card[]): CardCollection {
   const known = collections.get(cards);
   if (known) return known;
-  const byId = new Map<string, Card>();
   const byDeck = new Map<string, Card[]>();
   for (const card of cards) {
-    byId.set(card.id, card);
     const deckCards = byDeck.get(card.deckId);
     if (deckCards) deckCards.push(card);
     else byDeck.set(card.deckId, [card]);
   }
-  const collection = { byId, byDeck };
+  const collection = collectionOf(cards, byDeck);
   collections.set(cards, collection);
   return collection;
+}
+
+/** The map of all ids is the costly part, and adding cards does without it. */
+function collectionOf(cards: readonly Card[], byDeck: CardCollection["byDeck"]): CardCollection {
+  let byId: Map<string, Card> | undefined;
+  return {
+    byDeck,
+    get byId() {
+      if (byId) return byId;
+      byId = new Map();
+      for (const card of cards) byId.set(card.id, card);
+      return byId;
+    },
+  };
 }
 
 /**
@@ -32,7 +44,7 @@ export function cardCollection(cards: readonly Card[]): CardCollection {
  */
 export function keepDeckLists(cards: readonly Card[], previous: readonly Card[]): void {
   if (cards === previous) return;
-  const { byId, byDeck } = cardCollection(cards);
+  const { byDeck } = cardCollection(cards);
   const known = cardCollection(previous).byDeck;
   const kept = new Map(byDeck);
   for (const [deckId, list] of byDeck) {
@@ -41,7 +53,7 @@ export function keepDeckLists(cards: readonly Card[], previous: readonly Card[])
       kept.set(deckId, before);
     }
   }
-  collections.set(cards, { byId, byDeck: kept });
+  cardCollection(cards).byDeck = kept;
 }
 
 export function cardsInDeck(cards: readonly Card[], deckId: string): readonly Card[] {
