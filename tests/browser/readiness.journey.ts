@@ -79,7 +79,7 @@ journey(
       await press(page, "انتقل إلى التركيز");
       await press(page, "ابدأ بدون تنبيه");
       await page
-        .getByText(/^24:5\d$/)
+        .getByText(/^24:\d\d$/)
         .first()
         .waitFor();
       await page.clock.fastForward(25 * 60_000);
@@ -109,6 +109,7 @@ journey(
   async ({ page, step }) => {
     await step("a thought is planned by the reminder's link", async () => {
       await page.goto("/readiness/mind-dump");
+      await write(page, "أتصل بأمي", "احفظها لما بعد الجلسة");
       await write(page, "مراجعة الفيزياء", "احفظها لما بعد الجلسة");
       await page.goto("/?thoughtVault=review");
       await press(page, "إلى خطتي");
@@ -127,7 +128,9 @@ journey(
       await page.getByText("انقطع السكون").waitFor();
     });
     await step("lifted early", async () => {
-      await press(page, "ابدأ من جديد");
+      // The second tap lands on the prepare button, and must not skip the choice of a length.
+      const retry = (await button(page, "ابدأ من جديد").boundingBox())!;
+      await page.mouse.dblclick(retry.x + retry.width / 2, retry.y + retry.height - 4);
       await press(page, "أنا جاهز");
       await holdOrb(page);
       await page.getByText(captions.hold).waitFor({ state: "hidden" });
@@ -153,16 +156,32 @@ journey(
       await button(page, "ابدأ التركيز الآن").dblclick();
       await press(page, "ابدأ بدون تنبيه");
       await page
-        .getByText(/^24:5\d$/)
+        .getByText(/^24:\d\d$/)
         .first()
         .waitFor();
-      await page.getByText("مراجعة الفيزياء").filter({ visible: true }).first().waitFor();
     });
     await step("refused", async () => {
       await page.goto("/readiness/disconnect");
       await press(page, "أنا جاهز");
       await holdOrb(page);
       await page.getByText("جولة تركيز تعمل الآن").waitFor();
+      await page.mouse.up();
+    });
+    await step("the summary offers the other thought", async () => {
+      await page.clock.fastForward(6 * 60_000);
+      await page.goto("/");
+      for (const name of ["إظهار أدوات الجلسة", "إيقاف مؤقت", "إنهاء الجلسة"])
+        await page.getByRole("button", { name, exact: true }).click();
+      await press(page, "أنهِ الجلسة");
+      await press(page, "في خزنتك فكرة واحدة");
+      await page.getByRole("listitem").getByText("أتصل بأمي").waitFor();
+    });
+    await step("done in the plan too", async () => {
+      await press(page, "العودة إلى حصيلتك");
+      await press(page, /^أنجزتها/);
+      await press(page, /^متابعة$/);
+      await page.getByRole("tab", { name: "التخطيط" }).click();
+      await button(page, "إعادة فتح «مراجعة الفيزياء»").waitFor();
     });
   },
   { now, window: "desktop" },

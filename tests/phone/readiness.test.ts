@@ -1,4 +1,9 @@
+import guidedContent from "@tests/servers/services/guidedContent";
+import { startStandIn } from "@tests/servers/standIn";
+import { appStrings } from "@/core/texts/appStrings";
+import { speaker } from "./device/audio";
 import { tray } from "./device/notifications";
+import { recogniser } from "./device/speech";
 import { openApp } from "./openApp";
 
 const REMINDER = "thought-vault-reminder-v1";
@@ -34,4 +39,46 @@ test("a screen reader's activation runs the whole hold, and locking the phone br
   await app.leave();
   await app.comeBack();
   await app.see("انقطع السكون");
+});
+
+test("a dictated thought may be longer than an intention, and stays in the field when its save fails", async () => {
+  const app = await openApp();
+  const spoken = "فكرة ".repeat(50);
+  await app.go("/readiness/mind-dump");
+  await app.type("ما يشغلك الآن", "أول");
+  await app.press(appStrings.intentions.voice.open);
+  await app.until(() => recogniser.options);
+  await app.does(() => recogniser.hear(spoken, true));
+  const written = async () => (await app.see("ما يشغلك الآن")).props.value;
+  const thought = `أول ${spoken}`.slice(0, 200);
+  expect(await written()).toBe(thought);
+
+  const { keyValueStore } = require("@/platform/keyValue");
+  const write = jest.spyOn(keyValueStore, "setItem").mockRejectedValue(new Error("Disk full"));
+  await app.press("احفظها لما بعد الجلسة");
+  await app.see(/^تعذّر حفظ فكرتك/);
+  expect(await written()).toBe(thought);
+  write.mockRestore();
+  await app.press("احفظها لما بعد الجلسة");
+  await app.see("خزنة ما بعد الجلسة: فكرة واحدة");
+});
+
+test("getting ready for the stillness pauses a meditation", async () => {
+  const servers = await startStandIn();
+  try {
+    servers.service(guidedContent).publish();
+    const app = await openApp({ settings: { EXPO_PUBLIC_CONTENT_ORIGIN: servers.origin } });
+    await app.press(/^التأملات، /);
+    await app.press("فتح «استراحة تحت المطر»");
+    await app.press("تشغيل");
+    await app.back();
+    await app.go("/readiness/disconnect");
+    await app.see("كم تريد من السكون؟");
+    const isHeard = () => speaker.heard().some(({ address }) => address?.includes("guided-media"));
+    expect(isHeard()).toBe(true);
+    await app.press("أنا جاهز");
+    expect(isHeard()).toBe(false);
+  } finally {
+    await servers.close();
+  }
 });

@@ -1,7 +1,12 @@
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
-import { ThoughtVaultReviewHost } from "@/readiness/review/ThoughtVaultReviewHost";
 import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
+
+const ThoughtVaultReviewHost = lazyPart(
+  () => import("@/readiness/review/ThoughtVaultReviewHost"),
+  "ThoughtVaultReviewHost",
+);
 
 /** The review of the saved thoughts. An open summary shows it inside itself instead. */
 export function ThoughtReviewOffer() {

@@ -6,6 +6,8 @@ import { StillnessOrb, type StillnessOrbMode } from "./StillnessOrb";
 const ACTIONS = [{ name: "activate" }];
 /** A press that comes this soon after a lift belongs to that finger. */
 const SAME_PRESS_MS = 500;
+/** Once the space bar has begun the hold, a browser's ring would outshine the orb's own. */
+const WITHOUT_FOCUS_RING = { outlineStyle: "solid", outlineWidth: 0 } as const;
 
 /** A browser would open its menu under the resting finger, and end the press for it. */
 const withoutMenu = {
@@ -45,7 +47,7 @@ export function HeldOrb({ mode, size, visible, disabled, onDown, onUp, onActivat
         onUp();
       }}
       role="button"
-      style={{ borderRadius: size / 2 }}
+      style={[{ borderRadius: size / 2 }, mode !== "idle" && WITHOUT_FOCUS_RING]}
     >
       <StillnessOrb mode={mode} size={size} visible={visible} />
     </Pressable>

@@ -1,5 +1,6 @@
 import { useEffect, useReducer, useState } from "react";
 import { AccessibilityInfo } from "react-native";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import {
   cancelPendingHapticFeedback,
   slowingHoldPulseFeedback,
@@ -28,6 +29,8 @@ export function useStillness() {
   const [configured, setConfigured] = useState(false);
   const [isRefused, setRefused] = useState(false);
   const [elapsedSeconds, setElapsedSeconds] = useState(0);
+  // The prepare button comes up where the card's button for another go has stood.
+  const [isDoubleTap] = useState(createDoubleTapCheck);
   const { isVererazuFocusRunning: blocked } = useVererazuFocusDisplay();
   const pausePlayback = useGuidedContentPlayback((playback) => playback.pausePlayback);
   const { phase, durationSeconds } = state;
@@ -101,7 +104,7 @@ export function useStillness() {
     notice: isRefused ? texts.focusRunning : null,
     choose: (seconds: DisconnectDuration) => dispatch({ type: "choose", durationSeconds: seconds }),
     prepare() {
-      if (!guidance.canStart) return;
+      if (!guidance.canStart || isDoubleTap()) return;
       if (!blocked) pausePlayback();
       setConfigured(true);
     },
@@ -113,7 +116,9 @@ export function useStillness() {
       dispatch({ type: "beginHold" });
     },
     cancelHold: () => dispatch({ type: "cancelHold" }),
-    restart,
+    restart() {
+      if (!isDoubleTap()) restart();
+    },
   };
 }
 
