@@ -1,8 +1,10 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
+import { renderSVG } from "uqr";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
+import { PREVIEW_KEY } from "../servers/rooms/identityRoutes";
 import focusRooms, { ROOMS } from "../servers/services/focusRooms";
 import type { StandIn } from "../servers/standIn";
 import { journey } from "./journey";
@@ -110,6 +112,26 @@ journey(
       "a reload keeps the light",
     );
 
+    await step("server-down", async () => {
+      const minutes = async () =>
+        Number.parseInt(
+          await salma
+            .getByText(/^\d\d:\d\d$/)
+            .first()
+            .innerText(),
+        );
+      const before = await minutes();
+      servers.stop();
+      await pass(servers, both, 60);
+      await salma
+        .getByText(new RegExp(`^(${before - 1}|${before - 2}):\\d\\d$`))
+        .first()
+        .waitFor();
+      servers.resume();
+      await pass(servers, both);
+      await lightOf(salma, "عمر").waitFor();
+    });
+
     await endFocus(omar);
     await step("ending", async () => {
       await endFocus(salma);
@@ -206,7 +228,9 @@ journey(
       await row(page, texts.room.qrTitle).click();
       await page.getByTestId("room-qr").locator("svg path").first().waitFor();
     });
-    assert.equal(servers.received("GET /:code/qr.svg").at(-1)?.path, `/${room.code}/qr.svg`);
+    const drawn = await page.getByTestId("room-qr").locator("svg path").first().getAttribute("d");
+    const link = `${servers.origin.replace("127.0.0.1", "localhost")}/${room.code}`;
+    assert.ok(renderSVG(link).includes(`d="${drawn}"`), "the picture holds the room's new link");
     await page.keyboard.press("Escape");
     await row(page, invites.harvestTitle).click();
     await saveStory(page, "harvest");
@@ -230,6 +254,29 @@ journey(
     await button(page, texts.identity.save).click();
     await row(page, "دفعة 2026").waitFor();
     assert.deepEqual([room.archived, room.name], [false, "دفعة 2026"]);
+
+    const word = "بقي أسبوع على اختبار الديناميكا، فلنراجع فصلًا في كل جولة ونحل مسائله قبل الراحة.";
+    await row(page, lake.hostWord).click();
+    await page.getByRole("textbox", { name: lake.hostWord }).fill(word);
+    servers.failNext("PATCH /api/focus-rooms/rooms/:code", { status: 403, code: "forbidden" });
+    await step("word-refused", async () => {
+      await button(page, texts.identity.save).click();
+      await page.getByRole("alert").last().waitFor();
+    });
+    await button(page, texts.identity.save).click();
+    await row(page, word).waitFor();
+    assert.equal(room.announcement, word);
+
+    service.addPerson({ room: room.code, name: "سامي" });
+    await row(page, members.title).click();
+    await row(page, "سامي").click();
+    await button(page, members.promote).click();
+    await page.getByText(new RegExp(`· ${texts.roles.moderator}$`)).waitFor();
+    await row(page, "سامي").click();
+    await button(page, members.transfer).click();
+    await button(page, members.demote).waitFor({ state: "detached" });
+    await button(page, members.transfer).click();
+    await step("handed-over", () => page.getByText(manage.hostsOnly).waitFor());
   },
   { now, permissions },
 );
@@ -266,6 +313,10 @@ journey(
     servers.resume();
     await button(page, texts.retry).click();
     await row(page, ROOMS.dawn.name).waitFor();
+    await row(page, roomsSheet.haveCode).click();
+    await page.getByRole("textbox", { name: texts.codeLabel }).fill(PREVIEW_KEY.toUpperCase());
+    await button(page, texts.codeEnter).click();
+    await step("preview", () => page.getByText(/^المعاينة مفعّلة حتى/).waitFor());
     await closeSheet(page);
 
     await step("menu", () => page.getByTestId("lake-mode-selector").click());
@@ -286,7 +337,8 @@ journey(
     assert.equal(service.people().length, 5, "no identity is left, and no new one is made");
     assert.equal(await page.getByTestId("lake-light").count(), 0);
   },
-  { now },
+  // Too short for the line on the water: its sign is pressed in the header.
+  { now, window: "small" },
 );
 
 journey(

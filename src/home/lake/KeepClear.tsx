@@ -9,6 +9,8 @@ interface Marks {
   emptyBottom?: number;
   /** It stands at the bottom, and the lake's line goes above it. */
   isFloor?: boolean;
+  /** The empty middle of the header: the line goes there when the water has no room for it. */
+  isSky?: boolean;
   /** It shows in a quiet focus, too. */
   staysInFocus?: boolean;
 }
@@ -25,15 +27,16 @@ export function KeepClear({
   text,
   emptyBottom,
   isFloor,
+  isSky,
   staysInFocus,
   ...rest
 }: PropsWithChildren<Marks & { style?: StyleProp<ViewStyle> }>) {
   const view = useRef<View>(null);
   useEffect(() => {
     if (!view.current) return;
-    const obstacle = { view: view.current, text, emptyBottom, isFloor, staysInFocus };
+    const obstacle = { view: view.current, text, emptyBottom, isFloor, isSky, staysInFocus };
     lakeObstacles.update((all) => [...all, obstacle]);
     return () => lakeObstacles.update((all) => all.filter((other) => other !== obstacle));
-  }, [emptyBottom, isFloor, staysInFocus, text]);
+  }, [emptyBottom, isFloor, isSky, staysInFocus, text]);
   return <View {...rest} collapsable={false} onLayout={noteObstaclesMoved} ref={view} />;
 }

@@ -22,6 +22,15 @@ test.each([
   expect(near.length).toBeGreaterThanOrEqual(least);
 });
 
+test("where a banner takes its place the line goes above the dial, but never onto a notice", () => {
+  const sky = { ...centred(0, 140, 56), isSky: true };
+  const [dial, ...below] = [...always, centred(520, 220), { ...centred(570, 100), isFloor: true }];
+  const { block } = arrangeOpenLake(frame, [sky, dial!, ...below], 110, 1);
+  expect(frame.height - block!.bottomOffset).toBeLessThan(80);
+  expect(block!.sign!.width).toBeLessThanOrEqual(sky.width);
+  expect(arrangeOpenLake(frame, [sky, { ...dial!, y: 110 }, ...below], 110, 1).block).toBeNull();
+});
+
 test("in a quiet focus people stand on the rocks, and over a film in one row", () => {
   const lake = (hasIslet: boolean) =>
     buildLakeGeometry(

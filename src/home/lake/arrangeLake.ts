@@ -9,12 +9,16 @@ const FLOOR_OVERLAP = 6;
 /** Below this gap the second line would take the lights' room. */
 const ROOMY_GAP = 110;
 
+/** The header is empty this far below its icons. */
+const HEADER_AIR = 8;
+
 /** Where the companion looks in from the left, `y` above the tab bar. */
 const HELP_PEEK = { x: 0, y: 138, width: 28, height: 50 };
 
 export interface Obstacle extends Rect {
   emptyBottom?: number;
   isFloor?: boolean;
+  isSky?: boolean;
 }
 
 export interface LakeArrangement {
@@ -37,9 +41,10 @@ export function arrangeOpenLake(
   const gap =
     floor - Math.max(0, ...obstacles.filter(({ isFloor }) => !isFloor).map(({ y, height }) => y + height));
   const { sign, main } = lineBlockHeights(true, fontScale);
-  const block =
+  const onWater =
     gap < sign + main ? null : { bottomOffset: frame.height - floor, compact: gap < ROOMY_GAP * fontScale };
-  const words = block ? lineBlockAreas(block, frame, fontScale) : [];
+  const block = onWater ?? skyBlock(frame, obstacles, main);
+  const words = onWater ? lineBlockAreas(onWater, frame, fontScale) : [];
   const drawn = obstacles.map((rect) => ({ ...rect, height: rect.height - (rect.emptyBottom ?? 0) }));
   const insets = { top: 0, left: EDGE, right: EDGE, bottom: bottomInset - 12 };
   return {
@@ -52,6 +57,21 @@ export function arrangeOpenLake(
       front: null,
       shore: null,
     },
+  };
+}
+
+/** Between the header's buttons and above the dial; null while a notice stands there. */
+function skyBlock(frame: Size, obstacles: readonly Obstacle[], lineHeight: number): LineBlock | null {
+  const sky = obstacles.find(({ isSky }) => isSky);
+  if (!sky) return null;
+  const foot = sky.y + sky.height;
+  if (!obstacles.some(({ y }) => Math.abs(y - foot) < 1)) return null;
+  // Whatever the two sides of the header hold, the sign stands over the dial's middle.
+  const half = Math.min(frame.width / 2 - sky.x, sky.x + sky.width - frame.width / 2);
+  return {
+    bottomOffset: frame.height - (foot - HEADER_AIR + lineHeight),
+    compact: true,
+    sign: { width: 2 * half, lift: HEADER_AIR },
   };
 }
 

@@ -5,6 +5,7 @@ import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useScreenReader } from "@/core/kit/useScreenReader";
+import { KeepClear } from "@/home/lake/KeepClear";
 import { LakeSelectorSlot } from "@/home/lake/lakeSlots";
 import { useHome } from "@/home/session/useHome";
 import { toCycleParams } from "@/settings/settingsRoute";
@@ -25,6 +26,7 @@ export function HomeHeader() {
         <ProfileSettingsButton onPress={() => openPage({ pathname: "/settings", params })} />
         <AchievementsButton />
       </View>
+      <KeepClear isSky style={styles.middle} />
       <View style={styles.side}>
         <LakeSelectorSlot />
         <AmbientSoundButton animated={!quiet.isOn} />
@@ -55,5 +57,6 @@ const styles = StyleSheet.create({
     justifyContent: "space-between",
     paddingHorizontal: SIDE_MARGIN,
   },
+  middle: { alignSelf: "stretch", flex: 1, pointerEvents: "none" },
   side: { alignItems: "center", flexDirection: "row-reverse", gap: 4 },
 });

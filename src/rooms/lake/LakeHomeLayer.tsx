@@ -70,9 +70,23 @@ export function LakeHomeLayer({ layer, line, block, place, roomName, onInvite }:
 
   return (
     <>
+      <LakePresenceLayer
+        isListOpen={isListOpen}
+        layer={layer}
+        onListOpenChange={setListOpen}
+        scene={scene}
+        speakingPid={line && "pid" in line ? line.pid : null}
+      />
+      {/* After the lights: no reflection runs over the words. */}
       {block ? (
         <View aria-hidden={layer.covered} style={[styles.block, { bottom: block.bottomOffset }]}>
-          <View style={[styles.signs, { height: lineBlockHeights(block.compact, fontScale).sign }]}>
+          <View
+            style={[
+              styles.signs,
+              { height: lineBlockHeights(block.compact, fontScale).sign },
+              block.sign && { bottom: block.sign.lift, paddingHorizontal: 0, width: block.sign.width },
+            ]}
+          >
             {sign
               ? button(
                   sign,
@@ -94,13 +108,6 @@ export function LakeHomeLayer({ layer, line, block, place, roomName, onInvite }:
           </Animated.View>
         </View>
       ) : null}
-      <LakePresenceLayer
-        isListOpen={isListOpen}
-        layer={layer}
-        onListOpenChange={setListOpen}
-        scene={scene}
-        speakingPid={line && "pid" in line ? line.pid : null}
-      />
     </>
   );
 }
@@ -109,6 +116,8 @@ const styles = StyleSheet.create({
   block: { left: 0, pointerEvents: "box-none", position: "absolute", right: 0 },
   signs: {
     alignItems: "center",
+    alignSelf: "center",
+    maxWidth: "100%",
     flexDirection: "row-reverse",
     justifyContent: "center",
     paddingHorizontal: LINE_GUTTER,

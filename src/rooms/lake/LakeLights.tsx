@@ -80,7 +80,7 @@ export function LakeLights({ layer, scene, landmark, gestures, speakingPid }: Pr
           clock={clock}
           motion={motion}
           slots={scene.horizon}
-          tint={isDark ? lakeSceneColors.warmRipple : lakeLightLook(0).haloDark}
+          tint={isDark ? lakeSceneColors.warmRipple : lakeLightLook(0).color}
         />
       )}
       {traces.map(({ item: { key, slot, faint, label }, ...leaving }) =>

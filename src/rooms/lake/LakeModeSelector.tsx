@@ -62,10 +62,12 @@ export function LakeModeSelector(props: LakeModeSelectorProps) {
       >
         <Icon color={colors.primary} size={24} source={ICONS[mode]} />
         {others ? (
-          <View style={[styles.badge, { backgroundColor: colors.primary }]}>
-            <AppText maxFontSizeMultiplier={1.2} style={[styles.count, { color: colors.onPrimary }]}>
-              {texts.badgeCount(others)}
-            </AppText>
+          <View style={styles.corner}>
+            <View style={[styles.badge, { backgroundColor: colors.primary }]}>
+              <AppText maxFontSizeMultiplier={1.2} style={[styles.count, { color: colors.onPrimary }]}>
+                {texts.badgeCount(others)}
+              </AppText>
+            </View>
           </View>
         ) : null}
       </Pressable>
@@ -160,15 +162,21 @@ function Entry({ title, hint, icon, isSelected = false, leadsOn, ...rest }: Entr
 const styles = StyleSheet.create({
   button: { alignItems: "center", height: 52, justifyContent: "center", width: 52 },
   pressed: { opacity: 0.65 },
+  // A longer number grows away from the icon.
+  corner: {
+    alignItems: "flex-start",
+    left: 30,
+    pointerEvents: "none",
+    position: "absolute",
+    top: 4,
+    width: 44,
+  },
   badge: {
     borderRadius: radius.pill,
     justifyContent: "center",
     minHeight: 18,
     minWidth: 18,
     paddingHorizontal: 4,
-    position: "absolute",
-    right: 4,
-    top: 6,
   },
   count: {
     fontFamily: fontFamilies.bold,

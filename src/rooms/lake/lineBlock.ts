@@ -6,6 +6,8 @@ export interface LineBlock {
   bottomOffset: number;
   /** One line only. */
   compact: boolean;
+  /** Where it stands in the sky: the sign has only the gap between the header's buttons, and is lifted into their row. */
+  sign?: { width: number; lift: number };
 }
 
 export const LINE_GUTTER = 20;

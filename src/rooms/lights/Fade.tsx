@@ -10,10 +10,11 @@ interface Props extends PropsWithChildren {
   isLeaving?: boolean;
   onGone?: () => void;
   style?: StyleProp<ViewStyle>;
+  testID?: string;
 }
 
 /** Fades in when it is mounted and out while it is leaving; without motion, at once. */
-export function Fade({ motion, inMs, outMs, delay = 0, isLeaving = false, onGone, style, children }: Props) {
+export function Fade({ motion, inMs, outMs, delay = 0, isLeaving = false, onGone, style, ...rest }: Props) {
   const opacity = useSharedValue(motion ? 0 : 1);
   const reportGone = useEffectEvent(() => onGone?.());
   useEffect(() => {
@@ -24,5 +25,5 @@ export function Fade({ motion, inMs, outMs, delay = 0, isLeaving = false, onGone
     return () => clearTimeout(timer);
   }, [delay, inMs, isLeaving, motion, opacity, outMs]);
   const fading = useAnimatedStyle(() => ({ opacity: opacity.get() }));
-  return <Animated.View style={[style, fading]}>{children}</Animated.View>;
+  return <Animated.View {...rest} style={[style, fading]} />;
 }

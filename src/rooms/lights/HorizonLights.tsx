@@ -45,9 +45,11 @@ function HorizonGroup({
   phase,
 }: Props & (typeof GROUPS)[number]) {
   const sprites = useLingering(slots.map((slot) => ({ key: slot.id, slot })));
-  const breathing = useAnimatedStyle(() => ({
-    opacity: motion ? lakeWave(clock.get(), period, phase, 0.62 * dim, dim) : 0.85 * dim,
-  }));
+  const breathing = useAnimatedStyle(() => {
+    const breath = motion ? lakeWave(clock.get(), period, phase, 0.62, 1) : 0.85;
+    // In steps too fine to see: each change draws the whole width of the horizon anew.
+    return { opacity: Math.round(breath * dim * 50) / 50 };
+  });
   return (
     <Animated.View style={[StyleSheet.absoluteFill, breathing]}>
       {sprites.map(({ item: { key, slot }, ...leaving }) => {
@@ -61,6 +63,7 @@ function HorizonGroup({
             motion={motion}
             outMs={1600}
             style={boxAt(slot.x, slot.y, 2 * height, height)}
+            testID="lake-far-light"
           >
             <LightPicture
               picture="horizon"

@@ -1,10 +1,10 @@
-import { Image, type ImageStyle } from "expo-image";
-import { type StyleProp, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import core from "@assets/images/lake-core.png";
 import glow from "@assets/images/lake-glow.png";
 import horizon from "@assets/images/lake-horizon.png";
 import reflection from "@assets/images/lake-reflection.png";
 import ripple from "@assets/images/lake-ripple.png";
+import { TintedPicture, type TintedPictureProps } from "@/platform/TintedPicture";
 
 const pictures = { core, glow, horizon, reflection, ripple };
 
@@ -12,21 +12,12 @@ interface Props {
   picture: keyof typeof pictures;
   tint?: string;
   /** Without one it fills its parent. */
-  style?: StyleProp<ImageStyle>;
+  style?: TintedPictureProps["style"];
 }
 
 /** One of the shapes that lights are made of, stretched to its box. */
 export function LightPicture({ picture, tint, style = StyleSheet.absoluteFill }: Props) {
-  return (
-    <Image
-      accessibilityLabel=""
-      contentFit="fill"
-      source={pictures[picture]}
-      style={style}
-      tintColor={tint}
-      transition={0}
-    />
-  );
+  return <TintedPicture source={pictures[picture]} style={style} tint={tint} />;
 }
 
 /** The style of a box round a centre. */

@@ -2,7 +2,8 @@ import { useEffect } from "react";
 import {
   cancelAnimation,
   Easing,
-  type SharedValue,
+  type DerivedValue,
+  useDerivedValue,
   useSharedValue,
   withRepeat,
   withTiming,
@@ -11,8 +12,11 @@ import {
 /** Every period on the lake divides this, so that the clock starts over without a jump. */
 const LOOP_SECONDS = 120;
 
+/** Nothing at rest moves more than a fifth of a point between two beats, and the frames between them draw no light. */
+const BEATS_PER_SECOND = 15;
+
 /** Seconds. */
-export type LakeClock = SharedValue<number>;
+export type LakeClock = DerivedValue<number>;
 
 /** The one clock that everything on the lake breathes by; it stands still without motion. */
 export function useLakeClock(motion: boolean): LakeClock {
@@ -23,7 +27,7 @@ export function useLakeClock(motion: boolean): LakeClock {
     clock.set(withRepeat(withTiming(end, { duration: LOOP_SECONDS * 1000, easing: Easing.linear }), -1));
     return () => cancelAnimation(clock);
   }, [clock, motion]);
-  return clock;
+  return useDerivedValue(() => Math.floor(clock.get() * BEATS_PER_SECOND) / BEATS_PER_SECOND);
 }
 
 /** Swings between two values once in a period; `phase` shifts it by a share of that. */

@@ -112,6 +112,7 @@ export function OwnerSettings({ room, act, isActing, message }: ManagedRoom) {
       <RoomTextDialog
         {...editor}
         description={texts.wordHint}
+        isLong
         maxLength={ANNOUNCEMENT_MAX}
         onSave={(word) => update({ announcement: word || null })}
         title={lake.hostWord}

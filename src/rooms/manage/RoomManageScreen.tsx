@@ -12,10 +12,10 @@ import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { normalizeRoomCode } from "@/rooms/contract/identifiers";
 import { isHost } from "@/rooms/people/personWords";
 import { SheetNote } from "@/rooms/people/RoomSheet";
+import { TonalButton } from "@/rooms/people/TonalButton";
 import { HostTools } from "./HostTools";
 import { OwnerSettings } from "./OwnerSettings";
 import { useManagedRoom } from "./useManagedRoom";
-import { TonalButton } from "@/rooms/people/TonalButton";
 
 export function RoomManageScreen() {
   useAppLaunchScreenReady(true);

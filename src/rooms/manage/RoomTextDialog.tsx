@@ -14,6 +14,8 @@ interface Props {
   value: string;
   minLength?: number;
   maxLength: number;
+  /** A few sentences: the field wraps them. */
+  isLong?: boolean;
   isSaving: boolean;
   error: string | null;
   onSave(text: string): void;
@@ -25,6 +27,7 @@ export function RoomTextDialog({
   value,
   minLength = 0,
   maxLength,
+  isLong = false,
   isSaving,
   error,
   onSave,
@@ -37,7 +40,7 @@ export function RoomTextDialog({
     if (dialog.visible) setTyped(value);
   }
   const canSave = !isSaving && typed.trim().length >= minLength;
-  const save = () => canSave && onSave(typed.trim());
+  const save = () => canSave && onSave(typed.trim().replace(/\s*\n\s*/g, " "));
   return (
     <AppPortal>
       <GlassDialog
@@ -58,11 +61,13 @@ export function RoomTextDialog({
           autoFocus
           maxLength={maxLength}
           mode="outlined"
+          multiline={isLong}
+          numberOfLines={isLong ? 4 : undefined}
           onChangeText={setTyped}
           onSubmitEditing={save}
           outlineStyle={sheetStyles.outline}
           render={renderImeSafeInput}
-          returnKeyType="done"
+          returnKeyType={isLong ? undefined : "done"}
           style={sheetStyles.field}
           value={typed}
         />

@@ -13,11 +13,11 @@ import type { RoomProfile } from "@/rooms/contract/profile";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";
 import { roomErrorMessage, roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
 import { RoomSheet, SheetNote } from "@/rooms/people/RoomSheet";
+import { TonalButton } from "@/rooms/people/TonalButton";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { LakeMode } from "@/rooms/service/lakeMode";
 import { IdentityForm } from "./IdentityForm";
 import { sheetStyles } from "./sheetStyles";
-import { TonalButton } from "@/rooms/people/TonalButton";
 
 const { appearance, identity, privacy } = focusRoomsStrings;
 const deletion = appStrings.preferences.settingsNavigation.privacyData.rooms;

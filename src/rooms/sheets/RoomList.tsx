@@ -10,13 +10,13 @@ import type { LakeRoom } from "@/rooms/contract/lake";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
 import { isHost } from "@/rooms/people/personWords";
 import { SheetNote } from "@/rooms/people/RoomSheet";
+import { TonalButton } from "@/rooms/people/TonalButton";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 import { shareRoom } from "@/rooms/share/shareRoomText";
 import { resolveRoomEntry } from "./resolveRoomEntry";
 import { CheckMark, RoomChoiceRow } from "./RoomChoiceRow";
 import { type ListedRoom, useRoomLists } from "./useRoomLists";
-import { TonalButton } from "@/rooms/people/TonalButton";
 
 const texts = focusRoomsStrings.roomsSheet;
 
