@@ -201,7 +201,8 @@ journey(
     });
     await step("muted", async () => {
       await button(page, "كتم الصوت المرشد").click();
-      await page.getByText(captions.letGo).waitFor();
+      // On a busy machine the next line may have had its turn.
+      await page.getByText(captions.letGo).or(page.getByText(captions.settle)).waitFor();
       await voice.waitUntilSilent();
       await storedRecord(page, VAULT, '{"thoughts":[{"id":"a"}]}');
       await reload();

@@ -99,7 +99,12 @@ export function CelebrationContent(props: Props) {
       >
         {showsThoughts ? (
           <>
-            <Button disabled={saving} icon="arrow-right" onPress={() => setShowsThoughts(false)}>
+            <Button
+              contentStyle={styles.iconFirst}
+              disabled={saving}
+              icon="arrow-right"
+              onPress={() => setShowsThoughts(false)}
+            >
               {reviewTexts.back}
             </Button>
             {props.thoughtsContent}
@@ -128,7 +133,12 @@ export function CelebrationContent(props: Props) {
               <CelebrationReview {...props} isCompact={isCompact} saving={saving} />
               {props.footer}
               {thoughtCount > 0 ? (
-                <Button disabled={saving} icon="tray-arrow-down" onPress={() => setShowsThoughts(true)}>
+                <Button
+                  contentStyle={styles.iconFirst}
+                  disabled={saving}
+                  icon="tray-arrow-down"
+                  onPress={() => setShowsThoughts(true)}
+                >
                   {reviewTexts.newIdeas(thoughtCount)}
                 </Button>
               ) : null}
@@ -210,6 +220,7 @@ const styles = StyleSheet.create({
   fold: { height: StyleSheet.hairlineWidth },
   stacked: { gap: 2 },
   sideBySide: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "space-evenly" },
+  iconFirst: { flexDirection: "row-reverse" },
   part: { gap: 12 },
   centred: { textAlign: "center" },
   countdown: { alignItems: "center" },

@@ -123,3 +123,17 @@ test("a line that the voice never starts is shown instead", async () => {
   expect(room.state.get()).toMatchObject({ caption: "letGo", playbackFailed: true, sounding: null });
   expect(isReadinessAudioBusy()).toBe(false);
 });
+
+test.each([
+  ["while another waits for it", 5, false],
+  ["after it has ended", 2, true],
+])("muting shows the latest line %s", async (_, elapsedSeconds, hasEnded) => {
+  const room = await open(true);
+  room.run();
+  room.set({ elapsedSeconds });
+  if (hasEnded) await room.hearOut();
+  room.mute.toggleMuted();
+  expect(room.state.get()).toMatchObject({ caption: "letGo", sounding: null });
+  room.set({ elapsedSeconds: 6 });
+  expect(room.state.get().caption).toBe("settle");
+});

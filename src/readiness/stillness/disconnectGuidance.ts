@@ -65,7 +65,12 @@ export function createDisconnectGuidance(duck: Duck) {
   let stopReading = () => {};
 
   function freshRun() {
-    return { progress: FRESH_DISCONNECT_GUIDANCE, variant: completedRuns % 2, isCounted: false };
+    return {
+      progress: FRESH_DISCONNECT_GUIDANCE,
+      latest: null as DisconnectClip | null,
+      variant: completedRuns % 2,
+      isCounted: false,
+    };
   }
 
   function getPreparationState(): AudioPreparationState {
@@ -122,6 +127,7 @@ export function createDisconnectGuidance(duck: Duck) {
     const lock = isHeard ? acquireReadinessAudio(READINESS_AUDIO_PRIORITY.exercise, giveWay) : null;
     if (isHeard && !lock) return;
     run.progress = markDisconnectClip(run.progress, choice);
+    run.latest = choice.clip;
     if (!isHeard || !lock) return show(choice.clip);
     releaseLock = lock;
     speak(choice.clip, player);
@@ -145,7 +151,7 @@ export function createDisconnectGuidance(duck: Duck) {
     const isOff = !focused || !isInForeground() || phase === "interrupted" || isFresh;
     if (isOff || muted) stopBowl();
     if (isOff || muted || (phase !== "setup" && sounding === "hold")) cutOff();
-    if (muted && sounding) changeFields(state, { caption: sounding });
+    if (muted) changeFields(state, { caption: run.latest });
     if (isFresh) {
       run = freshRun();
       changeFields(state, { caption: null, playbackFailed: false });
@@ -155,7 +161,9 @@ export function createDisconnectGuidance(duck: Duck) {
     }
     const preparationState = getPreparationState();
     changeFields(state, { preparationState });
-    if (!isOff && !blocked && preparationState === "ready" && !state.get().sounding) sayWhatIsDue(input);
+    // The line that muting has cut off is shown first; one that has waited for it follows with the next tick.
+    const isBusy = muted ? sounding !== null : state.get().sounding !== null;
+    if (!isOff && !blocked && preparationState === "ready" && !isBusy) sayWhatIsDue(input);
     followDuck();
   }
 
