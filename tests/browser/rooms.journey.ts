@@ -236,9 +236,11 @@ journey(
     await saveStory(page, "harvest");
 
     await button(page, appStrings.common.back).click();
-    await step("still-inside", () => button(page, /^دفعة الهندسة · /).waitFor());
+    // The landmark, or the sign where the controls leave no room for one.
+    const place = button(page, new RegExp(`دفعة الهندسة.*${lake.requestsWaiting(1)}$`));
+    await step("still-inside", () => place.waitFor());
 
-    await button(page, /^دفعة الهندسة · /).click();
+    await place.click();
     await row(page, roomsSheet.hostOptions).click();
     await row(page, manage.archive.title).click();
     await button(page, manage.archive.confirm).click();

@@ -8,6 +8,7 @@ import { typeRoles } from "@/core/kit/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { useWindowSize } from "@/platform/window";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";
+import { isHost } from "@/rooms/people/personWords";
 import { lakeLightLook } from "@/rooms/scene/lakeLightLook";
 import type { LakeLine } from "@/rooms/scene/lakeLineFor";
 import type { LakeLayer } from "./lakeLayer";
@@ -40,14 +41,18 @@ export function LakeHomeLayer({ layer, line, block, place, roomName, onInvite }:
   const color = capsuleSurfaceColors[side].sceneInk;
   const ownColor = lakeLightLook(layer.self.light).color;
   // The landmark bears the room's name already.
-  const sign = place ?? (roomName && !scene.landmark ? texts.roomName(isolatedRoomName(roomName)) : null);
+  const name = roomName && !scene.landmark ? isolatedRoomName(roomName) : null;
+  const sign = place ?? (name && !block?.sign ? texts.roomName(name) : name);
+  // In the landmark's place, the sign also tells a host who is waiting.
+  const room = layer.view?.room;
+  const waiting = room && isHost(room.role) ? room.requestsCount : 0;
   const fading = { opacity: layer.shown };
 
-  const button = (label: string, mark: ReactNode, onPress: () => void, hint?: string) => (
+  const button = (label: string, mark: ReactNode, onPress: () => void, hint?: string, news?: string) => (
     <Animated.View style={[styles.shrinks, fading, { pointerEvents: layer.covered ? "none" : "auto" }]}>
       <Pressable
         accessibilityHint={hint}
-        aria-label={label}
+        aria-label={news ? `${label}${focusRoomsStrings.listSeparator}${news}` : label}
         disabled={layer.covered}
         onPress={() => {
           selectionFeedback();
@@ -90,13 +95,14 @@ export function LakeHomeLayer({ layer, line, block, place, roomName, onInvite }:
             {sign
               ? button(
                   sign,
-                  place ? (
+                  place || waiting > 0 ? (
                     <View
                       style={[styles.dot, { backgroundColor: ownColor, boxShadow: `0 0 6px ${ownColor}` }]}
                     />
                   ) : null,
                   () => setListOpen(layer.view !== null),
                   place ? texts.placeHint : texts.roomNameHint,
+                  waiting > 0 ? focusRoomsStrings.lake.requestsWaiting(waiting) : undefined,
                 )
               : null}
             {line?.kind === "first" && !block.compact

@@ -3,6 +3,7 @@ import { TextInput } from "react-native-paper";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
+import { space } from "@/core/kit/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "@/rooms/sheets/sheetStyles";
@@ -68,7 +69,7 @@ export function RoomTextDialog({
           outlineStyle={sheetStyles.outline}
           render={renderImeSafeInput}
           returnKeyType={isLong ? undefined : "done"}
-          style={sheetStyles.field}
+          style={[sheetStyles.field, error !== null && { marginBottom: space.xs }]}
           value={typed}
         />
         <SheetNote isError>{error}</SheetNote>
