@@ -11,19 +11,11 @@ import { useCurrentIntention } from "@/readiness/room/useCurrentIntention";
 import { useExerciseRoom } from "@/readiness/room/useExerciseRoom";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { loadLastQuickMood, saveLastQuickMood } from "./lastQuickMood";
-import { quickCaption, recordedQuickCues, spokenQuickCues } from "./quickCues";
+import { quickCaption, spokenQuickCues } from "./quickCues";
 import { createQuickMinute } from "./quickMinute";
 import { isQuickMood, QUICK_READINESS_DURATION_MS, type QuickMood } from "./quickMoodPlans";
-import { usePlayable } from "./usePlayable";
-import { type QuickMoodMedia, useQuickMoodMedia } from "./useQuickMoodMedia";
-
-function useQuickCues(mood: QuickMood | null, media: QuickMoodMedia | null, hasIntention: boolean) {
-  const voice = usePlayable(media?.voice ?? null);
-  const ending = usePlayable(media?.ending[hasIntention ? "intention" : "general"] ?? null);
-  if (!mood) return null;
-  if (!hasRemoteMedia) return spokenQuickCues(mood, hasIntention);
-  return voice && ending ? recordedQuickCues(mood, hasIntention, voice, ending) : null;
-}
+import { useQuickMoodMedia } from "./useQuickMoodMedia";
+import { useRecordedQuickCues } from "./useRecordedQuickCues";
 
 /** The quick minute without its picture: it joins the minute, its files, its voice and the focus timer. */
 export function useQuickRoom() {
@@ -46,7 +38,9 @@ export function useQuickRoom() {
   const moods = useQuickMoodMedia();
   const media = mood && moods[mood];
   const intention = useCurrentIntention();
-  const cues = useQuickCues(mood, media, intention !== null);
+  const hasIntention = intention !== null;
+  const recorded = useRecordedQuickCues({ mood, media, hasIntention, begun });
+  const cues = mood && !hasRemoteMedia ? spokenQuickCues(mood, hasIntention) : recorded;
   const progress = elapsedMs / QUICK_READINESS_DURATION_MS;
   const guidance = useExerciseGuidance({ cues, progress, running, complete, reset: !begun, focused });
 
@@ -101,7 +95,7 @@ export function useQuickRoom() {
     choose,
     hasSoundFailed: guidance.playbackFailed || (isSilentFallback && guidance.muted),
     isAudioBusy: !running && cues !== null && guidance.preparationState === "loading",
-    caption: mood && begun && !complete && isRead ? quickCaption(mood, elapsedMs, intention !== null) : null,
+    caption: mood && begun && !complete && isRead ? quickCaption(mood, elapsedMs, hasIntention) : null,
   };
 }
 
