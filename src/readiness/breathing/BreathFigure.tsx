@@ -11,6 +11,7 @@ import Animated, {
 } from "react-native-reanimated";
 import Svg, { Circle, Defs, RadialGradient, Stop } from "react-native-svg";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { ownLayer } from "@/platform/ownLayer";
 import { type BreathingExercise, breathingStep, COLLAPSED_BREATH_SCALE } from "./breathingExercises";
 import type { BreathingSessionState } from "./breathingSession";
 
@@ -54,7 +55,7 @@ export function BreathFigure({ exercise, session, size, children }: Props) {
       <Svg aria-hidden height={size} style={StyleSheet.absoluteFill} viewBox="-100 -100 200 200" width={size}>
         <Circle fill="none" r={86} stroke={colors.track} strokeOpacity={0.22} strokeWidth={0.6} />
       </Svg>
-      <Animated.View aria-hidden style={[StyleSheet.absoluteFill, breathing]}>
+      <Animated.View aria-hidden style={[StyleSheet.absoluteFill, ownLayer, breathing]}>
         <Svg height={size} viewBox="-100 -100 200 200" width={size}>
           <Defs>
             <RadialGradient id={`${id}glow`}>

@@ -29,7 +29,7 @@ export function BreathingSessionRunner({
   const { state, toggle } = useBreathingSession(options);
   const { status, cycle, stepIndex, secondsRemaining } = state;
   const step = breathingStep(exercise, stepIndex);
-  const { title, secondary } = exerciseColors(useTheme().dark);
+  const { title } = exerciseColors(useTheme().dark);
   const { width, height } = useResponsiveLayout();
   const isComplete = status === "completed";
   const size = clamp(Math.min(width - 32, height - (isComplete ? 470 : 340)), 170, 460);
@@ -76,7 +76,7 @@ export function BreathingSessionRunner({
                 {advice}
               </AppText>
             ) : null}
-            <AppText style={[styles.line, { color: secondary }]} variant="bodyMedium">
+            <AppText style={[styles.line, { color: title }]} variant="bodyMedium">
               {texts.cycle(cycle, exercise.cycles)}
             </AppText>
             <Button

@@ -9,7 +9,7 @@ import { fontFamilies, motion, radius, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { moodStatus } from "./moodStatus";
-import { QUICK_MOOD_CARDS, shade } from "./quickLook";
+import { overPicture, QUICK_MOOD_CARDS, shade } from "./quickLook";
 import type { QuickMood } from "./quickMoodPlans";
 import type { QuickMoodMedia } from "./useQuickMoodMedia";
 
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1 },
   title: { color: night.text, fontFamily: fontFamilies.bold },
-  hint: { color: night.text },
+  hint: { ...overPicture, color: night.text },
   note: { alignItems: "center", flexDirection: "row-reverse", gap: space.xxs },
   noteText: { color: night.mist },
   corner: {

@@ -11,6 +11,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { useBackgroundPlayback } from "@/core/background/useBackgroundPlayback";
+import { ownLayer } from "@/platform/ownLayer";
 import { useVideoPlayer } from "@/platform/useVideoPlayer";
 import { VideoView } from "@/platform/video";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";
@@ -46,7 +47,7 @@ export function QuickReadinessFilm({ mood, film, elapsedMs, running, focused }: 
 
   return (
     <View aria-hidden style={styles.layer}>
-      <Animated.View style={[StyleSheet.absoluteFill, drift]}>
+      <Animated.View style={[StyleSheet.absoluteFill, ownLayer, drift]}>
         {isStillOnly ? (
           <Still mood={mood} />
         ) : (

@@ -4,6 +4,7 @@ import Animated, { useAnimatedProps, useDerivedValue, withTiming } from "react-n
 import Svg, { Circle } from "react-native-svg";
 import { appStrings } from "@/core/texts/appStrings";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
+import { snap } from "@/readiness/visual/lensGeometry";
 import { TICK_TIMING } from "./QuickBreathRing";
 import { QUICK_READINESS_DURATION_MS } from "./quickMoodPlans";
 
@@ -24,7 +25,9 @@ interface Props {
 /** Pauses and resumes; its ring fills with the minute. */
 export function QuickRoomControl({ running, elapsedMs, busy, onPress }: Props) {
   const share = useDerivedValue(() => withTiming(elapsedMs / QUICK_READINESS_DURATION_MS, TICK_TIMING));
-  const arc = useAnimatedProps(() => ({ strokeDashoffset: LENGTH * (1 - share.get()) }));
+  // It moves three points a second, so most frames have nothing to draw.
+  const offset = useDerivedValue(() => snap(LENGTH * (1 - share.get()), 4));
+  const arc = useAnimatedProps(() => ({ strokeDashoffset: offset.get() }));
   const seconds = Math.floor(elapsedMs / 1000);
   return (
     <Pressable

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useDerivedValue } from "react-native-reanimated";
+import { ownLayer } from "@/platform/ownLayer";
 import { visualFocusColors } from "@/readiness/look/exerciseColors";
 import { DRIFT_END, DRIFTING_LIGHTS, driftingLight } from "./lensGeometry";
 import type { ZoneProps } from "./TunnelVignette";
@@ -22,7 +23,7 @@ function DriftingLight({ index, progress, far }: ZoneProps & { index: number }) 
     const { x, y, opacity } = driftingLight(index, progress.get(), far);
     return { opacity, transform: [{ translateX: x }, { translateY: y }] };
   });
-  return <Animated.View style={[styles.light, moved]} />;
+  return <Animated.View style={[styles.light, ownLayer, moved]} />;
 }
 
 const styles = StyleSheet.create({
