@@ -111,6 +111,11 @@ journey(
       await press(page, /^التركيز البصري/);
       await press(page, visual.start);
       await see(page, visual.stages.arrive);
+      await page.waitForFunction(() => {
+        window.dispatchEvent(new DeviceMotionEvent("devicemotion", { rotationRate: { alpha: 0, beta: 90 } }));
+        const shifted = document.querySelector("[data-testid=focus-lens] > div")!;
+        return new DOMMatrix(getComputedStyle(shifted).transform).e > 5;
+      });
       await page.mouse.move(180, 200);
       await page.mouse.down();
       await page.clock.fastForward(90_000);
@@ -148,6 +153,43 @@ journey(
     });
   },
   { now, withoutServers: true, window: "small", dark: true },
+);
+
+journey(
+  "With reduced motion the lens still keeps the minute's time; two fingers hold it, and it leads into a round",
+  async ({ page, step }) => {
+    const lens = page.getByTestId("focus-lens");
+    const fingers = await page.context().newCDPSession(page);
+    const first = { id: 1, x: 100, y: 300 };
+    const second = { id: 2, x: 250, y: 400 };
+    /** The share of the reticle's arc that is still empty. */
+    const left = () =>
+      lens
+        .locator("circle[stroke-dashoffset]")
+        .evaluate((arc) => Number(arc.getAttribute("stroke-dashoffset")) / (2 * Math.PI * 18));
+
+    await step("one finger of two lifted", async () => {
+      await page.emulateMedia({ reducedMotion: "reduce" });
+      await page.goto("/readiness/visual-focus");
+      await press(page, visual.start);
+      await see(page, visual.stages.arrive);
+      await passUntil(page, visual.stages.breathe, 3000);
+      const share = await left();
+      assert.ok(share > 0.1 && share < 0.7, `half-way, ${share} of the arc is empty`);
+      await fingers.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [first, second] });
+      await see(page, visual.paused);
+      await fingers.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [first] });
+      await page.clock.runFor(3000);
+      assert.ok(await page.getByText(visual.paused).isVisible());
+    });
+    await step("round", async () => {
+      await fingers.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+      await passUntil(page, visual.score, 10_000);
+      await press(page, visual.startFocus);
+      await agreeToStart(page);
+    });
+  },
+  { now, withoutServers: true },
 );
 
 journey(

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+import { appStrings } from "@/core/texts/appStrings";
 import { journey, type JourneyOptions } from "./journey";
 
 const INTENTION = "قراءة الفصل الثالث";
@@ -87,8 +88,14 @@ for (const [scene, { size, ...options }] of scenes) {
       await page.clock.runFor(600);
       await step("paused", async () => {
         await page.getByRole("button", { name: "إيقاف مؤقت" }).click();
-        await page.clock.fastForward(10 * MINUTE);
         await page.getByRole("button", { name: "متابعة" }).waitFor();
+        await page.clock.fastForward(10 * MINUTE);
+        // So long a pause brings the offer of an exercise.
+        const later = page.getByRole("button", { name: appStrings.mentalExercises.booster.later });
+        await later.waitFor();
+        await page.clock.runFor(600);
+        await later.click();
+        await later.waitFor({ state: "detached" });
       });
       await page.getByRole("button", { name: "متابعة" }).click();
 

@@ -19,6 +19,9 @@ test("a start request begins a breathing exercise, which waits behind a locked s
   await app.press(breathing.session.resume);
   for (let second = 0; second < 32; second += 1) await app.pass(1000);
   await app.see(breathing.session.complete);
+  await app.go("/");
+  await app.go("/readiness/breathing");
+  await app.see(breathing.screen.title);
 });
 
 test("the visual minute reads the gyroscope only while it runs, and the quick minute shows its lines", async () => {
@@ -50,4 +53,24 @@ test("a recall pause comes in a round that outlasted a restart", async () => {
   for (let waited = 0; waited < 140 && !app.shows(recall.rehearsalStages.eyesClosed); waited += 5)
     await app.pass(5000);
   await app.see(recall.rehearsalStages.eyesClosed);
+});
+
+test("a recall pause comes in an open focus, over another tab", async () => {
+  const app = await openApp({ now });
+  await app.press(readinessSheet.capsuleAccessibility);
+  await app.fire(readinessSheet.recallTitle, "valueChange", true);
+  await app.back();
+  await app.see(readinessSheet.capsuleActiveAccessibility);
+  await app.press("فتح الإعدادات");
+  await app.press(/^المؤقت والهدف/);
+  await app.press(/^إعدادات المؤقت/);
+  await app.press("المؤقت المفتوح");
+  await app.press("ابدأ التركيز");
+  await app.press("ابدأ بدون تنبيه");
+  await app.go("/readiness");
+  await app.pass(290_000);
+  for (let waited = 0; waited < 140 && !app.shows(recall.rehearsalStages.eyesClosed); waited += 5)
+    await app.pass(5000);
+  await app.see(recall.rehearsalStages.eyesClosed);
+  expect(app.path()).toBe("/readiness");
 });

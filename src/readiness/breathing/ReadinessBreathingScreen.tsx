@@ -39,6 +39,7 @@ interface Opened {
   startImmediately: boolean;
   /** Tells one start from the next, also of the same exercise. */
   key: number;
+  isComplete?: boolean;
 }
 
 /** The four breathing exercises, and the one that is open. */
@@ -60,6 +61,8 @@ export function ReadinessBreathingScreen() {
   const { contentMaxWidth } = useResponsiveLayout();
   const inset = useTabContentInset();
   useAppLaunchScreenReady(true);
+  // The finish leaves this screen mounted, and the next visit must find the list.
+  if (!focused && opened?.isComplete) setOpened(null);
 
   function mayStart(): boolean {
     setNotice(isRoundRunning ? "focusRunning" : null);
@@ -113,9 +116,10 @@ export function ReadinessBreathingScreen() {
                 exercise={opened.exercise}
                 key={opened.key}
                 muted={mute.muted || !mute.settled}
-                onComplete={(seconds) =>
-                  void recorder.record(opened.exercise.title, seconds).then(tellFailure)
-                }
+                onComplete={(seconds) => {
+                  setOpened({ ...opened, isComplete: true });
+                  void recorder.record(opened.exercise.title, seconds).then(tellFailure);
+                }}
                 onStart={mayStart}
                 startImmediately={opened.startImmediately}
                 suspend={isRoundRunning}

@@ -6,6 +6,7 @@ import {
 } from "@/companion/voice/readinessAudioLock";
 import { audio } from "@/platform/audio.fake";
 import { speechSynthesis } from "@/platform/speechSynthesis.fake";
+import { recallClips } from "./recallClips";
 import { createRecallCuePlayer } from "./recallCuePlayer";
 
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -66,6 +67,20 @@ test.each([
     [],
     [true, false],
   ]);
+});
+
+test("a recording is followed by ten seconds from its known length, and needs no voice of the device", async () => {
+  const recorded = jest.replaceProperty(recallClips.close, "source", 7);
+  disposals.push(() => recorded.restore());
+  const player = open();
+  player.play();
+  await pass(3000);
+  expect(player.state.get().speaking).toBe(true);
+  audio.players[0]!.finish();
+  await pass(18_426);
+  expect([player.stage(), player.pulse.mock.calls.length]).toEqual(["eyesClosed", 4]);
+  await pass(1);
+  expect([player.stage(), player.ducks]).toEqual(["eyesOpen", [true, false]]);
 });
 
 test("a chime stands in for a voice that fails twice", async () => {
