@@ -86,8 +86,8 @@ journey(
 
     await button(page, "إيقاف مؤقت").click({ force: true });
     await button(page, "تخطي جولة التركيز").waitFor();
-    // However busy the machine is, the seconds for an undo do not run out.
-    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + MINUTE);
+    // However busy the machine is, the seconds for an undo do not run out. A whole minute would bring the booster.
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + MINUTE / 3);
     await button(page, "تخطي جولة التركيز").click();
     await page.getByRole("tab", { name: "الاستعداد" }).click();
     await step("notice", async () => {
