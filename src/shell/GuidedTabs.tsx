@@ -1,3 +1,4 @@
+import { StyleSheet } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { LibraryScreen } from "@/guided/library/LibraryScreen";
@@ -18,5 +19,14 @@ export function MeditationsTab() {
 
 function Banner({ placement }: { placement: "library" | "meditations" }) {
   const { hasSessionSummary, isFocusChromeHidden } = useVererazuFocusDisplay();
-  return <ImageBannerSlot placement={placement} present={!hasSessionSummary && !isFocusChromeHidden} />;
+  return (
+    <ImageBannerSlot
+      placement={placement}
+      present={!hasSessionSummary && !isFocusChromeHidden}
+      style={styles.banner}
+    />
+  );
 }
+
+// Both headers keep their parts apart themselves.
+const styles = StyleSheet.create({ banner: { marginVertical: 0 } });

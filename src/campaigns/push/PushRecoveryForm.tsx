@@ -44,9 +44,9 @@ export function PushRecoveryForm({ hasFailed, recover, onResult }: Props) {
           accessibilityLabel={texts.recoveryCode}
           contentStyle={styles.code}
           keyboardType="number-pad"
-          label={texts.recoveryCode}
           mode="outlined"
           onChangeText={(text) => setCode(westernDigits(text).replace(/\D/g, "").slice(0, CODE_LENGTH))}
+          placeholder={texts.recoveryCode}
           value={code}
         />
         <Button

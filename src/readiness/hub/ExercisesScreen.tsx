@@ -52,7 +52,7 @@ export function ExercisesScreen() {
           </View>
           <ReadinessCompanionHeader />
           <QuickStartEntry largeText={largeText} onPress={() => openExercise("/readiness/quick-start")} />
-          <ImageBannerSlot placement="readiness" />
+          <ImageBannerSlot placement="readiness" style={styles.banner} />
           <ExerciseGlassSurface>
             {HUB_EXERCISES.map((exercise, index) => (
               <Fragment key={exercise.id}>
@@ -94,5 +94,6 @@ const styles = StyleSheet.create({
   },
   heading: { alignItems: "center", flexDirection: "row-reverse", gap: space.sm },
   title: { flex: 1, fontFamily: fontFamilies.extraBold },
+  banner: { marginVertical: 0 },
   divider: { height: StyleSheet.hairlineWidth, marginRight: EXERCISE_ROW_INSET },
 });
