@@ -22,6 +22,11 @@ export function createBackStop({ isWanted, onBack }: Owner) {
    * It would take the late arrival for the user's move to an unknown page, and build all screens anew.
    */
   let move: { early?: Parameters<History["replaceState"]> } | null = null;
+  /**
+   * An address that changes while a copy lies on top reaches the copy alone. Coming back to the older
+   * one, the router would build all screens anew, with parameters that were used up long ago.
+   */
+  const laterAddresses = new Map<string | undefined, string>();
 
   function readStop() {
     const state = history.state as EntryState;
@@ -35,6 +40,7 @@ export function createBackStop({ isWanted, onBack }: Owner) {
   }
 
   history.pushState = (state, unused, url) => {
+    if (stop) laterAddresses.set(stop.id, stop.url);
     (stop ? replace : push)(state, unused, url);
     stop = null;
     move = null;
@@ -56,6 +62,9 @@ export function createBackStop({ isWanted, onBack }: Owner) {
     const wasReturning = isReturning;
     const early = move?.early;
     move = null;
+    const id = (event.state as EntryState)?.id;
+    if (laterAddresses.has(id)) replace(event.state, "", laterAddresses.get(id));
+    laterAddresses.delete(id);
     if (early) replace(...early);
     stop = readStop();
     isReturning = false;
@@ -65,7 +74,7 @@ export function createBackStop({ isWanted, onBack }: Owner) {
     } else if (stop && wasReturning) {
       event.stopImmediatePropagation();
       onBack();
-    } else if (left && !stop && left.id === (event.state as EntryState)?.id) {
+    } else if (left && !stop && left.id === id) {
       event.stopImmediatePropagation();
       // The router may have changed the address meanwhile.
       replace(event.state, "", left.url);

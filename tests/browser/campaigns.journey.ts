@@ -1,7 +1,13 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { BANNERS, button as campaignButton, CAMPAIGNS } from "../servers/campaigns/shelf";
-import campaigns, { EVENT_ROUTE, LIST_ROUTE, REGISTRATION_ROUTE } from "../servers/services/campaigns";
+import campaigns, {
+  CAMPAIGN_ROUTE,
+  EVENT_ROUTE,
+  LIST_ROUTE,
+  REGISTRATION_ROUTE,
+} from "../servers/services/campaigns";
+import { ROOMS } from "../servers/services/focusRooms";
 import imageBanners, { BANNER_EVENT_ROUTE, BANNERS_ROUTE } from "../servers/services/imageBanners";
 import type { StandIn } from "../servers/standIn";
 import { journey } from "./journey";
@@ -17,6 +23,8 @@ const heading = (page: Page, name: string) => page.getByRole("heading", { name, 
 const banner = (page: Page, name: string) => page.getByRole("link", { name });
 const openLink = (page: Page, id: string, more = "") => page.goto(`/campaign?campaignId=${id}${more}`);
 const countTimers = (page: Page) => page.locator('[aria-label="مدة جولة التركيز"]').count();
+const countAsked = (servers: StandIn, id: string) =>
+  servers.received(CAMPAIGN_ROUTE).filter(({ path }) => path.endsWith(`/${id}`)).length;
 
 async function openTab(page: Page, name: string) {
   await page.getByRole("tab", { name }).click();
@@ -45,6 +53,16 @@ journey(
     // The server is a day ahead: the window is on its clock, the cooldown on the device's.
     servers.moveClock(24 * HOUR);
     news.publish(CAMPAIGNS.exams, { startsAt: servers.now() - MINUTE });
+    await step("not-after-an-invitation", async () => {
+      await visit(page, `/focus-room?code=${ROOMS.exams.code}`);
+      await button(page, "ادخل الغرفة").waitFor();
+      await page.keyboard.press("Escape");
+      await button(page, "ادخل الغرفة").waitFor({ state: "detached" });
+      await page.clock.runFor(3000);
+      await openTab(page, "العادات");
+    });
+    assert.deepEqual(news.events(), []);
+
     await step("visit", async () => {
       await page.goto("/");
       await heading(page, EXAMS).waitFor();
@@ -141,6 +159,14 @@ journey(
     publish(CAMPAIGNS.primary);
     await openLink(page, CAMPAIGNS.primary);
     await heading(page, "ذاكر بذكاء").waitFor();
+
+    publish(CAMPAIGNS.cycle);
+    await openLink(page, CAMPAIGNS.cycle);
+    await button(page, "شاهد تقدّمك").click();
+    await page.waitForURL(/achievements/);
+    await page.goBack();
+    await openTab(page, "العادات");
+    assert.equal(countAsked(servers, CAMPAIGNS.cycle), 2, "Back does not follow the link again");
 
     publish(CAMPAIGNS.exams);
     await openLink(page, CAMPAIGNS.exams);
@@ -269,6 +295,19 @@ journey(
       await page.goBack();
     }
     assert.equal(await countTimers(page), 1);
+
+    for (const [tab, placement] of [
+      ["البطاقات", "cards"],
+      ["المكتبة", "library"],
+      ["الاستعداد", "readiness"],
+    ] as const) {
+      await openTab(page, tab);
+      await page.getByTestId(`image-banner-${placement}`).waitFor();
+    }
+    await page.getByRole("button", { name: /^تمارين التنفس/ }).click();
+    await page.getByTestId("image-banner-breathing").waitFor();
+    await page.clock.runFor(600);
+    await page.goBack();
 
     for (const [tab, name] of Object.entries(closable)) {
       await openTab(page, tab);
