@@ -1,4 +1,4 @@
-import type { PDFDocument } from "@cantoo/pdf-lib";
+import type { PDFDocument, PDFPage } from "@cantoo/pdf-lib";
 import { cutText } from "@/cards/content/cardContent";
 import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
 import { NATIVE_PICKER_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
@@ -73,6 +73,21 @@ export async function extractPages(document: PDFDocument, first: number, last: n
 async function copyPages(document: PDFDocument, first: number, last: number): Promise<string> {
   const extract = await (await loadLibrary()).create();
   const places = Array.from({ length: last - first + 1 }, (_, index) => first - 1 + index);
+  const pages = document.getPages();
+  for (const place of places) await dropLinks(pages[place]!);
   for (const page of await extract.copyPages(document, places)) extract.addPage(page);
   return extract.saveAsBase64({ dataUri: true });
+}
+
+/** Copying follows whatever a page points to: a table of contents would take the whole book along. */
+async function dropLinks({ node }: PDFPage): Promise<void> {
+  const { PDFDict, PDFName } = await import("@cantoo/pdf-lib");
+  const leadsAway = (mark: unknown) =>
+    !(mark instanceof PDFDict) || ["Dest", "A", "AA", "Parent"].some((key) => mark.has(PDFName.of(key)));
+  const marks = node.Annots();
+  for (let place = (marks?.size() ?? 0) - 1; place >= 0; place -= 1) {
+    if (leadsAway(marks!.lookup(place))) marks!.remove(place);
+  }
+  // The threads of an article run on through other pages.
+  node.delete(PDFName.of("B"));
 }

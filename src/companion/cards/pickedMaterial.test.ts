@@ -1,7 +1,7 @@
-import { PDFDocument } from "@cantoo/pdf-lib";
+import { PDFDocument, PDFPageLeaf } from "@cantoo/pdf-lib";
 import { files } from "@/platform/files.fake";
 import { PickerError, pickers } from "@/platform/pickers.fake";
-import { pickPdf } from "./pdfPages";
+import { extractPages, pickPdf } from "./pdfPages";
 import { captureStudyImage } from "./studyImages";
 
 async function picked(content: string | Uint8Array, size: number | null = null) {
@@ -27,6 +27,21 @@ test.each([
   const file = (pickers.document = await pick());
   await expect(pickPdf()).rejects.toMatchObject({ code });
   expect(await files.size(file.uri)).toBeNull();
+});
+
+test("a page that links to others leaves without them, and keeps the reader's own marks", async () => {
+  const book = await PDFDocument.create();
+  const [first, second, third] = [book.addPage(), book.addPage(), book.addPage()];
+  for (const mark of [
+    { Subtype: "Link", Dest: [second.ref, "Fit"] },
+    { Subtype: "Link", A: { S: "GoTo", D: [third.ref, "Fit"] } },
+    { Subtype: "Highlight" },
+  ]) {
+    first.node.addAnnot(book.context.register(book.context.obj(mark)));
+  }
+  const sent = await PDFDocument.load(await extractPages(book, 1, 1));
+  const pages = sent.context.enumerateIndirectObjects().filter(([, object]) => object instanceof PDFPageLeaf);
+  expect([pages.length, sent.getPage(0).node.Annots()?.size()]).toEqual([1, 1]);
 });
 
 test.each([
