@@ -2,7 +2,7 @@ import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { WylaError } from "@/companion/client/wylaError";
 import { wylaRequest } from "@/companion/client/wylaRequest";
 import { approveUsage } from "@/companion/usage/usageApproval";
-import { walletIdentityRevision } from "@/companion/wallet/walletOwner";
+import { readWalletOwner, walletIdentityRevision } from "@/companion/wallet/walletOwner";
 import { asInteger, type Fields } from "@/core/parse";
 import { registerWylaJobPush } from "./registerWylaJobPush";
 
@@ -24,16 +24,30 @@ export interface CardsAssistReply extends Fields {
   result?: unknown;
 }
 
+/** By request id. Asked for one that it has not got yet, the service would call it expired. */
+const onTheirWay = new Map<string, Promise<CardsAssistReply>>();
+
 /** Waits through a job that the service finishes in the background. */
 export async function requestCardsAssist(body: CardsAssistRequest): Promise<CardsAssistReply> {
+  const { requestId } = body;
+  const sending = send(body).finally(() => onTheirWay.delete(requestId));
+  onTheirWay.set(requestId, sending);
+  const reply = await sending;
+  return reply.pending === true ? waitForCardsAssist(requestId) : reply;
+}
+
+async function send(body: CardsAssistRequest): Promise<CardsAssistReply> {
   const token = await ensureIdentity();
   const limit = body.mode === "drafts" ? await approvedLimit(body, token) : {};
   const reply = await forSameWallet(() =>
     wylaRequest("/cards", token, "POST", { ...body, ...limit }, TIME_LIMIT_MS),
-  );
-  if (reply.pending !== true) return reply;
-  registerWylaJobPush(token).catch(() => undefined);
-  return waitForCardsAssist(body.requestId);
+  ).catch((error: unknown) => {
+    // A gateway that gives up says nothing of the service behind it.
+    const isGateway = hasCode(error, "unavailable") && [502, 504].includes(error.details.status ?? 0);
+    throw isGateway ? uncertain(error) : error;
+  });
+  if (reply.pending === true) registerWylaJobPush(token).catch(() => undefined);
+  return reply;
 }
 
 export async function waitForCardsAssist(
@@ -46,16 +60,42 @@ export async function waitForCardsAssist(
     try {
       return await recoverCardsAssist(requestId);
     } catch (error) {
-      const isRunning = error instanceof WylaError && error.code === "request_uncertain";
-      if (!isRunning || now() >= deadline) throw error;
+      if (!hasCode(error, "request_uncertain") || now() >= deadline) throw error;
     }
     await wait(POLL_MS);
   }
 }
 
 export async function recoverCardsAssist(requestId: string): Promise<CardsAssistReply> {
+  const sent = await onTheirWay.get(requestId);
+  if (sent && sent.pending !== true) return sent;
   const token = await ensureIdentity();
-  return forSameWallet(() => wylaRequest(`/cards/${encodeURIComponent(requestId)}`, token));
+  try {
+    return await forSameWallet(() => askForJob(requestId, token));
+  } catch (error) {
+    // It may have been paid for before the user signed in.
+    const guest = hasCode(error, "request_expired") && (await readWalletOwner())?.guestToken;
+    if (!guest || guest === token) throw error;
+    return askForJob(requestId, guest).then(withoutBalance, (second: unknown) =>
+      Promise.reject(hasCode(second, "identity") ? error : second),
+    );
+  }
+}
+
+/** A service that cannot answer just now has not given the job up. */
+function askForJob(requestId: string, token: string): Promise<Fields> {
+  return wylaRequest(`/cards/${encodeURIComponent(requestId)}`, token).catch((error: unknown) => {
+    throw hasCode(error, "unavailable", "rate", "busy") && error.details.status ? uncertain(error) : error;
+  });
+}
+
+function hasCode(error: unknown, ...codes: string[]): error is WylaError {
+  return error instanceof WylaError && codes.includes(error.code);
+}
+
+/** Its caller keeps the request, to ask for it again. */
+function uncertain({ details }: WylaError): WylaError {
+  return new WylaError("connection", true, details);
 }
 
 async function approvedLimit(
@@ -74,9 +114,12 @@ async function approvedLimit(
 }
 
 /** After a sign-in or sign-out the answer still counts, but its balance is another wallet's. */
-async function forSameWallet(send: () => Promise<Fields>): Promise<Fields> {
+async function forSameWallet(ask: () => Promise<Fields>): Promise<Fields> {
   const revision = walletIdentityRevision();
-  const reply = await send();
-  if (revision === walletIdentityRevision()) return reply;
+  const reply = await ask();
+  return revision === walletIdentityRevision() ? reply : withoutBalance(reply);
+}
+
+function withoutBalance(reply: Fields): Fields {
   return { ...reply, remaining: undefined, allowance: undefined, usage: undefined };
 }

@@ -1,5 +1,7 @@
 import { waitFor } from "@testing-library/react-native";
-import { requestCardsAssist } from "@/companion/cards/cardRequests";
+import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { createAsker } from "@/companion/cards/createAsker";
+import { recoverCardsAssist, requestCardsAssist } from "@/companion/cards/cardRequests";
 import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
 import { emptyDevice, loadedCards } from "@/cards/store/testStore";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
@@ -9,12 +11,13 @@ import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope
 import { saveSession } from "@/core/account/accountSession";
 import { secrets } from "@/platform/secureStore.fake";
 import accounts from "@tests/servers/services/accounts";
-import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaWallets from "@tests/servers/services/wylaWallets";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { createSmartWylaStore } from "./createSmartWylaStore";
 
 jest.mock("@/core/settings", () => require("@tests/servers/standInForEachTest").standInSettings);
+jest.mock("@/campaigns/push/getCampaignPushToken", () => ({ getCampaignPushToken: async () => "push-1" }));
 const servers = standInForEachTest();
 const service = () => servers.service(wylaWallets);
 
@@ -104,6 +107,62 @@ test("the drafter collects a lost answer without paying again, and takes it back
   expect([service().wallets[0]!.balance, getCards().drafts.length]).toEqual([35, 1]);
   await undo(requestId);
   expect(getCards().drafts).toEqual([]);
+});
+
+describe("a paid answer", () => {
+  const question = { mode: "explain", text: "س" } as const;
+  const request = { ...question, requestId: "r" };
+  const explained = { result: { explanation: expect.any(String) } };
+
+  test.each([
+    [CARDS_ROUTE, { status: 504 }, "connection"],
+    [CARDS_ROUTE, { status: 503, code: "unavailable" }, "unavailable"],
+    [JOB_ROUTE, { status: 503 }, "connection"],
+    [JOB_ROUTE, { status: 429, code: "rate" }, "connection"],
+    [JOB_ROUTE, { status: 502, code: "request_failed" }, "failed"],
+  ] as const)("is given up only at the service's word: %s with %j is %s", async (route, failure, issue) => {
+    servers.service(wylaCards).takeLong();
+    servers.failNext(route, failure);
+    expect(await requestCardsAssist(request).catch(cardsAssistIssue)).toBe(issue);
+  });
+
+  test("that takes long asks for a push", async () => {
+    const finish = servers.service(wylaCards).takeLong();
+    const answer = requestCardsAssist(request);
+    const push = await servers.waitFor("PUT /api/ai/push");
+    finish();
+    expect([push.json, push.bearer]).toEqual([{ token: "push-1" }, service().wallets[0]!.token]);
+    expect(await answer).toMatchObject(explained);
+  }, 20_000);
+
+  test("is not called expired while its request is still on the way", async () => {
+    const release = servers.stallNext("POST /api/smart-wyla/usage/quote");
+    const answer = requestCardsAssist({
+      requestId: "r",
+      mode: "drafts",
+      text: "النواة تحفظ المادة الوراثية",
+    });
+    await servers.waitFor("POST /api/smart-wyla/usage/quote");
+    const collected = recoverCardsAssist("r");
+    release();
+    expect(await collected).toEqual(await answer);
+  });
+
+  test("of the guest is collected after a sign-in, without the guest's balance", async () => {
+    await requestCardsAssist(request);
+    service().add({ owner: "apple:salma", balance: 7 });
+    await signIn();
+    expect(await recoverCardsAssist("r")).toMatchObject({ ...explained, remaining: undefined });
+    await expect(recoverCardsAssist("other")).rejects.toMatchObject({ code: "request_expired" });
+  });
+
+  test("that was lost is not paid again, and a new wish is", async () => {
+    const ask = createAsker();
+    const paid = () =>
+      ask(question, { useExtra: false }).then(({ remaining }) => remaining, cardsAssistIssue);
+    servers.breakNext(CARDS_ROUTE);
+    expect([await paid(), await paid(), await paid()]).toEqual(["connection", 39, 38]);
+  });
 });
 
 describe("the gate", () => {

@@ -3,8 +3,9 @@ import { MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/gene
 import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
 import type { Cards } from "@/cards/store/cards";
 import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
-import { type CardsAssistReply, requestCardsAssist } from "@/companion/cards/cardRequests";
+import { requestCardsAssist } from "@/companion/cards/cardRequests";
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { createAsker } from "@/companion/cards/createAsker";
 import {
   clearPendingGeneration,
   PendingGenerationConflictError,
@@ -45,21 +46,21 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
   /** So that another question on a card is not the last one again. */
   const previous = new Map<string, string>();
 
-  type Ask = (fields: object) => Promise<CardsAssistReply>;
+  const ask = createAsker();
 
-  function start(mode: Operation, work: (ask: Ask, requestId: string) => Promise<void>): void {
+  async function paid<Reply extends object>(answer: Promise<Reply>): Promise<Reply> {
+    const reply = await answer;
+    getGate().applyUsage(reply);
+    return reply;
+  }
+
+  function start(mode: Operation, work: (access: WylaAccess) => Promise<void>): void {
     const cost = getGate().points.text;
     async function run(access: WylaAccess): Promise<void> {
       if (state.get().busy) return;
       changeFields(state, { busy: mode, message: null });
-      const requestId = randomId();
-      const ask: Ask = async (fields) => {
-        const reply = await requestCardsAssist({ requestId, mode, ...fields, ...extraUse(access) });
-        getGate().applyUsage(reply);
-        return reply;
-      };
       try {
-        await work(ask, requestId);
+        await work(access);
         changeFields(state, { busy: null });
       } catch (error) {
         changeFields(state, { busy: null });
@@ -79,14 +80,15 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
 
     explain(card: Card): void {
       if (!cardMaterial(card)) return say(texts.needsText);
-      start("explain", async (ask, requestId) => {
+      start("explain", async (access) => {
         const deck = getCards().decks.find(({ id }) => id === card.deckId);
         const fields = {
           text: cardExplainText(card),
           ...pictureFields(card),
           ...cardExplainContext(card, deck),
         };
-        const text = explanationOf(await ask(fields));
+        const { requestId, ...reply } = await paid(ask({ mode: "explain", ...fields }, access));
+        const text = explanationOf(reply);
         if (text) changeFields(state, { explanation: { cardId: card.id, requestId, text } });
         else say(generate.issues.failed);
       });
@@ -105,12 +107,12 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
 
     askSimilar(card: Card, trap?: string): void {
       if (!card.front.trim() && !card.frontImage?.alt) return say(texts.needsText);
-      start("similar", async (ask, requestId) => {
+      start("similar", async (access) => {
         changeFields(state, { similar: null });
         if (!(await cardsMistakesAvailable())) return say(generate.issues.unavailable);
-        const question = parseSimilarQuestion(
-          (await ask(similarFields(card, trap, previous.get(card.id)))).result,
-        );
+        const fields = similarFields(card, trap, previous.get(card.id));
+        const { requestId, result } = await paid(ask({ mode: "similar", ...fields }, access));
+        const question = parseSimilarQuestion(result);
         if (!question) return say(generate.issues.failed);
         previous.set(card.id, question.question);
         changeFields(state, { similar: { cardId: card.id, requestId, question } });
@@ -119,7 +121,8 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
 
     refine(card: Card): void {
       if (hasPictureOnlySide(card)) return say(texts.needsText);
-      start("refine", async (ask, requestId) => {
+      start("refine", async (access) => {
+        const requestId = randomId();
         const target = {
           deckId: card.deckId,
           chapterId: null,
@@ -128,7 +131,8 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
         await savePendingGeneration({ requestId, createdAt: Date.now(), origin: null, ...target });
         const forget = () => clearPendingGeneration(requestId).catch(() => undefined);
         try {
-          const { result } = await ask({ text: cardMaterial(card), ...pictureFields(card) });
+          const fields = { text: cardMaterial(card), ...pictureFields(card), ...extraUse(access) };
+          const { result } = await paid(requestCardsAssist({ requestId, mode: "refine", ...fields }));
           const batches = sanitizeGeneratedBatches(asFields(result)?.batches, MAX_REFINED_CARDS);
           if (batches.length > 0) {
             await getCards().wyla.addGenerated(requestId, batches, { ...target, newDeckTitle: "" }, null);

@@ -4,10 +4,9 @@ import type { Card } from "@/cards/content/types";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
-import { requestCardsAssist } from "@/companion/cards/cardRequests";
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { createAsker } from "@/companion/cards/createAsker";
 import { startRecitation, stopRecitation } from "@/companion/cards/recitationSession";
-import { extraUse } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
@@ -62,6 +61,7 @@ export function createRecitation(
   });
   /** A second save, after one that failed part of the way, must not grade these again. */
   const recorded = new Set<string>();
+  const ask = createAsker();
   let sitting = randomId();
   let speech: IntentionSpeechSession | null = null;
 
@@ -87,15 +87,8 @@ export function createRecitation(
     endDictation();
     changeFields(state, { grading: true });
     try {
-      const reply = await requestCardsAssist({
-        requestId: randomId(),
-        mode: "grade",
-        text: answer.trim(),
-        sitting,
-        card: { front: card.front, back: card.back },
-        ...pictureFields(card),
-        ...extraUse(access),
-      });
+      const asked = { card: { front: card.front, back: card.back }, ...pictureFields(card) };
+      const reply = await ask({ mode: "grade", text: answer.trim(), sitting, ...asked }, access);
       getGate().applyUsage(reply);
       const grade = ownEntry(VERDICTS, asString(asFields(reply.result)?.verdict) ?? "");
       if (grade && !state.get().grades.has(card.id)) choose(card.id, grade);

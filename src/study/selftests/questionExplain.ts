@@ -4,11 +4,10 @@ import { ownEntry } from "@/cards/content/ownEntry";
 import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import { cardsQuestionsAvailable } from "@/companion/cards/cardFeatures";
-import { requestCardsAssist } from "@/companion/cards/cardRequests";
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
-import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
+import { createAsker } from "@/companion/cards/createAsker";
+import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
-import { randomId } from "@/core/hash";
 import { createSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
@@ -45,8 +44,7 @@ export type QuestionExplainer = ReturnType<typeof createQuestionExplainer>;
 export function createQuestionExplainer(testTitle: string, getGate: () => WylaGate) {
   const { issues } = selfTestStrings.answer;
   const states = createSignal<ById<QuestionExplainState>>({});
-  /** Of requests whose answer was lost on the way: asked again by the same id, they are not charged twice. */
-  const requestIds = new Map<string, string>();
+  const send = createAsker();
   const isBusy = () => Object.values(states.get()).some(({ status }) => status === "working");
 
   function show(questionId: string, state: QuestionExplainState | null): void {
@@ -63,24 +61,14 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
       show(questionId, { status: "working" });
       try {
         if (!(await cardsQuestionsAvailable())) return fail(issues.unavailable);
-        const requestId = requestIds.get(questionId) ?? randomId();
-        requestIds.set(questionId, requestId);
         const deck = contextTitle(testTitle);
-        const reply = await requestCardsAssist({
-          requestId,
-          mode: "explain",
-          question,
-          ...(deck && { deck }),
-          ...extraUse(access),
-        });
-        requestIds.delete(questionId);
+        const reply = await send({ mode: "explain", question, ...(deck && { deck }) }, access);
         getGate().applyUsage(reply);
         const text = explanationOf(reply);
         if (text) show(questionId, { status: "done", text });
         else fail(issues.failed);
       } catch (error) {
         const issue = cardsAssistIssue(error);
-        if (issue !== "connection") requestIds.delete(questionId);
         if (issue === "balance" || issue === "cancelled") show(questionId, null);
         else fail(ownEntry(issues, issue) ?? cardsStrings.generate.issues[issue]);
         if (issue === "balance") getGate().refused(cost, (next) => void run(next), access);

@@ -20,6 +20,7 @@ import type { Subject } from "@/cards/subjects/subjects";
 import { quickTestService } from "@/companion/cards/quickTestService";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
+import { walletIdentityRevision } from "@/companion/wallet/walletOwner";
 import { randomId } from "@/core/hash";
 import { changeFields, createSignal } from "@/core/state/signal";
 
@@ -60,8 +61,10 @@ export function createQuickTestMaker(
     try {
       if (pending?.n !== state.get().length) pending = newRequest(subject, access);
       const testId = quickTestId(pending.id);
+      const wallet = walletIdentityRevision();
       const { questions, reply } = await requestQuickTest(pending, quickTestService);
-      getGate().applyUsage(reply);
+      // After a sign-in or sign-out, its balance is another wallet's.
+      if (wallet === walletIdentityRevision()) getGate().applyUsage(reply);
       const at = Date.now();
       await changeSelfTests((record) => ({
         ...record,
