@@ -95,6 +95,9 @@ journey(
       await button(omar, lake.glowReplyFor("سلمى")).waitFor();
     });
 
+    // On a slow machine the pause lasts long enough to bring the offer of an exercise.
+    const later = button(omar, appStrings.mentalExercises.booster.later);
+    await omar.addLocatorHandler(later, () => later.click());
     await showControls(omar);
     await button(omar, "إيقاف مؤقت").click();
     await step("pause-seen", async () => {
@@ -103,6 +106,7 @@ journey(
       await button(salma, new RegExp(`^عمر.*${lake.away}$`)).waitFor();
     });
     await button(omar, "متابعة").click();
+    await omar.removeLocatorHandler(later);
 
     await reload();
     await lightOf(salma, "عمر").waitFor();
