@@ -1,8 +1,10 @@
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings as subjects } from "@/core/texts/cardSubjectsStrings";
-import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
 import { type StandIn, startStandIn } from "@tests/servers/standIn";
+import { documents } from "./device/documentPicker";
+import { takeFaults } from "./faults";
 import { type App, openApp } from "./openApp";
 
 const { generate, drafts, recite, review, assist } = cardsStrings;
@@ -57,6 +59,29 @@ test("a lesson that is written while the app leaves and returns leads to the dra
   await app.restart();
   await app.go("/wyla-usage");
   await app.see("95%");
+});
+
+test("a PDF's answer that the closed app has missed is fetched by the page that its push opens", async () => {
+  await app.go("/cards");
+  const pdf = `%PDF-1.4
+1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
+2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj
+3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 595 842]>> endobj
+trailer <</Root 1 0 R>>
+%%EOF`;
+  documents.push({ name: "الأحياء.pdf", content: pdf });
+  await press(subjects.add, subjects.create, subjects.ways.pdf.title);
+  await app.see(generate.sheet.pdfPages(1));
+  servers.failNext(JOB_ROUTE, { status: 503 });
+  const finish = servers.service(wylaCards).takeLong();
+  await press(generate.sheet.send, accept);
+  await app.see(generate.issues.connection);
+  expect(takeFaults()).toEqual([expect.stringContaining("http_503")]);
+  finish();
+  await app.restart();
+  await app.go("/cards-drafts");
+  await app.see(/ما أهم ما في الصفحة/);
+  expect(servers.received(CARDS_ROUTE)).toHaveLength(1);
 });
 
 test("a turned card is explained", async () => {

@@ -23,6 +23,7 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { PlaceChoices } from "@/study/authoring/PlaceChoices";
 import { ChapterChoiceDialog } from "@/study/deck/ChapterChoiceDialog";
+import { useCardsGeneration } from "@/study/generation/useCardsGeneration";
 import { useOpenCardsHome } from "@/study/kit/cardsNavigation";
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
 import { layout } from "@/study/kit/layout";
@@ -50,6 +51,11 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
   const openCardsHome = useOpenCardsHome();
   const action = useAction();
   const [notice, setNotice] = useNotice();
+  // The push that says that the cards are ready leads here, before anyone has fetched them.
+  const generation = useCardsGeneration({
+    recover: status === "ready",
+    onNotice: ({ text, tone }) => setNotice({ text, tone }),
+  });
   const [limit, setLimit] = useState(PAGE_SIZE);
   const [edited, setEdited] = useState<CardDraft | null>(null);
   const [choice, setChoice] = useState<{ of: "chapter" | "place"; batch: DraftBatch } | null>(null);
@@ -206,6 +212,7 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
         onDismiss={() => setEdited(null)}
         onSave={(draft, content) => wyla.editDraft(draft, content).then(() => setEdited(null))}
       />
+      {generation.element}
       <NoticeBar
         notice={notice}
         inset={batches.length > 1 ? FOOTER_INSET : 0}
