@@ -109,6 +109,32 @@ test("the drafter collects a lost answer without paying again, and takes it back
   expect(getCards().drafts).toEqual([]);
 });
 
+test.each([true, false])("a step that waits for a sign-in ends once, signed in: %s", (isSignedIn) => {
+  const resume = { go: jest.fn(), drop: jest.fn() };
+  wyla().signInToContinue(resume);
+  wyla().signInEnded(isSignedIn);
+  wyla().abandonSignIn();
+  wyla().abandonSignIn();
+  expect([resume.go.mock.calls.length, resume.drop.mock.calls.length]).toEqual(isSignedIn ? [1, 0] : [0, 1]);
+});
+
+test("neither a refusal nor the agreement to extra credit follows the user into another wallet", async () => {
+  wyla().setAutoExtra(false);
+  wyla().agreeExtra();
+  wyla().noteRefusal({
+    dailyLimit: { limit: "chat", resetsAt: null, extra: 0, price: 1 },
+    sampleEnded: true,
+  });
+  expect(wyla()).toMatchObject({
+    extraToday: true,
+    usage: { dailyLimit: { limit: "chat" }, sampleEnded: true },
+  });
+  service().add({ owner: "apple:salma", balance: 7 });
+  await signIn();
+  await wyla().ensureBalance();
+  expect(wyla()).toMatchObject({ extraToday: false, usage: { dailyLimit: null, sampleEnded: false } });
+});
+
 describe("a paid answer", () => {
   const question = { mode: "explain", text: "س" } as const;
   const request = { ...question, requestId: "r" };
