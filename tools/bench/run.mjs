@@ -20,7 +20,7 @@ const names = readdirSync(folder)
 if (names.length === 0) throw new Error(`No measurement is named ${wanted.join(" or ")}.`);
 
 const needsBuild = (name) => /\.(browser|build)\./.test(name);
-if (names.some(needsBuild) && !process.env.OSTREL_WEB) execSync("npm run --silent build:web");
+if (names.some(needsBuild) && !process.env.OSTREL_WEB) execSync("npm run --silent build:test");
 if (names.some((name) => name.includes(".build."))) execSync("npm run --silent build:android");
 
 for (const name of names) {
