@@ -1,8 +1,9 @@
 import { isCampaignId, isTime } from "@/campaigns/records/campaignFields";
-import { blankAsMissing } from "@/campaigns/store/blankAsMissing";
 import { asFields } from "@/core/parse";
 import { persistedApiSource, sameApiSource } from "@/core/requests/apiSource";
+import { blankAsMissing } from "@/core/storage/blankAsMissing";
 import { createStrictRecord } from "@/core/storage/record";
+import { keyValueStore } from "@/platform/keyValue";
 
 export interface BannerHistoryEntry {
   /** The server's time. */
@@ -29,7 +30,7 @@ const record = createStrictRecord<{ version: 2; source: string; history: BannerH
     return { version: 2, source: fields.source, history: history as BannerHistory };
   },
   invalidCode: "Invalid banner history",
-  storage: blankAsMissing,
+  storage: blankAsMissing(keyValueStore),
 });
 
 /** Only ever read, to be taken over. */
@@ -46,7 +47,7 @@ const olderRecord = createStrictRecord<{ source: string; dismissed: string[] }>(
     return isValid ? { source, dismissed } : null;
   },
   invalidCode: "Invalid image banner dismissals",
-  storage: blankAsMissing,
+  storage: blankAsMissing(keyValueStore),
 });
 
 /** Another server's ids mean other banners, so its history counts as empty. */

@@ -2,11 +2,12 @@ import { matches } from "@/campaigns/records/campaignFields";
 import { type CampaignHistory, parseCampaignHistory } from "@/campaigns/records/campaignHistory";
 import { randomId } from "@/core/hash";
 import { asFields, asInteger } from "@/core/parse";
+import { blankAsMissing } from "@/core/storage/blankAsMissing";
 import { createStrictRecord } from "@/core/storage/record";
+import { keyValueStore } from "@/platform/keyValue";
 import { randomBytes } from "@/platform/random";
 import { readSecret, writeSecret } from "@/platform/secureStore";
 import { toHex } from "@/platform/toHex";
-import { blankAsMissing } from "./blankAsMissing";
 
 /** This installation as the campaign server knows it, and what it has seen. */
 export interface CampaignState {
@@ -30,7 +31,7 @@ const record = createStrictRecord<StoredState | undefined>({
   empty: () => undefined,
   parse: parseStoredState,
   invalidCode: INVALID,
-  storage: blankAsMissing,
+  storage: blankAsMissing(keyValueStore),
 });
 
 export function createCampaignIdentity(): Pick<CampaignState, "id" | "secret"> {

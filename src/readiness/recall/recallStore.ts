@@ -1,11 +1,8 @@
 import { createLatest } from "@/core/async/latest";
 import { createQueue } from "@/core/async/queue";
 import { changeFields, createSignal } from "@/core/state/signal";
-import {
-  READINESS_STORAGE_TIMEOUT_MS,
-  type RecordStorage,
-  waitForReadinessStorage,
-} from "@/readiness/readinessStorage";
+import type { RecordStorage } from "@/core/storage/blankAsMissing";
+import { READINESS_STORAGE_TIMEOUT_MS, waitForReadinessStorage } from "@/readiness/readinessStorage";
 import {
   canRunRecall,
   createRecallSettingsRecord,

@@ -2,7 +2,7 @@ import { commandDeadline } from "@/core/async/commandDeadline";
 import { asArray, asFields, asFinite } from "@/core/parse";
 import { createStrictRecord } from "@/core/storage/record";
 import { keyValueStore } from "@/platform/keyValue";
-import { blankAsMissing } from "@/readiness/readinessStorage";
+import { blankAsMissing } from "@/core/storage/blankAsMissing";
 
 export const PARKED_THOUGHTS_STORAGE_KEY = "@ostrel/smart-wyla/parked-thoughts/v1";
 const MAX_PARKED_THOUGHTS = 40;

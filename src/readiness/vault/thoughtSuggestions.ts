@@ -1,6 +1,6 @@
 import { asArray, asFields, asFinite } from "@/core/parse";
+import type { RecordStorage } from "@/core/storage/blankAsMissing";
 import { createStrictRecord } from "@/core/storage/record";
-import type { RecordStorage } from "@/readiness/readinessStorage";
 
 export const THOUGHT_SUGGESTIONS_STORAGE_KEY = "@vererazu/mental-exercises/thought-suggestions-v1";
 

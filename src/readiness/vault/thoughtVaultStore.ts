@@ -1,9 +1,10 @@
 import { onAppReturn } from "@/core/state/onAppReturn";
 import { changeFields, createSignal } from "@/core/state/signal";
+import type { RecordStorage } from "@/core/storage/blankAsMissing";
 import { toLocalDayKey } from "@/core/time/days";
 import type { PlanningIntentionInput } from "@/planning/model/plannedIntention";
 import { createPlanningRecurrence } from "@/planning/model/planningRecurrence";
-import { type RecordStorage, waitForReadinessStorage } from "@/readiness/readinessStorage";
+import { waitForReadinessStorage } from "@/readiness/readinessStorage";
 import { readParkedThoughts, updateParkedThoughts } from "./parkedThoughts";
 import { createThoughtDraft } from "./thoughtDraft";
 import { mergeThoughts, type ThoughtVaultEntry } from "./thoughtEntries";

@@ -1,7 +1,8 @@
 import { createLatest } from "@/core/async/latest";
 import { createQueue } from "@/core/async/queue";
 import { changeFields, createSignal } from "@/core/state/signal";
-import { type RecordStorage, waitForReadinessStorage } from "@/readiness/readinessStorage";
+import type { RecordStorage } from "@/core/storage/blankAsMissing";
+import { waitForReadinessStorage } from "@/readiness/readinessStorage";
 import { type ParkedThought, readParkedThoughts, subscribeParkedThoughts } from "./parkedThoughts";
 import { createThoughtSuggestionsRecord, type ThoughtSuggestions } from "./thoughtSuggestions";
 import { createThoughtVaultRecord, type ThoughtVault } from "./thoughtVaultRecord";
