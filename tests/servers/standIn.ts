@@ -122,6 +122,9 @@ export async function startStandIn(port = 0): Promise<StandIn> {
   const http = createServer(
     (request, response) => void serve(request, response).catch(() => response.destroy()),
   );
+  // A test that compiles code holds this process for seconds. An idle connection would then run out just as
+  // the next request takes it, and that request would fail.
+  http.keepAliveTimeout = 0;
   http.on("connection", (socket) => isStopped && socket.destroy());
   await new Promise<void>((resolve, reject) => http.once("error", reject).listen(port, "127.0.0.1", resolve));
 
