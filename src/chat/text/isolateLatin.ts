@@ -1,0 +1,85 @@
+import { LATIN_LETTERS, MATH_SYMBOLS } from "./characters";
+
+export const LRI = "\u2066";
+export const PDI = "\u2069";
+
+/** A formula up to this length stays on one line; a longer one may wrap, or stand on its own. */
+export const SHORT_FORMULA = 24;
+
+const SIGNS = "+\\-\\u2212±";
+const ENDS = `${LATIN_LETTERS}0-9)\\]}%°²³¹\\u2070-\\u209F\\u2032'`;
+const RUN = new RegExp(
+  `(?:[${SIGNS}](?=\\d))?[${LATIN_LETTERS}0-9][${ENDS}${MATH_SYMBOLS} \\t.,:;"_([{|!?\\-]*`,
+  "g",
+);
+const RUN_END = new RegExp(`[${ENDS}]`);
+const LATIN_LETTER = new RegExp(`[${LATIN_LETTERS}]`);
+const MATH_SYMBOL = new RegExp(`[${MATH_SYMBOLS}]`);
+const SIGNED = new RegExp(`^[${SIGNS}]`);
+const OLD_MARKS = /[\u200E\u200F\u061C\u202A-\u202E]/g;
+const SPACE_BEFORE_SIGNED_NUMBER = new RegExp(` (?=${LRI}[${SIGNS}]\\d[^ \\u00A0${PDI}]{0,10}${PDI})`, "g");
+const ONE_LETTER_PREFIX = new RegExp(`((?:^|[\\s،؛:(«])[وفبلك])${LRI}`, "g");
+
+/** Keeps each Latin word and formula in its own order inside Arabic text. Safe to call on its own result. */
+export function isolateLatin(text: string): string {
+  const bare = text.replace(OLD_MARKS, "");
+  let result = "";
+  let cursor = 0;
+  for (const { start, end } of findIsolates(bare)) {
+    result += isolateRuns(bare.slice(cursor, start)) + bare.slice(start, end);
+    cursor = end;
+  }
+  result += isolateRuns(bare.slice(cursor));
+  if (!result.includes(LRI)) return result;
+  return result.replace(SPACE_BEFORE_SIGNED_NUMBER, "\u00A0").replace(ONE_LETTER_PREFIX, `$1\u00A0${LRI}`);
+}
+
+/** From each opening mark to just after its closing one. */
+export function findIsolates(text: string): { start: number; end: number }[] {
+  const isolates = [];
+  for (let start = text.indexOf(LRI); start >= 0;) {
+    const end = text.indexOf(PDI, start) + 1;
+    if (end === 0) break;
+    isolates.push({ start, end });
+    start = text.indexOf(LRI, end);
+  }
+  return isolates;
+}
+
+export function isolateFormula(text: string): string {
+  const staysWhole = text.length <= SHORT_FORMULA && MATH_SYMBOL.test(text);
+  return LRI + (staysWhole ? text.replace(/[ \t]/g, "\u00A0") : text) + PDI;
+}
+
+function isolateRuns(text: string): string {
+  let result = "";
+  let cursor = 0;
+  RUN.lastIndex = 0;
+  for (let run = RUN.exec(text); run; run = RUN.exec(text)) {
+    const { start, end } = boundsOf(text, run.index, run.index + run[0].length);
+    const candidate = text.slice(Math.max(start, cursor), end);
+    // Without a letter the run begins with a digit or a signed one, and a bare number needs nothing.
+    if (!LATIN_LETTER.test(candidate) && !MATH_SYMBOL.test(candidate) && !SIGNED.test(candidate)) continue;
+    result += text.slice(cursor, start) + isolateFormula(candidate);
+    cursor = end;
+  }
+  return result + text.slice(cursor);
+}
+
+/** Punctuation at a run's end and a bracket that the sentence opened belong to the sentence. */
+function boundsOf(text: string, start: number, end: number) {
+  const closes = (at: number) => Number(")]}".includes(text.charAt(at)));
+  const opens = (at: number) => Number("([{".includes(text.charAt(at)));
+  let unopened = 0;
+  for (let at = start; at < end; at++) unopened += closes(at) - opens(at);
+  while (!RUN_END.test(text.charAt(end - 1)) || (unopened > 0 && closes(end - 1))) {
+    end--;
+    unopened -= closes(end) - opens(end);
+  }
+  // Left outside, the "(" of "(a+b)²" and the root of "√x" would be drawn mirrored at the far end.
+  while (start > 0 && (text[start - 1] === "√" || (unopened > 0 && opens(start - 1)))) {
+    start--;
+    unopened -= opens(start);
+  }
+  return { start, end };
+}
