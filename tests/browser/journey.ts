@@ -16,6 +16,7 @@
  * - `servers` is this journey's own stand-in for the two servers: see `tests/servers/standIn.ts`.
  *   Anything else outside the app is a network that is down.
  * - With `withoutServers` the same build runs as an app that was given no settings at all.
+ * - The user has met the app before; only with `freshInstall` does it open on the onboarding.
  * - `addPerson()` opens the app on another device, with the same servers.
  * - Errors in the console fail the journey, except those that match `expectedErrors`.
  */
@@ -26,6 +27,7 @@ import { after, before, test } from "node:test";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
+import { pastOnboarding } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
 
 export const WINDOWS = {
@@ -42,6 +44,7 @@ interface DeviceOptions {
   dark?: boolean;
   window?: keyof typeof WINDOWS | { width: number; height: number };
   permissions?: string[];
+  freshInstall?: boolean;
 }
 
 export interface JourneyOptions extends DeviceOptions {
@@ -140,6 +143,7 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
     timezoneId: "Africa/Cairo",
     colorScheme: options.dark ? "dark" : "light",
     permissions: options.permissions ?? [],
+    storageState: options.freshInstall ? undefined : pastOnboarding(baseURL),
   });
   context.setDefaultTimeout(60_000);
   if (options.now) await context.clock.install({ time: options.now });

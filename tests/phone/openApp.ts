@@ -23,8 +23,10 @@
  */
 import type * as Library from "@testing-library/react-native";
 import type { ReactTestInstance } from "react-test-renderer";
+import { PAST_ONBOARDING } from "../pastOnboarding";
 import { comeToFront, leaveFront } from "./device/activity";
 import { nativeAnimations } from "./device/animations";
+import { storedValues } from "./device/asyncStorage";
 import { holdScriptTimers, releaseScriptTimers, startClock, stopClock, waitReally } from "./device/clock";
 import { endProcess, eraseDevice } from "./device/nativeEdge";
 import { connectNetwork, waitForAnswers } from "./device/network";
@@ -35,6 +37,8 @@ export interface AppOptions {
   now?: string;
   /** The build's settings, such as `EXPO_PUBLIC_BACKEND_ORIGIN`; without them there is no server. */
   settings?: Record<string, string>;
+  /** The app opens on the onboarding; otherwise the user has met it before. */
+  freshInstall?: boolean;
 }
 
 /** A text, a label for screen readers, or a field's placeholder. */
@@ -114,7 +118,9 @@ const app = {
 
 export type App = typeof app;
 
-export async function openApp({ now = "2026-03-02T09:00", settings = {} }: AppOptions = {}): Promise<App> {
+export async function openApp(options: AppOptions = {}): Promise<App> {
+  const { now = "2026-03-02T09:00", settings = {}, freshInstall = false } = options;
+  if (!freshInstall) storedValues.set(PAST_ONBOARDING.key, PAST_ONBOARDING.value);
   for (const name of Object.keys(process.env)) if (name.startsWith("EXPO_PUBLIC_")) delete process.env[name];
   Object.assign(process.env, settings);
   await start(new Date(now));

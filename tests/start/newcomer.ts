@@ -13,6 +13,7 @@ import { test, type TestContext } from "node:test";
 import { setTimeout as wait } from "node:timers/promises";
 import { chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
+import { pastOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
 
 /** The server compiles the app, and each page, only when it is asked for it. */
@@ -26,7 +27,11 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
     args: ["--disable-background-networking", "--no-proxy-server"],
   });
   run.after(() => browser.close());
-  const page = await browser.newPage({ viewport: { width: 1280, height: 800 }, locale: "ar-EG" });
+  const page = await browser.newPage({
+    viewport: { width: 1280, height: 800 },
+    locale: "ar-EG",
+    storageState: pastOnboarding(origin),
+  });
   page.setDefaultTimeout(PATIENCE_MS);
 
   let place = "/";

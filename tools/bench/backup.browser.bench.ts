@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import { chromium } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { testCard, testDeck } from "@/cards/content/testCards";
 import { asPlainFile, fullBackup } from "../../tests/account/fullBackup";
 import { findBrowser } from "../findBrowser";
@@ -28,7 +29,11 @@ const file = asPlainFile({
 
 const app = await serveApp();
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
-const context = await browser.newContext({ baseURL: app.origin, viewport: { width: 390, height: 844 } });
+const context = await browser.newContext({
+  baseURL: app.origin,
+  viewport: { width: 390, height: 844 },
+  storageState: pastOnboarding(app.origin),
+});
 const page = await context.newPage();
 page.setDefaultTimeout(120_000);
 const button = (name: string) => page.getByRole("button", { name }).last();

@@ -1,4 +1,5 @@
 import { chromium } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { wylaHelp } from "../../src/core/texts/app/wylaHelp";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -7,7 +8,11 @@ import { median, print } from "./figures";
 const app = await serveApp({});
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 // The lake's film would count as work.
-const page = await browser.newPage({ viewport: { width: 390, height: 844 }, reducedMotion: "reduce" });
+const page = await browser.newPage({
+  viewport: { width: 390, height: 844 },
+  storageState: pastOnboarding(app.origin),
+  reducedMotion: "reduce",
+});
 page.setDefaultTimeout(120_000);
 let clips = 0;
 page.on("request", (request) => void (clips += Number(request.url().includes("wyla-video"))));

@@ -1,4 +1,5 @@
 import { chromium } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { appStrings } from "@/core/texts/appStrings";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -12,7 +13,11 @@ const WATCHED_MS = 5000;
 
 const app = await serveApp({});
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
-const context = await browser.newContext({ baseURL: app.origin, viewport: { width: 390, height: 844 } });
+const context = await browser.newContext({
+  baseURL: app.origin,
+  viewport: { width: 390, height: 844 },
+  storageState: pastOnboarding(app.origin),
+});
 await context.addInitScript("globalThis.__name = (value) => value");
 const page = await context.newPage();
 const devTools = await context.newCDPSession(page);

@@ -1,4 +1,5 @@
 import { chromium, type Locator } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { catalogOf, lesson } from "@/guided/catalog/sampleCatalog";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -23,6 +24,7 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const context = await browser.newContext({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
+  storageState: pastOnboarding(app.origin),
   reducedMotion: "reduce",
 });
 await context.route(`${SERVER}/**`, (route) => {

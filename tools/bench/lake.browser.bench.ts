@@ -1,4 +1,5 @@
 import { chromium } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { require } from "tsx/cjs/api";
 import { appearAs, startFocus } from "../../tests/browser/roomSteps";
 import { findBrowser } from "../findBrowser";
@@ -28,7 +29,11 @@ async function processorSeconds(): Promise<number> {
 }
 
 async function measure(name: string, isInRoom: boolean) {
-  const context = await browser.newContext({ baseURL: app.origin, viewport: { width: 390, height: 844 } });
+  const context = await browser.newContext({
+    baseURL: app.origin,
+    viewport: { width: 390, height: 844 },
+    storageState: pastOnboarding(app.origin),
+  });
   await context.addInitScript("globalThis.__name = (value) => value");
   const page = await context.newPage();
   page.setDefaultTimeout(120_000);

@@ -1,4 +1,5 @@
 import { chromium } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { installFakeProtection } from "../../tests/protection/installFakeProtection";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -9,6 +10,7 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const page = await browser.newPage({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
+  storageState: pastOnboarding(app.origin),
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });

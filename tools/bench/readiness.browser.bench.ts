@@ -1,4 +1,5 @@
 import { chromium, type Locator } from "playwright-core";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { storedRecord } from "../../tests/browser/storedRecord";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -15,6 +16,7 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const page = await browser.newPage({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
+  storageState: pastOnboarding(app.origin),
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });
