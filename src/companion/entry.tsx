@@ -1,5 +1,4 @@
 import type { ComponentProps } from "react";
-import type { WylaPageRequest } from "./help/explainInChat";
 import { AbsentPart } from "@/core/kit/absent";
 import type { ControlTile } from "@/core/kit/ControlTile";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
@@ -31,22 +30,7 @@ export interface WylaTimerSurface {
 
 export function useWylaTimerCommands(_surface: WylaTimerSurface): void {}
 
-function nothing() {}
-
 const unavailable = (): Promise<void> => Promise.reject(new Error("The companion is unavailable"));
-
-/** The chat's share of `useSmartWyla`. */
-export const absentChat = {
-  /** Until it is, nothing leads to the chat or its memory. */
-  hasChat: false,
-  active: false,
-  /** A touch on him during focus opens the conversation. */
-  focusTouch: false,
-  open: nothing,
-  showMemory: nothing,
-  openPage(_request: WylaPageRequest) {},
-  request(_kind: "open") {},
-};
 
 export function useWylaFailure(): { description: string | null; copy(): Promise<void> } {
   return { description: null, copy: unavailable };

@@ -21,11 +21,8 @@ const MAX_HINTS = 3;
 const ignore = () => undefined;
 
 /** Owns what decides whether the companion may be asked now. `openPage` tells whether the page did open. */
-export function createSmartWylaStore(
-  openPage: (path: "/wyla-wallet" | "/account") => boolean,
-  now: () => number = Date.now,
-) {
-  const own = createSignal({ ready: false, consented: false, visible: false, onboarding: emptyOnboarding });
+export function createSmartWylaStore(openPage: (path: "/account") => boolean, now: () => number = Date.now) {
+  const own = createSignal({ ready: false, consented: false, onboarding: emptyOnboarding });
   const held = createHeldWallet(now);
   const notes = createDayNotes(held.wallet, now);
   const approvals = createApprovalQuestions(held);
@@ -70,10 +67,15 @@ export function createSmartWylaStore(
       changeFields(own, { onboarding: { ...onboarding, hints: onboarding.hints + 1 } });
       saveOnboarding(own.get().onboarding).catch(ignore);
     },
-    configure() {
-      if (!own.get().visible && openPage("/wyla-wallet")) changeFields(own, { visible: true });
+    markWoken() {
+      void loaded.then(() => {
+        const { onboarding } = own.get();
+        if (onboarding.woke && onboarding.introduced) return;
+        changeFields(own, { onboarding: { ...onboarding, woke: true, introduced: true } });
+        saveOnboarding(own.get().onboarding).catch(ignore);
+      });
     },
-    closeWallet: () => changeFields(own, { visible: false }),
+    onWalletFailure: held.onFailure,
   };
 
   function describe(): SmartWyla {
@@ -88,6 +90,7 @@ export function createSmartWylaStore(
       ...operations,
       ...flags,
       enabled: true,
+      wallet,
       balance,
       points,
       pdf,
@@ -113,7 +116,6 @@ export function createSmartWylaStore(
 
   return {
     wyla: wyla as ReadonlySignal<SmartWyla>,
-    onWalletFailure: held.onFailure,
     start(): () => void {
       const stops = [
         held.start(),

@@ -1,4 +1,3 @@
-import { absentChat } from "@/companion/entry";
 import type { UsageApprovalRequest } from "@/companion/usage/usageApproval";
 import type { AllowanceRefusal } from "@/companion/wallet/allowance";
 import type { NotedDay } from "@/companion/wallet/allowanceNotes";
@@ -6,6 +5,7 @@ import type { ChatAllowanceState } from "@/companion/wallet/allowanceViews";
 import { DEFAULT_POINTS, TRIAL_PDF } from "@/companion/wallet/pointCosts";
 import type { WylaPricing, WylaWallet } from "@/companion/wallet/wylaWallet";
 import type { LocalDayKey } from "@/core/time/days";
+import { type ChatShare, NO_CHAT } from "./chatShare";
 
 type ShownWallet = Omit<WylaWallet, "reply" | "id" | "fetchedAt" | "allowanceAt">;
 
@@ -15,8 +15,8 @@ export interface SmartWylaState extends ShownWallet {
   /** The stored consent was read, or could not be. */
   ready: boolean;
   consented: boolean;
-  /** A view of his own lies over the screen. */
-  visible: boolean;
+  /** As it was last read, with the switches of his features. */
+  wallet: WylaWallet | null;
   pricing: WylaPricing;
   autoExtra: boolean;
   /** Extra credit may pay for cards. It holds for the moment of drawing: a request asks `mayUseExtra`. */
@@ -55,9 +55,9 @@ export interface SmartWylaOperations {
   /** Accepts the terms, and begins to read the wallet. */
   activate(): Promise<void>;
   showedHint(): void;
-  /** Shows the wallet, as to someone who lacks so many points. */
-  configure(pointsNeeded?: number): void;
-  closeWallet(): void;
+  /** The user has called him, and needs no more hints. */
+  markWoken(): void;
+  onWalletFailure(listener: (error: unknown, stage: "identity" | "wallet") => void): () => void;
   signInForWyla(): void;
   signInToContinue(resume: SignInResume): void;
   signInEnded(signedIn: boolean): void;
@@ -65,7 +65,7 @@ export interface SmartWylaOperations {
   abandonSignIn(): void;
 }
 
-export type SmartWyla = SmartWylaState & SmartWylaOperations & typeof absentChat;
+export type SmartWyla = SmartWylaState & SmartWylaOperations & ChatShare;
 
 export const NO_WALLET: ShownWallet = {
   balance: null,
@@ -83,12 +83,12 @@ function nothing() {}
 
 /** Outside the provider, and in an app without a backend. */
 export const SWITCHED_OFF: SmartWyla = {
-  ...absentChat,
+  ...NO_CHAT,
   ...NO_WALLET,
   enabled: false,
   ready: false,
   consented: false,
-  visible: false,
+  wallet: null,
   pricing: "unknown",
   autoExtra: false,
   extraToday: false,
@@ -110,8 +110,8 @@ export const SWITCHED_OFF: SmartWyla = {
   acceptTerms: nothing,
   activate: async () => nothing(),
   showedHint: nothing,
-  configure: nothing,
-  closeWallet: nothing,
+  markWoken: nothing,
+  onWalletFailure: () => nothing,
   signInForWyla: nothing,
   signInToContinue: (resume) => resume.drop(),
   signInEnded: nothing,
