@@ -1,14 +1,15 @@
-import { useOptionalCards } from "@/cards/CardsProvider";
 import {
   type GenerationOrigin,
   MAX_KEPT_CARDS,
   sanitizeGeneratedBatches,
 } from "@/cards/drafts/generatedBatches";
 import type { WylaCardOperations } from "@/cards/store/wylaOperations";
+import type { AllowanceRefusal } from "@/companion/wallet/allowance";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
 import { type CardsAssistReply, recoverCardsAssist, requestCardsAssist } from "./cardRequests";
 import {
+  type CardsAssistIssue,
   cardsAssistIssue,
   cardsAssistNeededPoints,
   cardsAssistRefusal,
@@ -36,16 +37,25 @@ export interface DraftOptions {
   recoveryId?: string;
 }
 
-const UNPLACED = { deckId: null, chapterId: null, replaces: null };
+export type DraftResult =
+  | { status: "done"; requestId: string; count: number; title: string; note?: string }
+  | { status: "empty"; charged: boolean }
+  | { status: "issue"; issue: "pdf"; pdfError: PdfPagesError["code"] }
+  | {
+      status: "issue";
+      issue: CardsAssistIssue;
+      needed?: number;
+      refusal?: AllowanceRefusal;
+      /** Only when the answer may still come. */
+      requestId?: string;
+    };
 
-export function useCardsDrafter() {
-  return createCardsDrafter(useOptionalCards()?.wyla ?? null);
-}
+const UNPLACED = { deckId: null, chapterId: null, replaces: null };
 
 /** From one piece of material to stored drafts, in one call that never rejects. */
 export function createCardsDrafter(wyla: WylaCardOperations | null) {
-  async function draft(source: DraftSource, options: DraftOptions = {}) {
-    if (!wyla) return { status: "issue", issue: "unavailable" } as const;
+  async function draft(source: DraftSource, options: DraftOptions = {}): Promise<DraftResult> {
+    if (!wyla) return { status: "issue", issue: "unavailable" };
     const { count = null, recoveryId } = options;
     const requestId = recoveryId ?? randomId();
     try {
@@ -57,9 +67,9 @@ export function createCardsDrafter(wyla: WylaCardOperations | null) {
       const made =
         batches.length && (await wyla.addGenerated(requestId, batches, placement, originOf(source)));
       await clearPendingGeneration(requestId);
-      if (made === 0) return { status: "empty", charged: reply.charged !== false } as const;
+      if (made === 0) return { status: "empty", charged: reply.charged !== false };
       const note = made < (count ?? 0) ? asString(result.explanation)?.trim() : undefined;
-      return { status: "done", requestId, count: made, title, note: note || undefined } as const;
+      return { status: "done", requestId, count: made, title, note: note || undefined };
     } catch (error) {
       return failed(error, requestId);
     }
@@ -84,9 +94,9 @@ async function send(
   return requestCardsAssist({ requestId, mode: "drafts", ...material, ...wishes });
 }
 
-async function failed(error: unknown, requestId: string) {
-  if (error instanceof PendingGenerationConflictError) return { status: "issue", issue: "busy" } as const;
-  if (error instanceof PdfPagesError) return { status: "issue", issue: "pdf", pdfError: error.code } as const;
+async function failed(error: unknown, requestId: string): Promise<DraftResult> {
+  if (error instanceof PendingGenerationConflictError) return { status: "issue", issue: "busy" };
+  if (error instanceof PdfPagesError) return { status: "issue", issue: "pdf", pdfError: error.code };
   const issue = cardsAssistIssue(error);
   const isUncertain = isUncertainCardsIssue(issue);
   if (!isUncertain) await clearPendingGeneration(requestId).catch(() => undefined);
@@ -96,7 +106,7 @@ async function failed(error: unknown, requestId: string) {
     needed: cardsAssistNeededPoints(error) ?? undefined,
     refusal: cardsAssistRefusal(error) ?? undefined,
     requestId: isUncertain ? requestId : undefined,
-  } as const;
+  };
 }
 
 async function materialOf(source: DraftSource): Promise<object> {

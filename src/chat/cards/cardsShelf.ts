@@ -1,0 +1,54 @@
+import { cardCollection } from "@/cards/content/cardCollection";
+import type { CardDraft } from "@/cards/content/types";
+import { deckSnapshot } from "@/cards/progress/studySnapshot";
+import { batchSize } from "@/cards/scheduling/batches";
+import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
+import type { Cards } from "@/cards/store/cards";
+import { openPage } from "@/core/kit/pageNavigation";
+
+export function areCardsUsable({ status, settings }: Cards): boolean {
+  return status === "ready" && settings.tabEnabled;
+}
+
+export function draftsOfRequest(drafts: readonly CardDraft[], requestId: string): CardDraft[] {
+  return drafts.filter(({ operationId }) => operationId === `generate:${requestId}`);
+}
+
+/** How many of these new cards today's review of their deck takes. */
+export function startsToday(cards: Cards, deckId: string, cardIds: readonly string[], now = Date.now()) {
+  if (!areCardsUsable(cards) || cardIds.length === 0) return null;
+  const { byId } = cardCollection(cards.cards);
+  if (!cardIds.every((id) => byId.has(id))) return null;
+  const queue = new Set(buildTodayQueue(deckSnapshot(cards), now, cards.introducedToday, deckId).cardIds);
+  const today = cardIds.filter((id) => queue.has(id)).length;
+  return { today, total: cardIds.length, batch: batchSize(queue.size) };
+}
+
+export function reviewDeck(deckId: string): void {
+  openPage({ pathname: "/cards-review", params: { deck: deckId } });
+}
+
+export type CardsShelf = ReturnType<typeof createCardsShelf>;
+
+/** What the chat does with the user's cards. */
+export function createCardsShelf(getCards: () => Cards) {
+  return {
+    draftsOf: (requestId: string) => draftsOfRequest(getCards().drafts, requestId),
+    discard: (draftIds: readonly string[]) => getCards().wyla.discard(draftIds),
+
+    async approve(draftIds: readonly string[]) {
+      const { added, approvedCards } = await getCards().wyla.approve(draftIds);
+      return { added, deckId: approvedCards[0]?.deckId ?? null, ids: approvedCards.map(({ id }) => id) };
+    },
+
+    /** Into the companion's deck of that title, which is made once. */
+    async keep(title: string, pairs: readonly { front: string; back: string }[]) {
+      const { settings, decks, createDeck, addCards } = getCards();
+      if (!settings.tabEnabled) throw new Error("cards_unavailable");
+      const known = decks.find((deck) => deck.source === "wyla" && deck.title === title);
+      const deckId = (known ?? (await createDeck(title, "wyla"))).id;
+      const contents = pairs.map(({ front, back }) => ({ kind: "basic", front, back, hint: "" }) as const);
+      return { added: await addCards(deckId, contents), deckId };
+    },
+  };
+}
