@@ -57,7 +57,7 @@ function isolateRuns(text: string): string {
   RUN.lastIndex = 0;
   for (let run = RUN.exec(text); run; run = RUN.exec(text)) {
     const { start, end } = boundsOf(text, run.index, run.index + run[0].length);
-    const candidate = text.slice(Math.max(start, cursor), end);
+    const candidate = text.slice(start, end);
     // Without a letter the run begins with a digit or a signed one, and a bare number needs nothing.
     if (!LATIN_LETTER.test(candidate) && !MATH_SYMBOL.test(candidate) && !SIGNED.test(candidate)) continue;
     result += text.slice(cursor, start) + isolateFormula(candidate);

@@ -1,0 +1,30 @@
+export interface Span {
+  text: string;
+  strong: boolean;
+}
+
+const BOLD_PAIR = /\*\*([^]+?)\*\*|__([^]+?)__/g;
+const EMPHASIS = /(^|[\s(])[*_]([^*_\s][^*_]*)[*_](?=[\s).,،؛:!?؟]|$)/g;
+
+/** Bold pairs become strong spans; all other emphasis only loses its markers. */
+export function markupSpans(line: string): Span[] {
+  const spans: Span[] = [];
+  let cursor = 0;
+  for (const pair of line.matchAll(BOLD_PAIR)) {
+    spans.push(
+      { text: withoutMarkers(line.slice(cursor, pair.index)), strong: false },
+      { text: withoutMarkers(pair[1] ?? pair[2] ?? ""), strong: true },
+    );
+    cursor = pair.index + pair[0].length;
+  }
+  spans.push({ text: withoutMarkers(line.slice(cursor)), strong: false });
+  return spans.filter((span) => span.text);
+}
+
+function withoutMarkers(text: string): string {
+  if (!/[`*_]/.test(text)) return text;
+  return text
+    .replaceAll("`", "")
+    .replace(EMPHASIS, "$1$2")
+    .replace(/\*\*|__/g, "");
+}
