@@ -13,7 +13,8 @@ export function holdPageWhileDragging(isDragging: () => boolean): () => void {
     if (event.type === "touchmove" && event.cancelable) event.preventDefault();
   }
   function handleClick(event: MouseEvent) {
-    if (!hasDragged) return;
+    // A finger's drag ends in no click, and the next one may come from the keyboard.
+    if (!hasDragged || event.detail === 0) return;
     hasDragged = false;
     event.preventDefault();
     event.stopPropagation();

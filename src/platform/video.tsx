@@ -20,6 +20,8 @@ export interface VideoPlayerOptions {
   skipSeconds?: number;
   /** The screen stays on while it plays, as by default. */
   keepsAwake?: boolean;
+  /** It may move to a screen that the phone casts to, as by default. */
+  casts?: boolean;
 }
 
 /** It never plays in the background. After `release` every call does nothing. */
@@ -85,6 +87,7 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
   native.audioMixingMode = MIXING[mixing];
   native.timeUpdateEventInterval = positionInterval / 1000;
   native.keepScreenOnWhilePlaying = options.keepsAwake ?? true;
+  if (options.casts === false) native.allowsExternalPlayback = false;
   native.preservesPitch = true;
   native.staysActiveInBackground = false;
   native.showNowPlayingNotification = false;

@@ -17,6 +17,7 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
   element.playsInline = true;
   element.preload = "auto";
   element.disablePictureInPicture = true;
+  element.disableRemotePlayback = options.casts === false;
   element.dir = "ltr";
   element.style.cssText = "position:absolute;inset:0;width:100%;height:100%";
 
