@@ -3,12 +3,25 @@ import { asArray, asFields } from "@/core/parse";
 import { createStrictRecord } from "@/core/storage/record";
 import { MAX_MEMORY_KEYS, parseWylaBackup, type WylaBackup } from "./wylaBackup";
 
-/** The companion's journal and memory. Entries and the pending plan are carried as they were stored. */
+/** The companion's journal and memory. Only the chat knows what entries and plans look like. */
 export interface CommandData extends Omit<WylaBackup, "version"> {
   version: 2;
   entries: readonly unknown[];
   pending: unknown;
   revisions: readonly string[];
+}
+
+interface JournalChecks {
+  /** Both throw the code of what is wrong. */
+  checkEntry(entry: unknown): void;
+  parsePlan(plan: unknown): unknown;
+}
+
+// Until the chat's code is loaded, only the backup comes here, and carries both as they were stored.
+let checks: JournalChecks = { checkEntry() {}, parsePlan: (plan) => plan };
+
+export function setJournalChecks(handed: JournalChecks): void {
+  checks = handed;
 }
 
 export function parseCommandData(value: unknown): CommandData {
@@ -17,6 +30,7 @@ export function parseCommandData(value: unknown): CommandData {
   const memory = asFields(fields?.memory);
   const fits = entries && entries.length <= 1000 && memory && Object.keys(memory).length <= MAX_MEMORY_KEYS;
   if (fields?.version !== 2 || !fits) throw new Error("invalid_command_data");
+  entries.forEach((entry) => checks.checkEntry(entry));
   const remembered = parseWylaBackup({ version: 1, memory, lastSession: fields.lastSession });
   if (!remembered) throw new Error("invalid_memory");
   const revisions = asArray(fields.revisions);
@@ -24,7 +38,8 @@ export function parseCommandData(value: unknown): CommandData {
     throw new Error("invalid_revisions");
   }
   const { memory: notes, lastSession } = remembered;
-  return { version: 2, entries, pending: fields.pending ?? null, revisions, memory: notes, lastSession };
+  const pending = fields.pending == null ? null : checks.parsePlan(fields.pending);
+  return { version: 2, entries, pending, revisions, memory: notes, lastSession };
 }
 
 const record = createStrictRecord<CommandData>({

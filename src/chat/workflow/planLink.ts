@@ -1,0 +1,58 @@
+import { type CommandJournalEntry, entryOfAction, readCommandData } from "@/chat/commands/journal";
+import { groupResultCards, type ResultCard } from "@/chat/offers/groupResultCards";
+import { proposalPlace, resultPlaceOf, suggestedPlace } from "@/chat/offers/linkPlaces";
+import type { ActionKind, WylaAction } from "@/chat/plans/wylaAction";
+import type { WylaPlan } from "@/chat/plans/wylaPlan";
+import { isPlainSuccess } from "@/chat/receipts/actionResultText";
+import { actionParts } from "@/chat/receipts/describeAction";
+import type { WylaLink } from "./chatCards";
+
+/** They open a page, which the chat would cover. */
+const LEAVING_KINDS: readonly ActionKind[] = ["navigate", "exercise.start", "cards.review", "content.play"];
+
+/** What stands under the line `at` after this plan. */
+export async function planLink(plan: WylaPlan, at: string): Promise<WylaLink | null> {
+  const [first] = plan.actions;
+  if (!first) return null;
+  const suggested = suggestedPlace(plan);
+  if (suggested) return { at, to: suggested, kind: "suggestion", plan: plan.id };
+  const proposed = proposalPlace(plan);
+  if (proposed) {
+    const proposal = { action: first.kind, ...actionParts(first) };
+    return { at, to: proposed, kind: "proposal", plan: plan.id, proposal };
+  }
+
+  const journal = await readCommandData();
+  const entries = plan.actions.map((_, index) => entryOfAction(journal, plan.id, index));
+  const cards = plan.actions.flatMap((action, index) => resultCard(action, entries[index]) ?? []);
+  if (cards.length === 0) return null;
+  const complete = cards.length === entries.length && entries.every((entry) => isPlainSuccess(entry?.result));
+  const to = cards.find((card) => card.to)?.to ?? null;
+  return { at, to, kind: "result", cards: groupResultCards(cards), complete };
+}
+
+function resultCard(planned: WylaAction, entry: CommandJournalEntry | undefined): ResultCard | null {
+  if (entry?.result?.status !== "done") return null;
+  const action = entry.action ?? planned;
+  const to = resultPlaceOf(action);
+  const isUndoable = entry.undo && !entry.undone;
+  if (!to && !isUndoable) return null;
+  const date = action.args.date ?? action.args.occurrenceDate;
+  return {
+    to,
+    action: action.kind,
+    ...actionParts(action),
+    ...(date && { date }),
+    ...(isUndoable && { entries: [entry.id] }),
+  };
+}
+
+/** Whether the plan has opened a page. */
+export async function navigatedTo({ id, actions }: WylaPlan): Promise<boolean> {
+  const leaves = ({ kind }: WylaAction) => LEAVING_KINDS.includes(kind);
+  if (!actions.some(leaves)) return false;
+  const journal = await readCommandData();
+  return actions.some(
+    (action, index) => leaves(action) && entryOfAction(journal, id, index)?.result?.status === "done",
+  );
+}
