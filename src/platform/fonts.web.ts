@@ -1,6 +1,8 @@
 import { Asset } from "expo-asset";
 import { useEffect, useState } from "react";
 
+export const monospaceFont: string = "monospace";
+
 /**
  * By the browser's own means. Expo's loader polls for each font, and writes them all into one style
  * sheet, which makes the browser load and lay out every one again when the icons' font joins them.

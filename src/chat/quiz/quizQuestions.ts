@@ -34,3 +34,10 @@ export function quizMemory(questions: readonly QuizQuestion[]): string {
     .map(({ question, choices, correct }, at) => `${at + 1}. ${question} — ${choices[correct]}`)
     .join("\n");
 }
+
+const NAMES_THE_ANSWER = /^\s*(?:ال)?(?:إجابة|جواب)\s+(?:ال)?صحيحة?\s*[:：،\-–]\s*/;
+
+/** Without an opening "the right answer:", which the line above it has just said. */
+export function bareReason(reason: string): string {
+  return reason.replace(NAMES_THE_ANSWER, "") || reason;
+}

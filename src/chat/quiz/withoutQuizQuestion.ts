@@ -1,6 +1,6 @@
 import type { QuizQuestion } from "./quizQuestions";
 
-const DRESSING = /[\u2066-\u2069\u200E\u200F\u064B-\u0652\u0640\s«»"'*_`${}^]/g;
+const DRESSING = /[\u064B-\u0652\u2066-\u2069\u200E\u200F\u0640\s«»"'*_`${}^]/g;
 const END_MARKS = "؟?.:،,!";
 const SENTENCE_ENDS = "\n:.!؟?";
 

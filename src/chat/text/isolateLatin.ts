@@ -22,16 +22,20 @@ const ONE_LETTER_PREFIX = new RegExp(`((?:^|[\\s،؛:(«])[وفبلك])${LRI}`, 
 
 /** Keeps each Latin word and formula in its own order inside Arabic text. Safe to call on its own result. */
 export function isolateLatin(text: string): string {
-  const bare = text.replace(OLD_MARKS, "");
-  let result = "";
-  let cursor = 0;
-  for (const { start, end } of findIsolates(bare)) {
-    result += isolateRuns(bare.slice(cursor, start)) + bare.slice(start, end);
-    cursor = end;
-  }
-  result += isolateRuns(bare.slice(cursor));
+  const result = outsideIsolates(text.replace(OLD_MARKS, ""), isolateRuns);
   if (!result.includes(LRI)) return result;
   return result.replace(SPACE_BEFORE_SIGNED_NUMBER, "\u00A0").replace(ONE_LETTER_PREFIX, `$1\u00A0${LRI}`);
+}
+
+/** Changes the stretches between the isolates, and copies those as they are. */
+export function outsideIsolates(text: string, change: (stretch: string) => string): string {
+  let result = "";
+  let cursor = 0;
+  for (const { start, end } of findIsolates(text)) {
+    result += change(text.slice(cursor, start)) + text.slice(start, end);
+    cursor = end;
+  }
+  return result + change(text.slice(cursor));
 }
 
 /** From each opening mark to just after its closing one. */

@@ -33,9 +33,11 @@ export function keepSigns(text: string): string {
  * Text as it is drawn: tabs have their width, and no line ends between a number and what it counts.
  * Nested elements are left alone: they see to their own. A list that stays the same comes back as it is.
  */
+export function displayText(children: string): string;
+export function displayText(children: ReactNode): ReactNode;
 export function displayText(children: ReactNode): ReactNode {
   if (typeof children === "string") return keepSigns(keepCounts(expandTabs(children)));
   if (!Array.isArray(children)) return children;
-  const shown = children.map(displayText);
+  const shown = children.map((child: ReactNode) => displayText(child));
   return shown.some((child, index) => child !== children[index]) ? shown : children;
 }

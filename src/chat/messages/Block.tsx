@@ -1,0 +1,111 @@
+import { StyleSheet, Text, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { outsideIsolates } from "@/chat/text/isolateLatin";
+import type { RichBlock, TextBlock } from "@/chat/text/lineBlocks";
+import type { SpanBlock } from "@/chat/text/wylaMarkup";
+import { displayText, expandTabs } from "@/core/kit/displayText";
+import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { rightToLeftText } from "@/core/texts/direction";
+import { monospaceFont } from "@/platform/fonts";
+
+interface Props<Kind> {
+  block: Kind;
+  color: string;
+  selectable: boolean;
+}
+
+/** One block of an answer, in its own direction. Not `AppText`: its no-break spaces would be copied with code. */
+export function Block({ block, ...look }: Props<RichBlock>) {
+  return "text" in block ? <FromLeft block={block} {...look} /> : <FromRight block={block} {...look} />;
+}
+
+function FromRight({ block: { kind, spans, marker, gapBefore }, color, selectable }: Props<SpanBlock>) {
+  const isItem = kind === "bullet" || kind === "number";
+  const line = (
+    <Text
+      role={kind === "heading" ? "heading" : undefined}
+      selectable={selectable}
+      style={[
+        styles.prose,
+        kind === "heading" && styles.heading,
+        isItem ? styles.itemText : gapBefore && styles.gap,
+        { color },
+      ]}
+    >
+      {rightToLeftText("")}
+      {spans.map((span, position) => {
+        const text = outsideIsolates(span.text, displayText);
+        if (!span.strong) return text;
+        return (
+          <Text key={position} style={styles.strong}>
+            {text}
+          </Text>
+        );
+      })}
+    </Text>
+  );
+  if (!isItem) return line;
+  // The marker stands beside the text, so that an item's further lines begin under its first word.
+  return (
+    <View style={[styles.item, gapBefore && styles.gap]}>
+      <Text style={[styles.prose, styles.marker, { color }]}>
+        {rightToLeftText(marker ? `${marker}.` : "•")}
+      </Text>
+      {line}
+    </View>
+  );
+}
+
+function FromLeft({ block: { kind, text, gapBefore }, color, selectable }: Props<TextBlock>) {
+  const { colors, dark } = useTheme();
+  const line = (
+    <Text
+      selectable={selectable}
+      style={[styles.fromLeft, styles[kind], kind === "latin" && gapBefore && styles.gap, { color }]}
+    >
+      {expandTabs(text)}
+    </Text>
+  );
+  if (kind === "latin") return line;
+  return (
+    <View
+      accessible
+      aria-label={kind === "formula" ? appStrings.smartWyla.chat.formula(text) : text}
+      style={[
+        styles.box,
+        gapBefore && styles.gap,
+        { backgroundColor: colors.primary + (dark ? "1F" : "0D") },
+      ]}
+    >
+      {line}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { marginTop: space.sm },
+  prose: {
+    fontFamily: fontFamilies.regular,
+    fontSize: 15,
+    lineHeight: 25,
+    textAlign: "right",
+    writingDirection: "rtl",
+  },
+  heading: { fontFamily: fontFamilies.bold, fontSize: 16, lineHeight: 26 },
+  strong: { fontFamily: fontFamilies.bold },
+  item: { alignItems: "baseline", flexDirection: "row-reverse", gap: 6, paddingRight: space.xxs },
+  marker: { minWidth: space.sm },
+  itemText: { flex: 1 },
+  fromLeft: { textAlign: "left", writingDirection: "ltr" },
+  latin: { fontFamily: fontFamilies.regular, fontSize: 15, lineHeight: 25 },
+  formula: { fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 24 },
+  code: { fontFamily: monospaceFont, fontSize: 14, lineHeight: 21 },
+  box: {
+    borderRadius: radius.control,
+    marginBottom: space.xxs,
+    marginTop: space.xxs,
+    paddingHorizontal: space.sm,
+    paddingVertical: space.xs,
+  },
+});

@@ -1,0 +1,52 @@
+import { useEffect, useState } from "react";
+import { Animated, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
+import { WylaHead } from "@/chat/look/WylaHead";
+import { glide, useMotion } from "@/companion/portrait/motions";
+import { AppText } from "@/core/kit/AppText";
+import { motion, space, typeRoles } from "@/core/kit/theme";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { appStrings } from "@/core/texts/appStrings";
+
+export const WYLA_THINKING_SLOW_AFTER_MS = 4000;
+
+const texts = appStrings.smartWyla.chat.thinking;
+
+interface Props {
+  label?: string;
+  slowLabel?: string;
+  slowAfterMs?: number;
+}
+
+/** Stands in the thread while an answer is prepared, and says so when that takes long. */
+export function WylaThinking({
+  label = texts.reading,
+  slowLabel = texts.slow,
+  slowAfterMs = WYLA_THINKING_SLOW_AFTER_MS,
+}: Props) {
+  const { colors } = useTheme();
+  const isStill = useReduceMotion();
+  const [isSlow, setSlow] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSlow(true), slowAfterMs);
+    return () => clearTimeout(timer);
+  }, [slowAfterMs]);
+  const wording = isSlow ? slowLabel : label;
+  const opacity = useMotion(isStill ? null : wording, (value) => glide(value, 1, motion.standard));
+  return (
+    <View accessibilityRole="text" accessible aria-label={wording} aria-live="polite" style={styles.row}>
+      <WylaHead size={20} state="thinking" />
+      <Animated.View key={String(isStill)} style={[styles.words, !isStill && { opacity }]}>
+        <AppText numberOfLines={1} style={[styles.wording, { color: colors.onSurfaceVariant }]}>
+          {wording}
+        </AppText>
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignItems: "center", flexDirection: "row-reverse", gap: space.xs, minHeight: 28 },
+  words: { flex: 1 },
+  wording: { ...typeRoles.body, fontSize: 13, lineHeight: 18 },
+});
