@@ -1,11 +1,10 @@
-import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import { commandDeadline } from "@/core/async/commandDeadline";
 import { asArray, asFields, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import type { CardsMaterial } from "./cardsTask";
 
 export const CARDS_EVENTS_KEY = "@ostrel/smart-wyla/cards-events/v1";
 export const CARDS_EVENTS_LIMIT = 12;
-const READ_LIMIT_MS = 10_000;
 
 /** A finished batch of cards, as the thread shows it. */
 export interface CardsEvent {
@@ -28,7 +27,7 @@ const record = createRecord<readonly CardsEvent[]>({
   isEmpty: (events) => events.length === 0,
 });
 
-export const readCardsEvents = () => waitForNativeOperation(record.read(), { timeoutMs: READ_LIMIT_MS });
+export const readCardsEvents = () => commandDeadline(record.read());
 export const writeCardsEvents = record.write;
 
 function storable(events: readonly unknown[]): CardsEvent[] {

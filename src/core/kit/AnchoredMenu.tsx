@@ -11,6 +11,8 @@ interface Props {
   /** The button that opens the menu. */
   anchor: ReactNode;
   children: ReactNode;
+  /** For a button at the bottom edge, or on top of the keyboard. */
+  opensUp?: boolean;
   contentStyle?: StyleProp<ViewStyle>;
   keyboardShouldPersistTaps?: ComponentProps<typeof Menu>["keyboardShouldPersistTaps"];
   testID?: string;
@@ -22,11 +24,12 @@ export function AnchoredMenu({
   onDismiss,
   anchor,
   children,
+  opensUp = false,
   contentStyle,
   keyboardShouldPersistTaps,
   testID,
 }: Props) {
-  const { anchorRef, maxWidth, menuProps } = useAnchoredMenuPosition(visible);
+  const { anchorRef, maxWidth, menuProps } = useAnchoredMenuPosition(visible, opensUp);
   return (
     <View>
       <View ref={anchorRef} collapsable={false}>

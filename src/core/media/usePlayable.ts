@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { files } from "@/platform/files";
 
-/** What a player can open of a stored file, for as long as it is asked for; null until it is known. */
+/** What a player or a picture can open of a stored file, for as long as it is asked for; null until it is known. */
 export function usePlayable(uri: string | null): string | null {
   const [found, setFound] = useState<{ uri: string; address: string } | null>(null);
   useEffect(() => {

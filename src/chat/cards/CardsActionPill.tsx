@@ -1,0 +1,43 @@
+import { ActionPill } from "@/chat/look/ActionPill";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import type { CardsFlow } from "./cardsFlow";
+import { isTypedSource } from "./cardsTask";
+import { materialWithin } from "./cardsTerms";
+import { pricedLabel } from "./pricedLabel";
+import { useShownTask } from "./useShownTask";
+
+const texts = appStrings.smartWyla;
+
+export interface CardsActionProps {
+  flow: CardsFlow;
+  /** For a reason outside the task. */
+  disabled: boolean;
+  onSubmitted: () => void;
+}
+
+/** Starts the job: from the composer's toolbar for typed material, otherwise from a line of its own. */
+export function CardsActionPill({ flow, disabled, onSubmitted }: CardsActionProps) {
+  const task = useShownTask(flow);
+  const busy = useSignal(flow.state, (state) => state.busy);
+  const wyla = useSmartWyla();
+  if (!task?.source) return null;
+  const material = materialWithin(task, wyla);
+  const isReady = typeof material !== "string";
+  const label = isReady
+    ? pricedLabel(texts.attachIntents.cardsLabel, material, wyla)
+    : texts.tools.prepareCards;
+  return (
+    <ActionPill
+      label={task.recoveryId ? texts.tools.checkResult : label}
+      disabled={disabled || busy !== null || (!isReady && !task.recoveryId)}
+      loading={busy === "working"}
+      wide={!isTypedSource(task.source)}
+      onPress={() => {
+        void flow.submit();
+        onSubmitted();
+      }}
+    />
+  );
+}
