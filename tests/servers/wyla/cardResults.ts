@@ -4,6 +4,9 @@ import type { Received } from "../route";
 
 type Asked = Received["json"];
 
+/** The id of a video without text. */
+export const SILENT_VIDEO = "noCaptions0";
+
 /** What each mode gives, made from what was sent; or a refusal. */
 export const CARD_RESULTS: Record<string, (asked: Asked) => unknown> = {
   async drafts(asked) {
@@ -17,6 +20,7 @@ export const CARD_RESULTS: Record<string, (asked: Asked) => unknown> = {
         sourcePage: from + place,
       }));
     }
+    if (asked.video === SILENT_VIDEO) return refuse(422, "video_no_captions");
     if (asked.video) {
       return drafts("درس الفيديو", asked, 2, (place) => ({
         front: `ماذا شرح المعلم في الدقيقة ${place + 1}؟`,

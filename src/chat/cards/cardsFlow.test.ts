@@ -1,0 +1,214 @@
+import { PDFDocument } from "@cantoo/pdf-lib";
+import { waitFor } from "@testing-library/react-native";
+import type { Cards } from "@/cards/store/cards";
+import { clock, DAY, emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { SWITCHED_OFF } from "@/companion/store/smartWyla";
+import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
+import { appStrings } from "@/core/texts/appStrings";
+import { generate } from "@/core/texts/cards/generate";
+import { clipboard } from "@/platform/clipboard.fake";
+import { files } from "@/platform/files.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { pickers } from "@/platform/pickers.fake";
+import { secrets } from "@/platform/secureStore.fake";
+import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaWallets from "@tests/servers/services/wylaWallets";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
+import { SILENT_VIDEO } from "@tests/servers/wyla/cardResults";
+import { CARDS_EVENTS_KEY, readCardsEvents } from "./cardsEvents";
+import { type CardsFlow, createCardsFlow } from "./cardsFlow";
+
+jest.mock("@/core/settings", () => require("@tests/servers/standInForEachTest").standInSettings);
+const servers = standInForEachTest();
+const texts = appStrings.smartWyla;
+
+const LESSON = "النواة تحفظ المادة الوراثية. الغشاء يحيط بالخلية كلها. الجدار يعطي النبات شكله.";
+const lesson = { kind: "text", text: LESSON } as const;
+const calls = { askTerms: jest.fn(), onPickerChange: jest.fn(), onSpent: jest.fn(), onRemember: jest.fn() };
+
+let wyla: typeof SWITCHED_OFF;
+let cards: () => Cards;
+let flow: CardsFlow;
+const state = () => flow.state.get();
+const sent = () => servers.received(CARDS_ROUTE).map(({ json }) => json);
+
+async function startApp() {
+  cards = await loadedCards();
+  flow = createCardsFlow({ ...calls, getCards: cards, getWyla: () => wyla });
+}
+
+async function makeBatch(options = {}) {
+  flow.prepare(lesson, "line", options);
+  await flow.submit();
+  return state().events.at(-1)!;
+}
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  secrets.clear();
+  await emptyDevice();
+  servers.service(wylaWallets).issue("points");
+  publishAccountWalletScope({ ready: true, owner: null });
+  wyla = { ...SWITCHED_OFF, consented: true, pricing: "points", balance: 40 };
+  await startApp();
+});
+
+test("a double tap pays once, and the same lesson is paid again only after a warning", async () => {
+  flow.start("line", "text", LESSON);
+  await Promise.all([flow.submit(), flow.submit()]);
+  expect(state()).toMatchObject({
+    task: null,
+    active: false,
+    busy: null,
+    events: [{ after: "line", count: 3 }],
+  });
+  expect([sent().length, calls.onSpent.mock.calls.length]).toEqual([1, 1]);
+
+  await makeBatch();
+  expect([state().task?.error, sent().length]).toEqual([texts.tools.alreadyMade, 1]);
+  await flow.submit();
+  expect(state().events).toHaveLength(2);
+});
+
+test("nothing leaves without consent or with too few points, and a plan needs none", async () => {
+  wyla = { ...wyla, consented: false, balance: 4 };
+  await makeBatch();
+  expect(calls.askTerms).toHaveBeenCalledTimes(1);
+  wyla.consented = true;
+  await flow.submit();
+  expect([state().task?.error, sent()]).toEqual([texts.shortfall(5, 4), []]);
+  wyla.pricing = "plan";
+  await flow.submit();
+  expect(state().events).toHaveLength(1);
+});
+
+test("a lost answer locks the task until it is fetched, whatever the wallet says by then", async () => {
+  servers.breakNext(CARDS_ROUTE);
+  await makeBatch();
+  const { task } = state();
+  expect(task?.error).toBe(texts.tools.uncertain);
+
+  flow.edit("آخر");
+  flow.discard();
+  flow.setAside();
+  expect([flow.make({ kind: "image", image: "data:" }, null), flow.turnTo("pdf", null)]).toEqual([
+    false,
+    false,
+  ]);
+  expect(state()).toMatchObject({ task, active: true });
+
+  wyla = { ...wyla, balance: 0, cardLimits: { text: 50, cards: 10 } };
+  await flow.submit();
+  expect([state().task, cards().drafts.length, sent().length]).toEqual([null, 3, 1]);
+});
+
+test.each([
+  [{ status: 402, code: "balance" }, { error: generate.issues.balance }],
+  [
+    { status: 429, code: "daily_limit", body: { limit: "cards", extra: 2, price: 2 } },
+    { error: generate.issues.dailyLimit, extraOffer: true },
+  ],
+  [{ status: 429, code: "daily_limit", body: { limit: "cards", extra: 1, price: 2 } }, { extraOffer: false }],
+  [
+    { status: 402, code: "balance", body: { minutesNeeded: 30, minutesLeft: 8, extra: 4 } },
+    { error: appStrings.wylaAllowance.videoShort(12), videoShort: { minutesNeeded: 30, covered: 12 } },
+  ],
+])("the refusal %j stays on a task that can go on", async (failure, fields) => {
+  servers.failNext(CARDS_ROUTE, failure);
+  await makeBatch();
+  expect(state().task).toMatchObject({ ...fields, recoveryId: undefined, text: LESSON });
+  await flow.submit(true);
+  expect([state().task, sent().map(({ useExtra }) => useExtra)]).toEqual([null, [undefined, true]]);
+});
+
+test("a video without text gives way to another, whose cards the companion is told of", async () => {
+  flow.start(null, "youtube", `شاهد youtu.be/${SILENT_VIDEO} ثم أخبرني`);
+  await flow.submit();
+  expect(state().task).toMatchObject({ noText: true, text: `youtu.be/${SILENT_VIDEO}` });
+  flow.turnTo("youtube", null, "https://youtu.be/abcdefghijk");
+  expect(state().task?.noText).toBeUndefined();
+  await flow.submit();
+  expect(calls.onRemember.mock.calls).toEqual([[expect.stringContaining("- ماذا شرح المعلم في الدقيقة 2؟")]]);
+});
+
+test("typed text outlives a look at another source and a setting aside; an empty task does not", async () => {
+  flow.start(null, "text", LESSON);
+  flow.choose("youtube");
+  clipboard.text = " ";
+  await flow.paste();
+  expect(state().task).toMatchObject({ text: "", error: texts.tools.emptyClipboard });
+  flow.choose("text");
+  flow.setAside();
+  expect(state()).toMatchObject({ active: false, task: { text: LESSON, error: undefined } });
+  flow.edit(" ");
+  flow.setAside();
+  expect(state().task).toBeNull();
+});
+
+test("a bad file says so, and a long one is cut to the pages that the wallet allows", async () => {
+  async function pickPdf(content: string | Uint8Array) {
+    const uri = files.uri("cache", "picked");
+    await files.write(uri, content);
+    pickers.document = { uri, name: "كتاب.pdf", size: null, mimeType: null };
+    await flow.pick("pdf");
+  }
+  flow.start(null, "pdf");
+  await pickPdf("%PDF-1.7 nothing");
+  expect(state().task?.error).toBe(generate.pdfErrors["read-failed"]);
+  const book = await PDFDocument.create();
+  for (let count = 0; count < 12; count += 1) book.addPage();
+  await pickPdf(await book.save());
+  expect(state().task).toMatchObject({ from: "1", to: "5", error: undefined });
+  expect(calls.onPickerChange.mock.calls.flat()).toEqual([true, false, true, false]);
+});
+
+test("a new batch takes the old one's place, and says that it is smaller than asked", async () => {
+  const { requestId } = await makeBatch();
+  await makeBatch({ count: 20, replacing: requestId });
+  expect(state().events).toMatchObject([{ undone: true }, { note: "هذا كل ما في الدرس." }]);
+  expect(cards().drafts).toHaveLength(3);
+});
+
+test("cards that were approved elsewhere are never reported as undone or replaced", async () => {
+  const event = await makeBatch();
+  await cards().wyla.approve(cards().drafts.map(({ id }) => id));
+  expect(await flow.save(event)).toEqual({ status: "gone" });
+  await flow.undo(event);
+  await makeBatch({ replacing: event.requestId });
+  expect(state().events.map(({ undone, note }) => [undone, note])).toEqual([
+    [undefined, texts.control.stale],
+    [undefined, texts.tools.replacementKept],
+  ]);
+});
+
+test("two taps on save make the cards once, and an undo between them takes nothing", async () => {
+  const event = await makeBatch();
+  await Promise.all([flow.save(event), flow.undo(event), flow.save(event)]);
+  expect(state().saved[event.id]).toMatchObject({ status: "saved", added: 3, deckId: cards().decks[0]!.id });
+  expect([cards().cards.length, state().events]).toEqual([3, [event]]);
+});
+
+test("batches come back after a restart, apart from new ones, and can be undone days later", async () => {
+  const first = await makeBatch();
+  await readCardsEvents();
+  clock.now += 3 * DAY;
+  await startApp();
+  const second = await makeBatch();
+  expect(second.id).not.toBe(first.id);
+  await flow.undo(first);
+  await flow.undo(first);
+  expect(await readCardsEvents()).toEqual([{ ...first, undone: true }, second]);
+  expect(cards().drafts).toHaveLength(3);
+});
+
+test("a reset during a job leaves no batch in the thread and no record", async () => {
+  await makeBatch();
+  const release = servers.stallNext(CARDS_ROUTE);
+  flow.make({ kind: "text", text: `${LESSON} وزيادة` }, null);
+  await servers.waitFor(CARDS_ROUTE, 2);
+  flow.reset();
+  release();
+  await waitFor(() => expect(state().busy).toBeNull(), { timeout: 20_000 });
+  await readCardsEvents();
+  expect([state().events, keyValueStore.entries.has(CARDS_EVENTS_KEY)]).toEqual([[], false]);
+});
