@@ -78,7 +78,9 @@ before(async () => {
     // A page that a journey supplies itself counts as public, and could not reach a server that does not.
     "--ip-address-space-overrides=127.0.0.1:0=public",
   ];
-  browser = await chromium.launch({ ...findBrowser(), args: stayOnThisMachine });
+  // A microphone for pages that are allowed one, and a way from it to the stand-in's end of a call.
+  const calls = ["--use-fake-device-for-media-stream", "--allow-loopback-in-peer-connection"];
+  browser = await chromium.launch({ ...findBrowser(), args: [...stayOnThisMachine, ...calls] });
 });
 
 after(() => browser?.close());

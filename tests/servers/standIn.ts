@@ -68,6 +68,8 @@ export interface StandIn {
   stop(): void;
   resume(): void;
   close(): void;
+  /** For a service that holds sockets or timers of its own. */
+  onClose(release: () => void): void;
 }
 
 interface Mishap {
@@ -84,6 +86,7 @@ export async function startStandIn(port = 0): Promise<StandIn> {
   const requests: Received[] = [];
   const mishaps: Mishap[] = [];
   const faults: unknown[] = [];
+  const releases: (() => void)[] = [];
   let nextRequest = gate();
   let clockOffset = 0;
   let isStopped = false;
@@ -167,7 +170,9 @@ export async function startStandIn(port = 0): Promise<StandIn> {
     close() {
       server.stop();
       http.close();
+      for (const release of releases) release();
     },
+    onClose: (release) => void releases.push(release),
   };
 
   try {
