@@ -1,0 +1,63 @@
+import { StyleSheet, View } from "react-native";
+import { isolateLatin } from "@/chat/text/isolateLatin";
+import { AppText } from "@/core/kit/AppText";
+import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { SettingsFootnote } from "@/core/kit/SettingsRow";
+import { space, typeRoles } from "@/core/kit/theme";
+import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import type { CommandPanel, PanelState } from "./commandPanel";
+
+const texts = appStrings.smartWyla;
+
+interface Props {
+  visible: boolean;
+  question: PanelState["question"];
+  panel: CommandPanel;
+}
+
+/** Asks before what can't simply be taken back. The safe answer is the prominent one. */
+export function ConfirmationDialog({ visible, question, panel }: Props) {
+  const busy = useSignal(panel.state, (state) => state.busy);
+  const failed = useSignal(panel.state, (state) => state.failed);
+  const plan = question?.plan;
+  return (
+    <FreshGlassDialog
+      actions={[
+        {
+          label: texts.confirmCancel,
+          tone: "primary",
+          disabled: busy,
+          onPress: () => plan && panel.decline(plan),
+        },
+        {
+          label: texts.confirmAction,
+          tone: "danger",
+          disabled: busy,
+          loading: busy,
+          onPress: () => plan && panel.confirm(plan),
+        },
+      ]}
+      description={texts.confirmLead}
+      dismissable={!busy}
+      icon="shield-check-outline"
+      onDismiss={() => plan && panel.dismiss(plan)}
+      title={texts.confirmTitle}
+      visible={visible}
+    >
+      <View style={styles.lines}>
+        {question?.lines.map((line, position) => (
+          <AppText key={position} style={styles.line}>
+            {isolateLatin(line)}
+          </AppText>
+        ))}
+        {failed && <SettingsFootnote tone="error">{texts.control.failed}</SettingsFootnote>}
+      </View>
+    </FreshGlassDialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { gap: space.xs },
+  line: { ...typeRoles.label, fontSize: 16, lineHeight: 24, textAlign: "center" },
+});
