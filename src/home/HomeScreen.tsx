@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
@@ -24,7 +25,9 @@ import { HomeRecall } from "./readiness/HomeRecall";
 import { CycleCelebration } from "./screen/CycleCelebration";
 import { HomeContent } from "./screen/HomeContent";
 import { HomeNotices } from "./screen/HomeNotices";
-import { HomeContext, useHomeSession } from "./session/useHome";
+import { canExtendFocus } from "./session/canExtendFocus";
+import { useChatTakesSlot } from "./session/useChatTakesSlot";
+import { HomeContext, useHome, useHomeSession } from "./session/useHome";
 import { usePlannedFocus } from "./session/usePlannedFocus";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
@@ -33,6 +36,7 @@ import { useTodayFocusSeconds } from "./session/useTodayFocusSeconds";
 import { HomeControlSheet } from "./timer/HomeControlSheet";
 
 const HomeCampaigns = lazyPart(() => import("./offers/HomeCampaigns"), "HomeCampaigns");
+const HomeWylaEntry = lazyPart(() => import("./session/HomeWylaEntry"), "HomeWylaEntry");
 const ProtectionDial = lazyDialog(() => import("./protection/ProtectionDial"), "ProtectionDial");
 
 /** The timer: what people see every day. It owns the one running session. */
@@ -61,6 +65,7 @@ export function HomeScreen() {
 /** Each question follows its own part of the session, so that an open one never redraws the others. */
 function HomeLayers() {
   const [isSheetOpen, setSheetOpen] = useState(false);
+  const hasWyla = useSmartWyla((wyla) => wyla.enabled);
   const canBlockApps = useFocusProtection(({ nativeStatus }) => nativeStatus.platformAvailable);
   return (
     <>
@@ -83,6 +88,7 @@ function HomeLayers() {
       <ThoughtReviewOffer />
       <HomeNotices />
       <HomeHelp />
+      {hasWyla ? <HomeWylaEntry /> : null}
     </>
   );
 }
@@ -90,9 +96,12 @@ function HomeLayers() {
 function ControlSheet({ onClose }: { onClose: () => void }) {
   const { requestReview } = useThoughtVaultActions();
   const todayFocusSeconds = useTodayFocusSeconds() ?? 0;
+  const { timer, control } = useHome();
+  const offersExtension = useChatTakesSlot() && canExtendFocus(timer);
   return (
     <HomeControlSheet
       onDismiss={onClose}
+      onExtend={offersExtension ? control.askForExtension : undefined}
       onOpenThoughts={requestReview}
       todayFocusSeconds={todayFocusSeconds}
       visible

@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { useSignal } from "@/core/state/signal";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { createIntentionRepository } from "./database/createIntentionRepository";
 import type { IntentionSessionRecord } from "./records/session";
 import { createIntentionsStore } from "./store/createIntentionsStore";
@@ -28,6 +28,11 @@ export function useIntentions(): Intentions;
 export function useIntentions<T>(choose: (intentions: Intentions) => T): T;
 export function useIntentions(choose?: (intentions: Intentions) => unknown) {
   return useSignal(useStore().intentions, choose);
+}
+
+/** For work that outlives a drawing and needs the store as it is then. */
+export function useIntentionsSignal(): ReadonlySignal<Intentions> {
+  return useStore().intentions;
 }
 
 /** It changes with the timer: choose what is drawn of it. */

@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
 import { captureError } from "@/core/errors/captureError";
-import { useSignal } from "@/core/state/signal";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { useToday } from "@/core/time/useToday";
 import { getPlanningDaySummary, listPlanningOccurrences } from "./model/occurrences";
 import { createPlanningStore, type Planning, type PlanningStore } from "./planningStore";
@@ -25,9 +25,14 @@ function reportLoadFailure(error: unknown) {
 export function usePlanning(): Planning;
 export function usePlanning<T>(choose: (planning: Planning) => T): T;
 export function usePlanning(choose?: (planning: Planning) => unknown) {
+  return useSignal(usePlanningSignal(), choose);
+}
+
+/** For work that outlives a drawing and needs the plan as it is then. */
+export function usePlanningSignal(): ReadonlySignal<Planning> {
   const store = use(PlanningContext);
   if (!store) throw new Error("usePlanning must be used inside PlanningProvider");
-  return useSignal(store.planning, choose);
+  return store.planning;
 }
 
 export function useTodayPlanningRemaining(): number {

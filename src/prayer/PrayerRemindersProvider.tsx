@@ -17,3 +17,8 @@ export function usePrayerReminders<T>(choose: (reminders: PrayerReminders) => T)
 export function usePrayerReminders(choose?: (reminders: PrayerReminders) => unknown) {
   return useSignal(use(PrayerContext), choose);
 }
+
+/** For work that outlives a drawing and needs the reminders as they are then. */
+export function usePrayerRemindersSignal(): ReadonlySignal<PrayerReminders> {
+  return use(PrayerContext);
+}

@@ -13,7 +13,6 @@ import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
 import { ImageBannerProvider } from "@/campaigns/banners/ImageBannerProvider";
 import { CampaignProvider } from "@/campaigns/CampaignProvider";
 import { CardsProvider } from "@/cards/CardsProvider";
-import { WylaAccountBridge, WylaCommandBridge } from "@/companion/entry";
 import { SmartWylaProvider } from "@/companion/store/SmartWylaProvider";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { WylaHelpProvider } from "@/companion/help/WylaHelpProvider";
@@ -51,6 +50,7 @@ import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundCompletionAlert";
 import { AccountRoot } from "./AccountRoot";
 import { ApplicationNavigator } from "./ApplicationNavigator";
+import { WylaBridges } from "./WylaBridges";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";
 
 const WylaVoiceHost = lazyPart(() => import("./WylaVoiceHost"), "WylaVoiceHost");
@@ -161,8 +161,7 @@ function ThemedApplication() {
                   <AmbientAudioProvider renderHelp={renderSoundHelp}>
                     <GuidedContentProvider>
                       <AccountRoot>
-                        <WylaCommandBridge />
-                        <WylaAccountBridge />
+                        <WylaBridges />
                         <CampaignProvider>
                           <ImageBannerProvider>
                             <AppUpdatesProvider>

@@ -1,11 +1,17 @@
+import type { CardsSource } from "@/chat/cards/cardsTask";
+
 export interface CardsToolOptions {
   count?: number;
   /** The lines of the conversation that are the material. */
   dialogueIds?: readonly string[];
 }
 
-/** Answers true when it has opened the cards tool. */
-export type CardsToolReceiver = (source: string, text?: string, options?: CardsToolOptions) => boolean | void;
+/** Answers true when it has opened the cards tool. Without a source the user chooses one. */
+export type CardsToolReceiver = (
+  source: CardsSource | undefined,
+  text?: string,
+  options?: CardsToolOptions,
+) => boolean | void;
 
 let current: CardsToolReceiver | null = null;
 
@@ -17,6 +23,10 @@ export function receiveCardsToolRequest(receiver: CardsToolReceiver): () => void
   };
 }
 
-export function requestCardsTool(source: string, text?: string, options?: CardsToolOptions): boolean {
+export function requestCardsTool(
+  source: CardsSource | undefined,
+  text?: string,
+  options?: CardsToolOptions,
+): boolean {
   return (options ? current?.(source, text, options) : current?.(source, text)) ?? false;
 }

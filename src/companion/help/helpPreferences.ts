@@ -73,6 +73,7 @@ export function createHelpPreferences(storage: Pick<KeyValueStore, "getItem" | "
 const preferences = createHelpPreferences(keyValueStore);
 
 export const currentWylaHelpPreferences = preferences.state.get;
+export const subscribeWylaHelpPreferences = preferences.state.subscribe;
 export const loadWylaHelpPreferences = preferences.load;
 export const updateWylaHelpPreferences = preferences.update;
 

@@ -33,14 +33,13 @@ export function parseWylaBackup(value: unknown): WylaBackup | null {
   return { version: 1, memory: Object.fromEntries(notes), lastSession };
 }
 
+export function isMemoryKey(key: string): boolean {
+  return /^[a-zA-Z0-9_.-]{1,80}$/.test(key) && !["__proto__", "prototype", "constructor"].includes(key);
+}
+
 function isNote(note: [string, unknown]): note is [string, string] {
   const [key, text] = note;
-  return (
-    /^[a-zA-Z0-9_.-]{1,80}$/.test(key) &&
-    !["__proto__", "prototype", "constructor"].includes(key) &&
-    typeof text === "string" &&
-    text.length <= 500
-  );
+  return isMemoryKey(key) && typeof text === "string" && text.length <= 500;
 }
 
 function isSessionRecipe(value: unknown): value is SessionRecipe {

@@ -14,11 +14,6 @@ export function AbsentProvider({ children }: PropsWithChildren) {
   return children;
 }
 
-/** Stands where a feature that is not there yet would draw something. */
-export function AbsentPart() {
-  return null;
-}
-
 /** The screen of a feature that is not there yet: it says so in one line. */
 export function AbsentScreen({ title, isTab = false }: { title: string; isTab?: boolean }) {
   useAppLaunchScreenReady(true);

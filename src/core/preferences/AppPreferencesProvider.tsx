@@ -1,5 +1,5 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { useSignal } from "@/core/state/signal";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { type AppPreferences, type AppPreferencesStore, createAppPreferences } from "./appPreferences";
 import type { AppPreferencesServices } from "./preferencesServices";
 import { StorageRecoveryScreen } from "./StorageRecoveryScreen";
@@ -34,7 +34,12 @@ export function AppPreferencesProvider({
 export function useAppPreferences(): AppPreferences;
 export function useAppPreferences<T>(choose: (preferences: AppPreferences) => T): T;
 export function useAppPreferences(choose?: (preferences: AppPreferences) => unknown) {
+  return useSignal(useAppPreferencesSignal(), choose);
+}
+
+/** For work that outlives a drawing and needs the preferences as they are then. */
+export function useAppPreferencesSignal(): ReadonlySignal<AppPreferences> {
   const store = use(AppPreferencesContext);
   if (!store) throw new Error("App preferences must be used inside AppPreferencesProvider.");
-  return useSignal(store.preferences, choose);
+  return store.preferences;
 }

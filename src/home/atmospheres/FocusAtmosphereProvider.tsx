@@ -1,5 +1,5 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { useSignal } from "@/core/state/signal";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import {
   createFocusAtmosphereStore,
   type FocusAtmosphereState,
@@ -16,7 +16,12 @@ export function FocusAtmosphereProvider({ children }: PropsWithChildren) {
 }
 
 export function useFocusAtmosphere(): FocusAtmosphereState {
+  return useSignal(useFocusAtmosphereSignal());
+}
+
+/** For work that outlives a drawing and needs the choice as it is then. */
+export function useFocusAtmosphereSignal(): ReadonlySignal<FocusAtmosphereState> {
   const store = use(FocusAtmosphereContext);
   if (!store) throw new Error("useFocusAtmosphere must be used within FocusAtmosphereProvider");
-  return useSignal(store.state);
+  return store.state;
 }

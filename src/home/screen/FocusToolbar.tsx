@@ -1,5 +1,6 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
+import { SmartWylaFocusButton } from "@/chat/entry/SmartWylaFocusButton";
 import { isletStandY } from "@/core/background/islet";
 import { capsuleSurfaceColors } from "@/core/kit/colorSets";
 import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
@@ -7,6 +8,7 @@ import { darkPaperTheme } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
+import { useChatTakesSlot } from "@/home/session/useChatTakesSlot";
 import { useHome } from "@/home/session/useHome";
 import { useWindowSize } from "@/platform/window";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
@@ -44,6 +46,7 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
   const { colors, dark } = theme;
   const before = useSideButton();
   const after = useExtensionButton();
+  const showsChat = useChatTakesSlot();
   const openPanel = useAmbientAudio((audio) => audio.openPanel);
   const activeCount = useAmbientAudio((audio) => audio.activeCount);
   const isMuted = useAmbientAudio((audio) => audio.isMuted);
@@ -67,6 +70,7 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
       style={styles.button}
     />
   );
+  const drawSide = (button: ToolbarButton | null) => (button ? draw(button) : <View style={styles.button} />);
   const fade = { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "auto" } as const;
   return (
     <View
@@ -85,9 +89,9 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
           label: activeCount > 0 ? focusMode.manageSound : focusMode.chooseSound,
           onPress: openPanel,
         })}
-        {before ? draw(before) : <View style={styles.button} />}
+        {drawSide(before)}
         <RoundButton colors={hasCompanion ? palette : colors} size={BUTTON_SIZE} />
-        {after ? draw(after) : <View style={styles.button} />}
+        {showsChat ? <SmartWylaFocusButton color={look.ink} style={styles.button} /> : drawSide(after)}
         {draw({ icon: "stop-circle-outline", label: focusMode.endSession, onPress: control.requestEnd })}
       </Animated.View>
     </View>

@@ -105,22 +105,23 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     if (await whileBusy(preferences.prepareTimerNotificationsForStart, true)) begin();
   }
 
+  /** Starts, pauses or goes on. It is over once the timer has moved, a question stands, or nothing will happen. */
+  async function toggle() {
+    const { timer, companion, completion } = app.get();
+    // An answer about the last cycle is still on its way into the records.
+    if (completion.isBusy() || summaries.state.get().isSaving) return;
+    if (waitsForFocus()) return start();
+    if (timer.time.get().status === "running") companion.current?.rescue();
+    timer.toggleTimer();
+  }
+
   return {
     state,
-    /** The round button: starts, pauses or goes on. */
+    /** The round button. */
     press() {
-      if (isSecondPress()) return;
-      const { timer, companion, completion } = app.get();
-      // An answer about the last cycle is still on its way into the records.
-      if (completion.isBusy() || summaries.state.get().isSaving) return;
-      if (waitsForFocus()) {
-        void start();
-        return;
-      }
-      const { status } = timer.time.get();
-      if (status === "running") companion.current?.rescue();
-      timer.toggleTimer();
+      if (!isSecondPress()) void toggle();
     },
+    toggle,
     begin,
 
     async answerSetup(mode: TimerAlertMode) {

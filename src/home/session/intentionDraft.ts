@@ -15,6 +15,8 @@ interface IntentionDraftState {
   planned: PlanningFocusRequest | null;
   /** Its own timer, for the next cycle. A cycle that has started holds its settings itself. */
   focusPlan: PlanningFocusPlan | null;
+  /** That timer was asked for by itself, and so stays when the intention changes. */
+  isPlanKept: boolean;
   /** A planned intention that waits for the user's word before it replaces what they wrote. */
   replacement: PlanningFocusRequest | null;
   /** Focus starts as soon as the timer has taken this draft's settings. */
@@ -28,6 +30,7 @@ const EMPTY: IntentionDraftState = {
   continuation: null,
   planned: null,
   focusPlan: null,
+  isPlanKept: false,
   replacement: null,
   isStartDue: false,
 };
@@ -40,18 +43,22 @@ export function createIntentionDraft(text: string) {
     // Exercises show it and start with it.
     if (next.text !== undefined) publishFocusStartDraft(next.text);
   }
+  function keptPlan() {
+    const { focusPlan, isPlanKept } = state.get();
+    return isPlanKept && focusPlan ? { focusPlan, isPlanKept } : { focusPlan: null, isPlanKept: false };
+  }
   function choosePlanned(planned: PlanningFocusRequest) {
     const { title, focusPlan } = planned.occurrence;
-    change({ ...EMPTY, text: title, planned, focusPlan });
+    change({ ...EMPTY, text: title, planned, ...(focusPlan ? { focusPlan } : keptPlan()) });
   }
   return {
     state,
     change,
     write: (next: string) =>
-      change({ text: next, isEdited: true, continuation: null, planned: null, focusPlan: null }),
-    clear: () => change(EMPTY),
+      change({ text: next, isEdited: true, continuation: null, planned: null, ...keptPlan() }),
+    clear: () => change({ ...EMPTY, ...keptPlan() }),
     resume({ intention, pathId, sourceSessionId }: IntentionContinuation) {
-      change({ ...EMPTY, text: intention, continuation: { pathId, sourceSessionId } });
+      change({ ...EMPTY, ...keptPlan(), text: intention, continuation: { pathId, sourceSessionId } });
     },
     choosePlanned,
     offerPlanned(request: PlanningFocusRequest) {

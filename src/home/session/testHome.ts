@@ -56,7 +56,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
   const app: HomeApp = {
     isFocused: true,
     get timer() {
-      return { ...phone.view, ...phone.timer, time: phone.engine.time };
+      return { ...phone.view, ...phone.timer, time: phone.engine.time, view: phone.engine.view };
     },
     get intentions() {
       return { ...store.intentions.get(), ...overrides };

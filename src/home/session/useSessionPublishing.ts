@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent } from "react";
-import { useWylaTimerCommands } from "@/companion/entry";
+import { useEffect, useEffectEvent, useState } from "react";
+import { useWylaTimerCommands } from "@/chat/entry/useWylaTimerCommands";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { toProtectionSnapshot } from "@/home/protection/toProtectionSnapshot";
@@ -9,12 +9,13 @@ import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 import { useTimerAlarmAudioWatch } from "@/timer/alerts/useTimerAlarmAudioWatch";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { useFocusingNowSignal } from "@/timer/session/useFocusingNowSignal";
+import { createTimerSurface } from "./createTimerSurface";
 import { shouldKeepSessionScreenAwake } from "./shouldKeepSessionScreenAwake";
 import type { Home } from "./useHome";
 
 /** Lets the rest of the app follow the session: the other tabs, the sound, the blocking of apps. */
 export function useSessionPublishing(home: Home): void {
-  const { timer, control, starting, records, draft, quiet, isFocused, isOpenTimer, isAwaitingRound } = home;
+  const { timer, control, starting, draft, quiet, isFocused, isOpenTimer, isAwaitingRound } = home;
   const { phase, status, isReady, phaseEndsAt: endsAt } = timer;
   const display = useVererazuFocusDisplay();
   const { setFocusSessionEndHandler, setFocusSessionToggleHandler } = display;
@@ -96,20 +97,6 @@ export function useSessionPublishing(home: Home): void {
     }),
     "focus-session",
   );
-  useWylaTimerCommands({
-    ready: isReady && !timer.hasRestoreError,
-    status,
-    phase,
-    round: timer.currentRound,
-    intention: draft.state.get().text,
-    minutes: timer.selectedFocusMinutes,
-    endsAt,
-    intentionChange(text) {
-      draft.write(text);
-      records.commitIntention();
-    },
-    toggle: starting.press,
-    end: control.end,
-    extend: timer.extendRunningFocusBySeconds,
-  });
+  const [surface] = useState(() => createTimerSurface(home));
+  useWylaTimerCommands(surface);
 }

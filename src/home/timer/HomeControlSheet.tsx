@@ -1,7 +1,7 @@
 import { Fragment, type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { useSmartWylaTile } from "@/companion/entry";
+import { useSmartWylaTile } from "@/chat/entry/useSmartWylaTile";
 import { SurfaceBackdropContext } from "@/core/background/surfaceBackdrop";
 import { AppText } from "@/core/kit/AppText";
 import { canvasSurfaceColors } from "@/core/kit/colorSets";
@@ -25,6 +25,8 @@ interface Props {
   visible: boolean;
   onDismiss: () => void;
   onOpenThoughts: () => void;
+  /** Given while the toolbar has no room for adding time to the round. */
+  onExtend?: () => void;
   todayFocusSeconds: number;
 }
 
@@ -56,12 +58,12 @@ export function HomeControlSheet({ visible, onDismiss, ...content }: Props) {
   );
 }
 
-interface ContentProps extends Pick<Props, "onOpenThoughts" | "todayFocusSeconds"> {
+interface ContentProps extends Pick<Props, "onOpenThoughts" | "onExtend" | "todayFocusSeconds"> {
   leave: () => void;
   onClose: () => void;
 }
 
-function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentProps) {
+function Content({ onOpenThoughts, onExtend, todayFocusSeconds, leave, onClose }: ContentProps) {
   const { colors } = useTheme();
   const { height } = useWindowSize();
   const atmosphere = useFocusAtmosphereTile(leave);
@@ -108,6 +110,18 @@ function Content({ onOpenThoughts, todayFocusSeconds, leave, onClose }: ContentP
         <SectionLabel>{texts.session}</SectionLabel>
         <Group
           rows={[
+            onExtend && (
+              <ControlTile
+                icon="plus"
+                key="extension"
+                onPress={() => {
+                  leave();
+                  onExtend();
+                }}
+                title={appStrings.vererazu.home.extendFocusRound}
+                value={texts.extensionHint}
+              />
+            ),
             <ControlTile key="atmosphere" {...atmosphere} />,
             <ControlTile key="sound" {...sound} />,
             protection && <ControlTile key="protection" {...protection} />,

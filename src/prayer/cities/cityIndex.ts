@@ -1,4 +1,5 @@
 import { asArray, parseJson } from "@/core/parse";
+import { foldText, foldTexts } from "@/core/texts/foldText";
 import type { PrayerLocation } from "../times/prayerLocation";
 import countryNames from "./countryNames.json";
 
@@ -29,10 +30,12 @@ export function parseCityIndex(text: string): CityIndex | null {
 function createCityIndex(rows: readonly CityRow[]): CityIndex {
   const cities = rows.map(toCity);
   // At once, while the list is known to be loading: later it would hold up the first letter typed.
-  const keys = foldAll(cities.map(({ label, countryCode }, at) => `${label} ${rows[at]![1]} ${countryCode}`));
+  const keys = foldTexts(
+    cities.map(({ label, countryCode }, at) => `${label} ${rows[at]![1]} ${countryCode}`),
+  );
 
   function search(query: string): PrayerLocation[] {
-    const words = fold(query).split(/\s+/).filter(Boolean);
+    const words = foldText(query).split(/\s+/).filter(Boolean);
     const [first] = words;
     if (first === undefined) return cities.slice(0, MOST_MATCHES);
     const matches: PrayerLocation[] = [];
@@ -64,19 +67,4 @@ function isCityRow(row: unknown): row is CityRow {
 function toCity([id, name, arabicName, latitude, longitude, countryCode, timeZone]: CityRow): PrayerLocation {
   const label = `${arabicName || name} · ${COUNTRIES.get(countryCode) ?? countryCode}`;
   return { id: `geonames:${id}`, label, latitude, longitude, timeZone, countryCode, source: "city" };
-}
-
-/** Decomposing parts the hamza and the madda from their alef, so they go with the other marks. */
-function fold(text: string): string {
-  return text
-    .toLowerCase()
-    .normalize("NFKD")
-    .replace(/[\u0300-\u036f\u064b-\u065f\u0670]/g, "")
-    .replace(/ى/g, "ي");
-}
-
-/** In one piece where it can be: on Android every `normalize` is a call into Java. */
-function foldAll(texts: readonly string[]): string[] {
-  const folded = fold(texts.join("\n")).split("\n");
-  return folded.length === texts.length ? folded : texts.map(fold);
 }

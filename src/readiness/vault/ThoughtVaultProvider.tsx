@@ -1,5 +1,5 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { createSignal, useSignal } from "@/core/state/signal";
+import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { usePlanning } from "@/planning/PlanningProvider";
 import { keyValueStore } from "@/platform/keyValue";
 import {
@@ -42,4 +42,9 @@ export function useThoughtVault<T>(choose: (vault: ThoughtVaultState) => T): T {
 /** They never change, so their user is not drawn again for the vault's sake. */
 export function useThoughtVaultActions(): ThoughtVaultActions {
   return useStore().actions;
+}
+
+/** For work that outlives a drawing and needs the thoughts as they are then. */
+export function useThoughtVaultSignal(): ReadonlySignal<ThoughtVaultState> {
+  return useStore().state;
 }

@@ -1,15 +1,17 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
+import { saveWylaFailure } from "@/chat/failures/lastFailure";
+import type { WylaFailure } from "@/chat/failures/wylaFailure";
 import { SWITCHED_OFF } from "@/companion/store/smartWyla";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { createSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
+import { clipboard } from "@/platform/clipboard.fake";
 import { renderScreen } from "@tests/renderScreen";
 import { CompanionSection } from "./CompanionSection";
 import { WylaCompanionSettings } from "./WylaCompanionSettings";
 
-jest.mock("@/companion/entry", () => ({ __esModule: true, ...jest.requireActual("@/companion/entry") }));
 jest.mock("@/prayer/PrayerRemindersProvider", () => {
   const reminders = { ...jest.requireActual("@/prayer/prayerStore").inertPrayerReminders, ready: true };
   return { usePrayerReminders: (choose = (all: unknown) => all) => choose(reminders) };
@@ -18,19 +20,10 @@ jest.mock("@/prayer/PrayerRemindersProvider", () => {
 const texts = appStrings.preferences;
 const { diagnostics } = appStrings.smartWyla;
 
-const companion = jest.requireMock<Record<string, () => object>>("@/companion/entry");
-
-/** Lets one of his hooks answer otherwise than it does without him. */
-function answer(hook: string, change: object) {
-  const usual = companion[hook]!();
-  jest.spyOn(companion, hook).mockReturnValue({ ...usual, ...change });
-}
 async function open(page = <WylaCompanionSettings />) {
   renderScreen(page);
   await act(flushGrowth);
 }
-
-afterEach(() => jest.restoreAllMocks());
 
 test("a tone's sample is written where he can't be heard, and a second press hides it", async () => {
   await open();
@@ -51,17 +44,34 @@ test("a small pot is hidden, and comes back at its normal size", async () => {
   }
 });
 
-test("during a talk the usage is closed, and a failure that cannot be copied says so", async () => {
+test("during a talk the usage is closed, and the newest failure can be read and copied", async () => {
   const talking = createSignal({ ...SWITCHED_OFF, enabled: true, active: true });
-  answer("useWylaFailure", { description: "الرصيد لا يكفي" });
+  const failure: WylaFailure = {
+    issue: "balance",
+    stage: "send",
+    code: "balance",
+    status: 402,
+    kind: "http",
+    at: new Date(2026, 2, 2, 0, 5).getTime(),
+  };
+  await saveWylaFailure(failure);
   await open(
     <SmartWylaContext value={talking}>
       <WylaCompanionSettings />
     </SmartWylaContext>,
   );
   expect(screen.getByRole("button", { name: new RegExp(appStrings.wylaUsageBudget.title) })).toBeDisabled();
+  expect(await screen.findByText(/الرصيد لا يكفي · عند الإرسال.*02\/03, 00:05/)).toBeOnTheScreen();
+  clipboard.refuses = true;
   fireEvent.press(screen.getByText(diagnostics.copy));
   expect(await screen.findByText(diagnostics.copyFailed)).toBeOnTheScreen();
+
+  const newer: WylaFailure = { ...failure, issue: "busy", at: failure.at + 1 };
+  await act(() => saveWylaFailure(newer));
+  clipboard.refuses = false;
+  fireEvent.press(screen.getByText(diagnostics.copy));
+  await screen.findByText(diagnostics.copied);
+  expect(clipboard.text).toBe(JSON.stringify(newer, null, 2));
 });
 
 test("the place of the prayer group counts what lies above the page", async () => {

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Button } from "react-native-paper";
-import { useWylaFailure } from "@/companion/entry";
+import { useWylaFailure } from "@/chat/entry/useWylaFailure";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 

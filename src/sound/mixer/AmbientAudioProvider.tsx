@@ -1,7 +1,7 @@
 import { createContext, type PropsWithChildren, type ReactNode, use, useLayoutEffect, useState } from "react";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { createSignal, useSignal } from "@/core/state/signal";
+import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
@@ -38,9 +38,14 @@ export function AmbientAudioProvider({
 export function useAmbientAudio(): AmbientAudioContext;
 export function useAmbientAudio<T>(choose: (audio: AmbientAudioContext) => T): T;
 export function useAmbientAudio(choose?: (audio: AmbientAudioContext) => unknown) {
+  return useSignal(useAmbientAudioSignal(), choose);
+}
+
+/** For work that outlives a drawing and needs the sounds as they are then. */
+export function useAmbientAudioSignal(): ReadonlySignal<AmbientAudioContext> {
   const audio = use(AudioContext);
   if (!audio) throw new Error("Ambient audio controls must be inside AmbientAudioProvider.");
-  return useSignal(audio.context, choose);
+  return audio.context;
 }
 
 /** Null outside the provider. */

@@ -1,5 +1,5 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { useSignal } from "@/core/state/signal";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { useToday } from "@/core/time/useToday";
 import { createFocusGoalStore, type FocusGoal, type FocusGoalStore } from "./focusGoalStore";
 
@@ -14,9 +14,14 @@ export function FocusGoalProvider({ children }: PropsWithChildren) {
 export function useFocusGoal(): FocusGoal;
 export function useFocusGoal<T>(choose: (goal: FocusGoal) => T): T;
 export function useFocusGoal(choose?: (goal: FocusGoal) => unknown) {
+  return useSignal(useFocusGoalSignal(), choose);
+}
+
+/** For work that outlives a drawing and needs the goal as it is then. */
+export function useFocusGoalSignal(): ReadonlySignal<FocusGoal> {
   const store = use(FocusGoalContext);
   if (!store) throw new Error("useFocusGoal must be used within FocusGoalProvider");
-  return useSignal(store.goal, choose);
+  return store.goal;
 }
 
 /** Today's goal in seconds; null while there is none. */

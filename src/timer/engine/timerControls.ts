@@ -26,7 +26,11 @@ export function selectFocusMinutes(core: TimerCore, minutes: number): void {
   commitPendingPhaseSkip(core);
   const { state, settings } = core.held;
   if (core.isOpenTimer() || isFocusCycleInProgress(state, settings)) return;
-  const selected = clamp(Math.round(minutes), MIN_TIMER_MINUTES, MAX_TIMER_MINUTES);
+  // A plan's own length may lie outside the dial's marks.
+  const selected =
+    minutes === settings.focusMinutes
+      ? minutes
+      : clamp(Math.round(minutes), MIN_TIMER_MINUTES, MAX_TIMER_MINUTES);
   if (selected !== state.selectedFocusMinutes) core.change({ state: createInitialState(settings, selected) });
 }
 

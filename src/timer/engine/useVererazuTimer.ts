@@ -22,5 +22,5 @@ export function useVererazuTimer(options: VererazuTimerOptions, services = devic
   const view = useSignal(engine.view);
   useLayoutEffect(() => engine.setOptions(options));
   useEffect(() => engine.connect(), [engine]);
-  return { ...view, ...engine.operations, time: engine.time };
+  return { ...view, ...engine.operations, time: engine.time, view: engine.view };
 }

@@ -151,4 +151,6 @@ export interface VererazuTimerOperations {
 export interface VererazuTimer extends TimerView, VererazuTimerOperations {
   /** Changes with every shown second. Only what draws the time subscribes to it, with `useSignal`. */
   time: ReadonlySignal<TimerState>;
+  /** The fields above as they are at this moment, which may be ahead of the last drawing. */
+  view: ReadonlySignal<TimerView>;
 }

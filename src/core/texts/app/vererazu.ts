@@ -162,6 +162,7 @@ export const vererazu = {
       close: "إغلاق لوحة الجلسة",
       session: "هذه الجلسة",
       today: "اليوم",
+      extensionHint: "دقائق أخرى قبل الاستراحة",
       thoughtsHint: "أفكار تركتها لما بعد التركيز",
     },
     openBreakSheet: {

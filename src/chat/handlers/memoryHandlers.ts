@@ -1,0 +1,23 @@
+import type { CommandHandler } from "@/chat/commands/commandHandler";
+import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import { updateCommandData } from "@/chat/commands/journal";
+import { isMemoryKey } from "@/companion/memory/wylaBackup";
+import { check, DONE, revisionOf } from "./handlerRules";
+import type { HeldValues } from "./heldValues";
+
+export function createMemoryHandlers(held: HeldValues): CommandHandlers {
+  const memoryHandler = (keeps: boolean): CommandHandler => ({
+    revision: () => revisionOf(held.journal()?.memory),
+    async run({ key, text }) {
+      const note = text?.trim();
+      check(held.journal() && key && isMemoryKey(key) && (note || !keeps));
+      await updateCommandData((data) => {
+        // A note that is written anew goes last: a request carries only the latest.
+        const { [key]: _former, ...others } = data.memory;
+        return { ...data, memory: keeps && note ? { ...others, [key]: note } : others };
+      });
+      return DONE;
+    },
+  });
+  return { "memory.set": memoryHandler(true), "memory.delete": memoryHandler(false) };
+}
