@@ -1,0 +1,273 @@
+import { useEffect, useRef, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
+import Animated, {
+  cancelAnimation,
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withSequence,
+  withTiming,
+} from "react-native-reanimated";
+import { clamp } from "@/core/clamp";
+import { AppText } from "@/core/kit/AppText";
+import { canvasSurfaceColors, premiumColors, wylaSpeechColors } from "@/core/kit/colorSets";
+import { lightImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies, motion, radius, space } from "@/core/kit/theme";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { appStrings } from "@/core/texts/appStrings";
+import { easeOut } from "@/onboarding/look/easeOut";
+import { Entrance } from "@/onboarding/look/Entrance";
+import { unskipped } from "@/onboarding/scenes/sceneMotion";
+import { useAfter } from "@/onboarding/scenes/useAfter";
+import { useWindowSize } from "@/platform/window";
+import { turnCard } from "./turnCard";
+
+const texts = appStrings.onboarding.cards;
+const SCAN_MS = 550;
+const LINE_WIDTHS = ["92%", "78%", "88%", "64%", "90%", "82%", "70%"] as const;
+const HIGHLIGHTED = [1, 4];
+
+interface Props {
+  /** Chooses a card to learn by heart over a general one. */
+  memorize: boolean;
+  onFlip(): void;
+}
+
+/** The cards in small, in the app's own theme: a page is scanned and becomes a card to turn. */
+export function CardsDemo({ memorize, onFlip }: Props) {
+  const { inset, insetBorder } = canvasSurfaceColors[useTheme().dark ? "dark" : "light"];
+  const height = Math.round(140 * clamp(useWindowSize().fontScale, 1, 1.5));
+  const reduced = useReduceMotion();
+  const [phase, setPhase] = useState<"page" | "scanning" | "cards">("page");
+  useAfter(phase === "scanning", SCAN_MS, () => setPhase("cards"));
+
+  function convert() {
+    selectionFeedback();
+    setPhase(reduced ? "cards" : "scanning");
+  }
+
+  return (
+    <View style={[styles.panel, { backgroundColor: inset, borderColor: insetBorder, height }]}>
+      {phase === "cards" ? (
+        <Deck {...texts[memorize ? "memorize" : "general"]} onFlip={onFlip} reduced={reduced} />
+      ) : (
+        <Page />
+      )}
+      {phase === "page" ? <ConvertButton onPress={convert} pulses={!reduced} /> : null}
+      {phase === "scanning" ? <Beam travel={height - 6} /> : null}
+    </View>
+  );
+}
+
+function Page() {
+  const { colors, dark } = useTheme();
+  const { softSurface, border } = premiumColors[dark ? "dark" : "light"];
+  // The soft gold alone could not be told from the page.
+  const marked = { backgroundColor: border, boxShadow: `0 0 0 3px ${softSurface}` };
+  return (
+    <View
+      accessible
+      aria-label={texts.pageLabel}
+      role="img"
+      style={[styles.page, { backgroundColor: colors.surface, borderColor: colors.outline }]}
+    >
+      {LINE_WIDTHS.map((width, index) => (
+        <View
+          key={width}
+          style={[
+            styles.line,
+            { backgroundColor: colors.outlineVariant, width },
+            HIGHLIGHTED.includes(index) && marked,
+          ]}
+        />
+      ))}
+    </View>
+  );
+}
+
+function ConvertButton({ pulses, onPress }: { pulses: boolean; onPress(): void }) {
+  const { colors, dark } = useTheme();
+  const pulse = useSharedValue(1);
+  useEffect(() => {
+    const beat = withSequence(withTiming(1.04, easeOut(700)), withTiming(1, { duration: 700 }));
+    pulse.set(pulses ? withRepeat(beat, -1) : 1);
+    return () => cancelAnimation(pulse);
+  }, [pulse, pulses]);
+  const look = useAnimatedStyle(() => ({ transform: [{ scale: pulse.get() }] }));
+  return (
+    <Animated.View style={[styles.overPage, look]}>
+      <Pressable
+        aria-label={texts.convert}
+        onPress={onPress}
+        role="button"
+        style={({ pressed }) => [
+          styles.convert,
+          { backgroundColor: colors.primary },
+          pressed && styles.pressed,
+        ]}
+      >
+        <View style={[styles.dot, { backgroundColor: wylaSpeechColors(dark).voiceDot }]} />
+        <AppText style={{ color: colors.onPrimary }} variant="labelLarge">
+          {texts.convert}
+        </AppText>
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+function Beam({ travel }: { travel: number }) {
+  const gold = wylaSpeechColors(useTheme().dark).voiceDot;
+  const beam = useSharedValue(0);
+  useEffect(() => beam.set(withTiming(1, unskipped(SCAN_MS))), [beam]);
+  const look = useAnimatedStyle(() => ({
+    opacity: beam.get() > 0 && beam.get() < 1 ? 1 : 0,
+    transform: [{ translateY: beam.get() * travel }],
+  }));
+  return (
+    <Animated.View style={[styles.beam, { backgroundColor: gold, boxShadow: `0 0 16px ${gold}` }, look]} />
+  );
+}
+
+interface DeckProps {
+  question: string;
+  answer: string;
+  reduced: boolean;
+  onFlip(): void;
+}
+
+function Deck({ question, answer, reduced, onFlip }: DeckProps) {
+  const { colors } = useTheme();
+  const [isFlipped, setFlipped] = useState(false);
+  const wasTapped = useRef(false);
+  const turn = useSharedValue(0);
+  const look = useAnimatedStyle(() => ({
+    transform: [{ perspective: 800 }, { rotateY: `${Math.min(turn.get(), 1 - turn.get()) * 180}deg` }],
+  }));
+
+  function flip() {
+    if (wasTapped.current) return;
+    wasTapped.current = true;
+    lightImpactFeedback();
+    onFlip();
+    if (reduced) setFlipped(true);
+    else turnCard(turn, motion.quick, () => setFlipped(true));
+  }
+
+  const plain = { backgroundColor: colors.surface, borderColor: colors.outline };
+  const answered = { backgroundColor: colors.primaryContainer, borderColor: colors.primary };
+  const back = (
+    <>
+      <AppText numberOfLines={2} style={[styles.answer, { color: colors.onPrimaryContainer }]}>
+        {answer}
+      </AppText>
+      <Note icon="calendar-check-outline" text={texts.reminder} />
+    </>
+  );
+  return (
+    <Entrance always duration={reduced ? motion.quick : motion.standard} style={styles.deck}>
+      <View style={[styles.behind, styles.farther, plain]} />
+      <View style={[styles.behind, styles.nearer, plain]} />
+      <Animated.View style={[styles.fill, look]}>
+        <Pressable
+          aria-label={
+            isFlipped ? `${answer} ${texts.reminder}` : `${texts.counter}. ${question}. ${texts.flipHint}`
+          }
+          disabled={isFlipped}
+          onPress={flip}
+          role="button"
+          style={[styles.card, isFlipped ? answered : plain]}
+        >
+          {!isFlipped ? (
+            <View style={styles.face}>
+              <AppText style={{ color: colors.onSurfaceVariant }} variant="labelSmall">
+                {texts.counter}
+              </AppText>
+              <AppText numberOfLines={2} style={[styles.question, { color: colors.onSurface }]}>
+                {question}
+              </AppText>
+              <Note icon="rotate-3d-variant" text={texts.flipHint} />
+            </View>
+          ) : reduced ? (
+            <Entrance always duration={motion.quick} style={styles.face}>
+              {back}
+            </Entrance>
+          ) : (
+            <View style={styles.face}>{back}</View>
+          )}
+        </Pressable>
+      </Animated.View>
+    </Entrance>
+  );
+}
+
+function Note({ icon, text }: { icon: string; text: string }) {
+  const { primary } = useTheme().colors;
+  return (
+    <View style={styles.note}>
+      <Icon color={primary} size={16} source={icon} />
+      <AppText style={{ color: primary }} variant="labelMedium">
+        {text}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    alignItems: "center",
+    borderRadius: radius.card,
+    borderWidth: 1,
+    justifyContent: "center",
+    overflow: "hidden",
+    padding: space.sm,
+  },
+  page: {
+    alignItems: "flex-end",
+    alignSelf: "stretch",
+    borderRadius: radius.control,
+    borderWidth: StyleSheet.hairlineWidth,
+    flex: 1,
+    gap: 7,
+    justifyContent: "center",
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+  },
+  line: { borderRadius: 3, height: 6 },
+  overPage: { position: "absolute" },
+  convert: {
+    alignItems: "center",
+    borderRadius: radius.pill,
+    flexDirection: "row-reverse",
+    gap: space.xs,
+    minHeight: 44,
+    paddingHorizontal: space.lg,
+  },
+  pressed: { transform: [{ scale: 0.97 }] },
+  dot: { borderRadius: 4, height: 8, width: 8 },
+  beam: {
+    borderRadius: 2,
+    height: 3,
+    left: 12,
+    pointerEvents: "none",
+    position: "absolute",
+    right: 12,
+    top: 3,
+  },
+  deck: { alignSelf: "stretch", flex: 1, marginTop: space.sm },
+  fill: { flex: 1 },
+  behind: { ...StyleSheet.absoluteFill, borderRadius: radius.row, borderWidth: 1, transformOrigin: "top" },
+  farther: { opacity: 0.45, transform: [{ translateY: -10 }, { scale: 0.9 }] },
+  nearer: { transform: [{ translateY: -5 }, { scale: 0.95 }] },
+  card: {
+    borderRadius: radius.row,
+    borderWidth: 1,
+    flex: 1,
+    paddingHorizontal: space.md,
+    paddingVertical: space.xs,
+  },
+  face: { flex: 1, gap: space.xxs, justifyContent: "center" },
+  question: { fontFamily: fontFamilies.bold, fontSize: 15, lineHeight: 22 },
+  answer: { fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 22 },
+  note: { alignItems: "center", flexDirection: "row-reverse", gap: 6 },
+});
