@@ -194,6 +194,7 @@ export const smartWyla = {
   copy: "نسخ الرد",
   copied: "نُسخ",
 
+  greeting: "أهلًا بك. اسألني عن درسك، أو اطلب مني ما تريده في التطبيق.",
   input: "اكتب لوايلا",
   send: "إرسال",
   sendBlocked: (reason: string) => `الإرسال متوقف. ${reason}`,
@@ -201,6 +202,9 @@ export const smartWyla = {
   startVoice: "بدء محادثة صوتية",
   endTalk: "إنهاء الحديث وإغلاقه",
   end: "إنهاء",
+  muteMicrophone: "كتم الميكروفون",
+  unmuteMicrophone: "تشغيل الميكروفون",
+  microphoneMuted: "الميكروفون مكتوم",
   writeInstead: "أكتب",
   written: "أريد الجواب مكتوبًا",
   imageQuestion: "ماذا في هذه الصورة؟",
