@@ -13,5 +13,11 @@ export function IconWell({ icon, color }: { icon: string; color: string }) {
 }
 
 const styles = StyleSheet.create({
-  well: { alignItems: "center", borderRadius: radius.control, height: 38, justifyContent: "center", width: 38 },
+  well: {
+    alignItems: "center",
+    borderRadius: radius.control,
+    height: 38,
+    justifyContent: "center",
+    width: 38,
+  },
 });

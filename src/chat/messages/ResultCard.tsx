@@ -27,7 +27,9 @@ export function ResultCard({ kicker, title, meta, icon, undone = false, action, 
   const muted = { color: colors.onSurfaceVariant };
   const color = undone ? colors.onSurfaceVariant : colors.primary;
   return (
-    <View style={[styles.card, { backgroundColor: chatTones(theme).raised, borderColor: colors.outlineVariant }]}>
+    <View
+      style={[styles.card, { backgroundColor: chatTones(theme).raised, borderColor: colors.outlineVariant }]}
+    >
       <Pressable
         aria-label={[kicker, title, meta, action].filter(Boolean).join(texts.control.listSeparator)}
         disabled={!action}
