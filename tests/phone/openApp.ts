@@ -30,6 +30,7 @@ import { storedValues } from "./device/asyncStorage";
 import { holdScriptTimers, releaseScriptTimers, startClock, stopClock, waitReally } from "./device/clock";
 import { endProcess, eraseDevice } from "./device/nativeEdge";
 import { connectNetwork, waitForAnswers } from "./device/network";
+import { webRtcModules } from "./device/webRtc";
 import { drawViews, WINDOW } from "./views";
 
 export interface AppOptions {
@@ -140,6 +141,7 @@ async function start(now: Date) {
   const { Dimensions, NativeModules } = require("react-native");
   Dimensions.set({ window: WINDOW, screen: WINDOW });
   Object.assign(NativeModules.NativeAnimatedModule, nativeAnimations);
+  Object.assign(NativeModules, webRtcModules);
   // Expo sets its globals when it is loaded.
   require("expo");
   connectNetwork();

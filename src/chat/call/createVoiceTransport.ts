@@ -85,7 +85,7 @@ export async function createVoiceTransport(
     isClosed = true;
     clearInterval(levelTimer);
     start.reject(new Error("Closed"));
-    for (const release of [() => stopStream(stream), () => channel?.close(), () => peer?.close()]) {
+    for (const release of [() => channel?.close(), () => peer?.close(), () => stopStream(stream)]) {
       try {
         release();
       } catch {

@@ -132,4 +132,6 @@ export const audio = {
     return player;
   },
   setAudioModeAsync: async () => undefined,
+  getRecordingPermissionsAsync: async () => ({ granted: false, canAskAgain: true }),
+  requestRecordingPermissionsAsync: async () => ({ granted: true, canAskAgain: true }),
 };

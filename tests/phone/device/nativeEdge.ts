@@ -20,6 +20,7 @@ import { closeConnections, eraseDatabases, sqlite } from "./sqlite";
 import { store, storeReviewModule } from "./storeReview";
 import { narrator, textToSpeechModule } from "./textToSpeech";
 import { cinema, createVideoPlayer } from "./video";
+import { line, permissionsAndroid, SilentLogger } from "./webRtc";
 
 /** The package's own files in memory, loaded once so that they outlast a restart. */
 const fileSystem = jest.requireActual("../../../node_modules/expo-file-system/mocks/FileSystem");
@@ -38,6 +39,7 @@ const nativeModules: Record<string, object> = {
 /** Packages, or files of them, that are replaced whole. */
 const packages: Record<string, () => unknown> = {
   "@react-native-async-storage/async-storage": () => asDefault(asyncStorage),
+  "../../../node_modules/@livekit/react-native-webrtc/lib/commonjs/Logger": () => asDefault(SilentLogger),
   // A build of our own, where the preset plays Expo's client.
   "expo/src/environment/ExpoGo": () => ({
     isRunningInExpoGo: () => false,
@@ -81,6 +83,7 @@ const packages: Record<string, () => unknown> = {
   "react-native-keyboard-controller": () => jest.requireActual("react-native-keyboard-controller/jest"),
   "react-native-view-shot": () => viewShot,
   "react-native/Libraries/AppState/AppState": () => asDefault(appState),
+  "react-native/Libraries/PermissionsAndroid/PermissionsAndroid": () => asDefault(permissionsAndroid),
 };
 
 /** The app's process has ended; what it stored stays. */
@@ -91,6 +94,7 @@ export function endProcess(): void {
   cinema.players = [];
   recogniser.options = null;
   narrator.queue = [];
+  line.hangUp();
   appState.currentState = "active";
 }
 
