@@ -13,6 +13,7 @@ import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
 import { ImageBannerProvider } from "@/campaigns/banners/ImageBannerProvider";
 import { CampaignProvider } from "@/campaigns/CampaignProvider";
 import { CardsProvider } from "@/cards/CardsProvider";
+import { WylaChatProvider } from "@/chat/WylaChatProvider";
 import { SmartWylaProvider } from "@/companion/store/SmartWylaProvider";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { WylaHelpProvider } from "@/companion/help/WylaHelpProvider";
@@ -53,6 +54,7 @@ import { ApplicationNavigator } from "./ApplicationNavigator";
 import { WylaBridges } from "./WylaBridges";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";
 
+const WylaChatViews = lazyPart(() => import("@/chat/WylaChatViews"), "WylaChatViews");
 const WylaVoiceHost = lazyPart(() => import("./WylaVoiceHost"), "WylaVoiceHost");
 
 const FONT_DEADLINE_MS = 4000;
@@ -156,32 +158,35 @@ function ThemedApplication() {
             }}
           >
             <SmartWylaProvider>
-              <PrayerRemindersProvider>
-                <QuranRadioProvider>
-                  <AmbientAudioProvider renderHelp={renderSoundHelp}>
-                    <GuidedContentProvider>
-                      <AccountRoot>
-                        <WylaBridges />
-                        <CampaignProvider>
-                          <ImageBannerProvider>
-                            <AppUpdatesProvider>
-                              <FocusRoomsProvider>
-                                {/* Dialogs are drawn here, so that they can read every store above. */}
-                                <Portal.Host>
-                                  <ApplicationNavigator />
-                                  <WylaVoiceHost />
-                                </Portal.Host>
-                              </FocusRoomsProvider>
-                              <RequiredUpdateGate />
-                            </AppUpdatesProvider>
-                            <StatusBar style={isDark ? "light" : "dark"} />
-                          </ImageBannerProvider>
-                        </CampaignProvider>
-                      </AccountRoot>
-                    </GuidedContentProvider>
-                  </AmbientAudioProvider>
-                </QuranRadioProvider>
-              </PrayerRemindersProvider>
+              <WylaChatProvider>
+                <PrayerRemindersProvider>
+                  <QuranRadioProvider>
+                    <AmbientAudioProvider renderHelp={renderSoundHelp}>
+                      <GuidedContentProvider>
+                        <AccountRoot>
+                          <WylaBridges />
+                          <CampaignProvider>
+                            <ImageBannerProvider>
+                              <AppUpdatesProvider>
+                                <FocusRoomsProvider>
+                                  {/* Dialogs are drawn here, so that they can read every store above. */}
+                                  <Portal.Host>
+                                    <ApplicationNavigator />
+                                    <WylaVoiceHost />
+                                    <WylaChatViews />
+                                  </Portal.Host>
+                                </FocusRoomsProvider>
+                                <RequiredUpdateGate />
+                              </AppUpdatesProvider>
+                              <StatusBar style={isDark ? "light" : "dark"} />
+                            </ImageBannerProvider>
+                          </CampaignProvider>
+                        </AccountRoot>
+                      </GuidedContentProvider>
+                    </AmbientAudioProvider>
+                  </QuranRadioProvider>
+                </PrayerRemindersProvider>
+              </WylaChatProvider>
             </SmartWylaProvider>
           </ThemeProvider>
         </PaperProvider>

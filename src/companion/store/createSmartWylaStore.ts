@@ -52,6 +52,7 @@ export function createSmartWylaStore(openPage: (path: "/account") => boolean, no
     agreeExtra: () => notes.noteToday("cardsExtraDay"),
     noteToday: notes.noteToday,
     noteRefusal: notes.noteRefusal,
+    clearDailyLimit: notes.clearDailyLimit,
     setAutoExtra: notes.setAutoExtra,
     answerApproval: approvals.answer,
     acceptTerms() {

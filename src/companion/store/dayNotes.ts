@@ -74,6 +74,8 @@ export function createDayNotes(wallet: ReadonlySignal<WylaWallet | null>, now: (
       if (sampleEnded) changeFields(state, { sampleEnded });
     },
 
+    clearDailyLimit: () => changeFields(state, { dailyLimit: null }),
+
     setAutoExtra(autoExtra: boolean): void {
       changeFields(state, { autoExtra });
       saveAutoExtra(autoExtra).catch(ignore);

@@ -49,6 +49,8 @@ export interface SmartWylaOperations {
   /** Writes today into the allowance's notes. */
   noteToday(day: NotedDay): void;
   noteRefusal(refusal: AllowanceRefusal): void;
+  /** A request has gone through. */
+  clearDailyLimit(): void;
   setAutoExtra(auto: boolean): void;
   answerApproval(request: UsageApprovalRequest, isApproved: boolean): void;
   acceptTerms(): void;
@@ -105,6 +107,7 @@ export const SWITCHED_OFF: SmartWyla = {
   agreeExtra: nothing,
   noteToday: nothing,
   noteRefusal: nothing,
+  clearDailyLimit: nothing,
   setAutoExtra: nothing,
   answerApproval: nothing,
   acceptTerms: nothing,

@@ -1,4 +1,4 @@
-import type { Transcript } from "./transcript";
+import type { Transcript } from "@/chat/engine/transcript";
 
 const MAX_PAIRS = 3;
 const MAX_CHARACTERS = 690;

@@ -1,0 +1,30 @@
+import { useState } from "react";
+import { useScreenAwake } from "@/core/kit/useScreenAwake";
+import { lazyDialog } from "@/core/launch/lazyDialog";
+import { useSignal } from "@/core/state/signal";
+import type { ChatEngine } from "./engine/chatEngine";
+import { WylaCommandPanel } from "./panel/WylaCommandPanel";
+import { useChatEngine } from "./WylaChatProvider";
+
+const SmartWylaHost = lazyDialog(() => import("./host/SmartWylaHost"), "SmartWylaHost");
+
+/** The chat and the panel of its commands. They stand beside the navigator, where every store can be read. */
+export function WylaChatViews() {
+  const engine = useChatEngine();
+  return engine && <Views engine={engine} />;
+}
+
+function Views({ engine }: { engine: ChatEngine }) {
+  const isOpen = useSignal(engine.state, (chat) => chat.panel !== null);
+  const isInCall = useSignal(engine.state, (chat) => chat.active);
+  // From its first opening on it stays, with its draft and its job.
+  const [wasOpened, setOpened] = useState(false);
+  if (isOpen && !wasOpened) setOpened(true);
+  useScreenAwake(isInCall, "wyla-call");
+  return (
+    <>
+      {wasOpened && <SmartWylaHost engine={engine} />}
+      <WylaCommandPanel engine={engine} />
+    </>
+  );
+}
