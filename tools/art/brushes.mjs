@@ -6,6 +6,7 @@ precision highp sampler2D;
 uniform vec2 size;      // the picture in its own units, whatever the resolution
 uniform float pixel;    // units per drawn pixel
 uniform float moment;   // place in the loop, 0 to 1
+uniform float seconds;  // how long the loop lasts
 out vec4 color;
 const float TAU = 6.2831853;
 

@@ -8,9 +8,10 @@ const POSTER_LIMIT = 250_000;
 const FILM_LIMIT = 2_500_000;
 
 /** Starts ffmpeg on raw frames from standard input, which arrive with their last row first. */
-function encoder({ width, height }, fps, filters, settings, file) {
-  const input = `-v error -y -f rawvideo -pix_fmt rgba -s ${width}x${height} -r ${fps} -i - -vf vflip,${filters}`;
-  const child = spawn("ffmpeg", [...`${input} ${settings}`.split(" "), file], {
+function encoder({ width, height }, fps, filters, settings, file, sound) {
+  const input = `-v error -y -f rawvideo -pix_fmt rgba -s ${width}x${height} -r ${fps} -i -`.split(" ");
+  if (sound) input.push("-i", path.join(import.meta.dirname, sound));
+  const child = spawn("ffmpeg", [...input, ...`-vf vflip,${filters} ${settings}`.split(" "), file], {
     stdio: ["pipe", "inherit", "inherit"],
   });
   const done = once(child, "exit").then(([code]) => {
@@ -44,17 +45,22 @@ const toVideoColours =
   "scale=out_color_matrix=bt709:out_range=tv:flags=accurate_rnd+full_chroma_int,format=yuv420p";
 // The adaptive quantisation for dark, flat areas (aq-mode 3) keeps gradients from breaking into bands.
 const filmSettings =
-  "-an -c:v libx264 -preset slower -crf 22 -threads 4 -aq-mode 3 -aq-strength 1.1 -g 120 -movflags +faststart " +
+  "-c:v libx264 -preset slower -threads 4 -aq-mode 3 -aq-strength 1.1 -g 120 -movflags +faststart " +
   "-colorspace bt709 -color_primaries bt709 -color_trc bt709 -color_range tv";
 
-/** A silent loop. Fails when the step from the last frame back to the first is larger than the steps within. */
-export async function writeFilm(studio, { seconds, fps }, file) {
-  const first = await studio.frame(0);
-  const { input, done } = encoder(first, fps, toVideoColours, filmSettings, file);
+/**
+ * A loop fails when the step from its last frame back to the first is larger than the steps within. A film that
+ * plays `once` ends on the moment 1 itself. Only a film with `sound`, a file, has a sound track.
+ */
+export async function writeFilm(studio, { seconds, fps, take, once: playsOnce, sound, crf = 22 }, file) {
+  const first = await studio.frame(0, { take });
+  const settings = `${filmSettings} -crf ${crf} ${sound ? "-c:a copy" : "-an"}`;
+  const { input, done } = encoder(first, fps, toVideoColours, settings, file, sound);
+  const steps = seconds * fps - (playsOnce ? 1 : 0);
   let previous = first;
   let largestStep = 0;
   for (let index = 0; index < seconds * fps; index += 1) {
-    const frame = index === 0 ? first : await studio.frame(index / (seconds * fps));
+    const frame = index === 0 ? first : await studio.frame(index / steps, { take });
     largestStep = Math.max(largestStep, difference(previous.pixels, frame.pixels));
     if (!input.write(frame.pixels)) await once(input, "drain");
     previous = frame;
@@ -67,6 +73,6 @@ export async function writeFilm(studio, { seconds, fps }, file) {
     `${path.basename(file)}: ${(size / 1e6).toFixed(2)} MB, ${seconds} s; ` +
       `largest step ${largestStep.toFixed(3)}, seam ${seam.toFixed(3)}`,
   );
-  if (seam > largestStep * 1.1) throw new Error(`${file} jumps at its seam`);
+  if (!playsOnce && seam > largestStep * 1.1) throw new Error(`${file} jumps at its seam`);
   if (size > FILM_LIMIT) throw new Error(`${file} is too large`);
 }

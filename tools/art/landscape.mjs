@@ -4,7 +4,9 @@ import { seeded } from "./strokes.mjs";
 // shore, and SEED, which picks the hills, before this text, and weather() after it.
 export const land = `
 const float LENS = 1063.0;   // picture units per unit of view at distance 1
-const float EYE = 1.6;       // metres above the water
+#ifndef EYE
+#define EYE 1.6              // metres above the water
+#endif
 
 vec3 rayTo(vec2 p) { return normalize(vec3((p.x - 360.0) / LENS, (HORIZON - p.y) / LENS, 1.0)); }
 vec2 onWater(vec2 p) { float far = LENS * EYE / max(p.y - HORIZON, 0.4); return vec2((p.x - 360.0) / LENS * far, far); }
@@ -81,16 +83,15 @@ vec3 look(vec3 from, vec3 d) {
 
 // Small waves from long to short, all within a fan around the wind. Each turns a whole number of times in
 // the loop, so that the water ends where it began.
-const LOOP_SECONDS = 10;
 const chance = seeded(5);
 const waves = Array.from({ length: 18 }, (_, index) => {
   const steepness = 1.1 * 1.28 ** index;
   const angle = 1.4 + (chance() - 0.5) * 1.9;
-  const turns = Math.max(1, Math.round((Math.sqrt(9.8 * steepness) * 0.55 * LOOP_SECONDS) / (2 * Math.PI)));
+  const pace = (Math.sqrt(9.8 * steepness) * 0.55) / (2 * Math.PI);
   return {
     along: [Math.cos(angle) * steepness, Math.sin(angle) * steepness],
     steepness,
-    turns,
+    pace,
     start: chance() * 40,
   };
 });
@@ -99,7 +100,7 @@ const table = (row) => waves.map((wave) => `vec3(${row(wave).map((value) => valu
 // The moving surface, for a scene with the layers painted, the far shore, and mirror, what still water would show.
 export const water = `
 const vec3 WAVES[18] = vec3[18](${table(({ along, steepness }) => [...along, steepness])});
-const vec3 TURNS[18] = vec3[18](${table(({ turns, start, steepness }) => [turns, start, steepness ** -1.12])});
+const vec3 TURNS[18] = vec3[18](${table(({ pace, start, steepness }) => [pace, start, steepness ** -1.12])});
 
 vec2 ripples(vec2 p) {
   vec2 w = onWater(p), sum = vec2(0.0);
@@ -109,7 +110,7 @@ vec2 ripples(vec2 p) {
     if (fine > 2.2) break;
     float way = dot(wave.xy, w), across = dot(vec2(-wave.y, wave.x), w);
     float bend = sin(across * 0.23 + turn.y) + 0.6 * sin(way * 0.11 + turn.y * 0.7);
-    sum += wave.xy * cos(way + turn.y + bend - moment * TAU * turn.x) * exp(-fine * fine) * turn.z;
+    sum += wave.xy * cos(way + turn.y + bend - moment * TAU * max(1.0, round(turn.x * seconds))) * exp(-fine * fine) * turn.z;
   }
   float gusts = 0.45 + 1.1 * livingClouds(w * vec2(0.16, 0.09), 2);
   return sum * gusts * 0.007;

@@ -2,6 +2,8 @@
 //
 // A scene is a list of layers, each a fragment shader that sees the layers before it as textures of
 // their names. Still layers are painted once, moving ones for every frame; the last layer is the picture.
+// A layer with `draw` is drawn on a canvas instead: once, or for every frame if it `moves`. A scene of several
+// takes has `cues`, whose numbers reach the shaders as uniforms and the moving drawings as they are.
 import { common } from "./brushes.mjs";
 
 const corner = `#version 300 es
@@ -60,10 +62,9 @@ export function openStage(scene, zoom) {
       const [w, h] = [Math.round(width * detail), Math.round(height * detail)];
       if (layer.draw) {
         const paper = new OffscreenCanvas(w, h);
-        const brush = paper.getContext("2d");
-        brush.scale(w / scene.width, h / scene.height);
-        layer.draw(brush);
-        layers.push({ ...layer, texture: texture(w, h, paper), isDrawn: true });
+        const brush = paper.getContext("2d", { willReadFrequently: true });
+        layers.push({ ...layer, paper, brush });
+        if (!layer.moves) sketch(layers.at(-1));
         continue;
       }
       const target = isLast ? null : texture(w, h);
@@ -85,7 +86,16 @@ export function openStage(scene, zoom) {
     return { width, height, layers };
   }
 
-  function paint(layer, moment) {
+  function sketch(layer, cues) {
+    const { paper, brush } = layer;
+    brush.reset();
+    brush.scale(paper.width / scene.width, paper.height / scene.height);
+    layer.draw(brush, cues);
+    if (layer.texture) gl.deleteTexture(layer.texture);
+    layer.texture = texture(paper.width, paper.height, paper);
+  }
+
+  function paint(layer, cues) {
     const { program, w, h } = layer;
     gl.useProgram(program);
     gl.bindFramebuffer(gl.FRAMEBUFFER, layer.frame);
@@ -97,7 +107,8 @@ export function openStage(scene, zoom) {
     });
     gl.uniform2f(gl.getUniformLocation(program, "size"), scene.width, scene.height);
     gl.uniform1f(gl.getUniformLocation(program, "pixel"), scene.height / h);
-    gl.uniform1f(gl.getUniformLocation(program, "moment"), moment);
+    for (const [name, value] of Object.entries(cues))
+      if (typeof value === "number") gl.uniform1f(gl.getUniformLocation(program, name), value);
     // Small tiles keep a slow shader from being taken for a hung one.
     gl.enable(gl.SCISSOR_TEST);
     for (let y = 0; y < h; y += TILE) {
@@ -112,15 +123,19 @@ export function openStage(scene, zoom) {
 
   let ready = null;
   return {
-    async send(moment, { enlarge = 1 } = {}) {
+    async send(moment, { enlarge = 1, take } = {}) {
       const width = Math.round((scene.width * zoom * enlarge) / 2) * 2;
       const height = Math.round((scene.height * zoom * enlarge) / 2) * 2;
       if (ready?.width !== width) {
         ready = prepare(width, height);
         [canvas.width, canvas.height] = [width, height];
-        for (const layer of ready.layers) if (layer.still) paint(layer, 0);
+        for (const layer of ready.layers) if (layer.still) paint(layer, {});
       }
-      for (const layer of ready.layers) if (!layer.still && !layer.isDrawn) paint(layer, moment);
+      const cues = { moment, seconds: scene.seconds ?? 1, ...scene.cues?.(take, moment) };
+      for (const layer of ready.layers) {
+        if (layer.moves) sketch(layer, cues);
+        else if (!layer.still && !layer.draw) paint(layer, cues);
+      }
       const pixels = new Uint8Array(width * height * 4);
       gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, pixels);
       await fetch("/", { method: "POST", body: pixels });

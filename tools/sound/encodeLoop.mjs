@@ -12,8 +12,7 @@ const FRAME = 1024;
 export function encodeLoop([left, right], rate, file) {
   const path = fileURLToPath(file);
   const raw = ["-f", "f32le", "-ar", rate, "-ac", 2, "-i", "-"];
-  const sound = new Float32Array(left.length * 2);
-  left.forEach((x, i) => sound.set([x, right[i]], i * 2));
+  const sound = interleaved(left, right);
   const gain = 10 ** ((LOUDNESS - loudness(raw, bytesOf(sound))) / 20);
   const lap = bytesOf(sound.map((x) => x * gain));
 
@@ -39,6 +38,22 @@ export function encodeLoop([left, right], rate, file) {
     peakDb: Number((20 * Math.log10(peak(decoded))).toFixed(1)),
     calmerThanSeam: calmerThanSeam(decoded),
   };
+}
+
+/** A stereo sound that plays once, at a loudness of its own. */
+export function encodeOnce([left, right], rate, file, wanted) {
+  const raw = ["-f", "f32le", "-ar", rate, "-ac", 2, "-i", "-"];
+  const sound = interleaved(left, right);
+  const gain = 10 ** ((wanted - loudness(raw, bytesOf(sound))) / 20);
+  const aac = ["-c:a", "aac", "-b:a", "96k", "-movflags", "+faststart", "-y", fileURLToPath(file)];
+  ffmpeg([...raw, ...aac], bytesOf(sound.map((x) => x * gain)));
+  return { seconds: left.length / rate, peakDb: Number((20 * Math.log10(peak(sound) * gain)).toFixed(1)) };
+}
+
+function interleaved(left, right) {
+  const sound = new Float32Array(left.length * 2);
+  left.forEach((x, i) => sound.set([x, right[i]], i * 2));
+  return sound;
 }
 
 function bytesOf(sound) {

@@ -13,9 +13,14 @@ export const toneOf = (key) => 440 * 2 ** ((key - 69) / 12);
  * [multiple of the tone, strength, share of the tone's ringing time].
  */
 export function writeChime(name, { seconds, notes, peakDb = -3 }) {
+  writeSound(name, play(seconds, notes), peakDb);
+}
+
+/** The notes in their room, as samples that end in silence. */
+export function play(seconds, notes) {
   const dry = new Float64Array(Math.round(seconds * RATE));
   notes.forEach((note) => addNote(dry, note));
-  writeSound(name, fadeEnds(inRoom(dry)), peakDb);
+  return fadeEnds(inRoom(dry));
 }
 
 /** Samples at `RATE`, as they are; the name may lie in a folder. */
