@@ -2,6 +2,7 @@ import { Pressable, StyleSheet } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { chatTones } from "./chatTones";
 
 const SLOP = 4;
@@ -17,6 +18,7 @@ interface Props {
 
 export function ActionPill({ label, disabled, loading = false, wide = false, onPress }: Props) {
   const theme = useTheme();
+  const top = useIconAlignedTextOffset("labelLarge");
   const { colors } = theme;
   const tones = chatTones(theme);
   const quiet = wide ? tones.chip : tones.fill;
@@ -38,7 +40,7 @@ export function ActionPill({ label, disabled, loading = false, wide = false, onP
       ]}
     >
       {loading && <ActivityIndicator aria-hidden size={16} color={color} />}
-      <AppText numberOfLines={1} style={[styles.label, { color }]}>
+      <AppText numberOfLines={1} style={[styles.label, { color, top }]}>
         {label}
       </AppText>
     </Pressable>

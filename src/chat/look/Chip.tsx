@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { chatTones, floatingLook } from "./chatTones";
 
 const HEIGHT = 40;
@@ -18,6 +19,7 @@ interface Props {
 /** A suggestion or a small action. It answers touches over more than it shows, so rows of chips need no gap. */
 export function Chip({ label, icon, onPress, raised = false, disabled = false }: Props) {
   const theme = useTheme();
+  const top = useIconAlignedTextOffset("labelLarge");
   const tones = chatTones(theme);
   const resting = raised ? tones.raised : tones.chip;
   return (
@@ -39,7 +41,7 @@ export function Chip({ label, icon, onPress, raised = false, disabled = false }:
           ]}
         >
           {icon ? <Icon source={icon} size={16} color={theme.colors.onSurfaceVariant} /> : null}
-          <AppText style={[styles.label, { color: theme.colors.onSurface }]}>{label}</AppText>
+          <AppText style={[styles.label, { color: theme.colors.onSurface, top }]}>{label}</AppText>
         </View>
       )}
     </Pressable>

@@ -3,6 +3,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { isolateLatin } from "@/chat/text/isolateLatin";
 import { AppText } from "@/core/kit/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 import { chatTones } from "./chatTones";
 import { Letter } from "./Letter";
@@ -35,6 +36,7 @@ export function OptionRow({
   onPress,
 }: Props) {
   const theme = useTheme();
+  const top = useIconAlignedTextOffset("labelLarge");
   const { colors } = theme;
   const tones = chatTones(theme);
   const isSelected = mark === "selected";
@@ -57,11 +59,13 @@ export function OptionRow({
       ]}
     >
       <Letter letter={OPTION_LETTERS[position] ?? ""} selected={isSelected} />
-      <AppText style={[styles.label, { color: isSelected ? colors.onPrimaryContainer : colors.onSurface }]}>
+      <AppText
+        style={[styles.label, { color: isSelected ? colors.onPrimaryContainer : colors.onSurface, top }]}
+      >
         {isolateLatin(label)}
       </AppText>
       {price ? (
-        <AppText numberOfLines={1} style={[styles.price, { color: colors.onSurfaceVariant }]}>
+        <AppText numberOfLines={1} style={[styles.price, { color: colors.onSurfaceVariant, top }]}>
           {price}
         </AppText>
       ) : null}

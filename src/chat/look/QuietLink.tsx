@@ -2,6 +2,7 @@ import { Pressable, StyleSheet } from "react-native";
 import { ActivityIndicator, Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { chatTones } from "./chatTones";
 
 interface Props {
@@ -19,6 +20,7 @@ interface Props {
 /** A compact text button without a frame. */
 export function QuietLink({ label, onPress, disabled, icon, muted, loading, accessibilityLabel }: Props) {
   const theme = useTheme();
+  const top = useIconAlignedTextOffset("labelLarge");
   const { colors } = theme;
   const ownColor = muted ? colors.onSurfaceVariant : colors.primary;
   const color = disabled ? colors.onSurfaceDisabled : ownColor;
@@ -34,7 +36,7 @@ export function QuietLink({ label, onPress, disabled, icon, muted, loading, acce
     >
       {loading && <ActivityIndicator aria-hidden size={16} color={color} />}
       {icon && !loading ? <Icon source={icon} size={18} color={color} /> : null}
-      <AppText style={[styles.label, { color }]}>{label}</AppText>
+      <AppText style={[styles.label, { color, top }]}>{label}</AppText>
     </Pressable>
   );
 }

@@ -23,7 +23,8 @@ export function createHeadPose() {
 /** Moves the head as its state asks, until the returned function is called. */
 export function moveHead(pose: HeadPose, state: WylaHeadState, size: number, isStill: boolean): () => void {
   const { lookX, lookY, open, widen, tilt, bob } = pose;
-  const reach = 0.11 * size;
+  // The eyes of a small head are too large for it, and would look out over its edge.
+  const reach = (size < 28 ? 0.05 : 0.11) * size;
   const timers = new Set<ReturnType<typeof setTimeout>>();
   // One of each at a time, so that an hour of glances leaves nothing behind.
   const running = new Map<string, Animated.CompositeAnimation>();

@@ -4,6 +4,7 @@ import { QuietLink } from "@/chat/look/QuietLink";
 import { isolateLatin } from "@/chat/text/isolateLatin";
 import { AppText } from "@/core/kit/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 import { IconWell } from "./IconWell";
 
@@ -34,6 +35,7 @@ export function ActionReceipt({
   busy = false,
 }: Props) {
   const { colors } = useTheme();
+  const top = useIconAlignedTextOffset("labelLarge");
   const muted = { color: colors.onSurfaceVariant };
   const ink = undone ? [muted, styles.struck] : { color: colors.onSurface };
   return (
@@ -76,7 +78,7 @@ export function ActionReceipt({
               role="link"
               style={({ pressed }) => [styles.link, pressed && styles.pressed]}
             >
-              <AppText style={[styles.linkText, { color: colors.primary }]}>{viewLabel}</AppText>
+              <AppText style={[styles.linkText, { color: colors.primary, top }]}>{viewLabel}</AppText>
               <Icon color={colors.primary} size={18} source="chevron-left" />
             </Pressable>
           ) : (

@@ -95,11 +95,11 @@ const styles = StyleSheet.create({
   heading: { fontFamily: fontFamilies.bold, fontSize: 16, lineHeight: 26 },
   strong: { fontFamily: fontFamilies.bold },
   item: { alignItems: "baseline", flexDirection: "row-reverse", gap: 6, paddingRight: space.xxs },
-  marker: { minWidth: space.sm },
+  marker: { fontFamily: fontFamilies.bold, minWidth: space.sm },
   itemText: { flex: 1 },
   fromLeft: { textAlign: "left", writingDirection: "ltr" },
   latin: { fontFamily: fontFamilies.regular, fontSize: 15, lineHeight: 25 },
-  formula: { fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 24 },
+  formula: { fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 24, top: 2 },
   code: { fontFamily: monospaceFont, fontSize: 14, lineHeight: 21 },
   box: {
     borderRadius: radius.control,

@@ -36,7 +36,14 @@ export function UserMessage({ text, attachment }: { text: string; attachment?: R
 const styles = StyleSheet.create({
   row: { alignItems: "flex-start", alignSelf: "stretch", gap: space.xxs },
   attachment: { maxWidth: "80%" },
-  pill: { borderRadius: radius.card, maxWidth: "80%", paddingHorizontal: space.md, paddingVertical: 10 },
+  // The letters sit high in their line.
+  pill: {
+    borderRadius: radius.card,
+    maxWidth: "80%",
+    paddingBottom: 8,
+    paddingHorizontal: space.md,
+    paddingTop: 12,
+  },
   text: { ...typeRoles.body, fontSize: 15, lineHeight: 23, textAlign: "right", writingDirection: "rtl" },
   latin: { textAlign: "left", writingDirection: "ltr" },
 });

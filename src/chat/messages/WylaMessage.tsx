@@ -6,6 +6,7 @@ import { createRichTextReader } from "@/chat/text/richText";
 import { spokenBlocks } from "@/chat/text/spokenText";
 import { AppText } from "@/core/kit/AppText";
 import { space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 import { opensMenu } from "@/platform/opensMenu";
 import { RichBlocks } from "./RichText";
@@ -90,6 +91,7 @@ export function WylaMessage({
 
 function CopyButton({ copied, onPress }: { copied?: boolean; onPress: () => void }) {
   const color = useTheme().colors.onSurfaceVariant;
+  const top = useIconAlignedTextOffset();
   return (
     <Pressable
       aria-label={copied ? texts.reply.copied : texts.reply.copyAction}
@@ -99,7 +101,7 @@ function CopyButton({ copied, onPress }: { copied?: boolean; onPress: () => void
       style={({ pressed }) => [styles.copy, pressed && styles.pressed]}
     >
       <Icon color={color} size={16} source={copied ? "check" : "content-copy"} />
-      <AppText style={[styles.copyLabel, { color }]}>
+      <AppText style={[styles.copyLabel, { color, top }]}>
         {copied ? texts.reply.copiedAction : texts.reply.copyAction}
       </AppText>
     </Pressable>

@@ -5,6 +5,7 @@ import { WylaHead } from "@/chat/look/WylaHead";
 import { glide, useMotion } from "@/companion/portrait/motions";
 import { AppText } from "@/core/kit/AppText";
 import { motion, space, typeRoles } from "@/core/kit/theme";
+import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 
@@ -25,6 +26,7 @@ export function WylaThinking({
   slowAfterMs = WYLA_THINKING_SLOW_AFTER_MS,
 }: Props) {
   const { colors } = useTheme();
+  const top = useIconAlignedTextOffset();
   const isStill = useReduceMotion();
   const [isSlow, setSlow] = useState(false);
   useEffect(() => {
@@ -37,7 +39,7 @@ export function WylaThinking({
     <View accessibilityRole="text" accessible aria-label={wording} aria-live="polite" style={styles.row}>
       <WylaHead size={20} state="thinking" />
       <Animated.View key={String(isStill)} style={[styles.words, !isStill && { opacity }]}>
-        <AppText numberOfLines={1} style={[styles.wording, { color: colors.onSurfaceVariant }]}>
+        <AppText numberOfLines={1} style={[styles.wording, { color: colors.onSurfaceVariant, top }]}>
           {wording}
         </AppText>
       </Animated.View>

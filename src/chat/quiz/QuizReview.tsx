@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { ActionPill } from "@/chat/look/ActionPill";
-import { chatTones } from "@/chat/look/chatTones";
+import { chatTones, floatingLook } from "@/chat/look/chatTones";
 import { Chip } from "@/chat/look/Chip";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { isolateLatin } from "@/chat/text/isolateLatin";
@@ -124,7 +124,7 @@ function PlaceMenu({ place, places, disabled, onChoose }: PlaceMenuProps) {
           onPress={() => setOpen(true)}
         />
       }
-      contentStyle={[styles.menu, { backgroundColor: chatTones(theme).raised }]}
+      contentStyle={[styles.menu, floatingLook(theme), { backgroundColor: chatTones(theme).raised }]}
       onDismiss={() => setOpen(false)}
       visible={isOpen}
     >

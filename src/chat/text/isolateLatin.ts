@@ -80,6 +80,8 @@ function boundsOf(text: string, start: number, end: number) {
     end--;
     unopened -= closes(end) - opens(end);
   }
+  // The signs of "C++" and "C#" are part of the name.
+  end += /^[A-Za-z]([+#]{1,2})(?![+#\w])/.exec(text.slice(end - 1, end + 3))?.[1]?.length ?? 0;
   // Left outside, the "(" of "(a+b)²" and the root of "√x" would be drawn mirrored at the far end.
   while (start > 0 && (text[start - 1] === "√" || (unopened > 0 && opens(start - 1)))) {
     start--;

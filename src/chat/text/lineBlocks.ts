@@ -48,7 +48,8 @@ export function lineBlocks(source: string, gapBefore: boolean): RichBlock[] {
       : textBlock("formula", formula, gapBefore);
     return [...blocks, ...proseBlocks(rest, gapBefore && blocks.length === 0)];
   }
-  const formula = readableMath(wholeInlineMath(line));
+  const math = wholeInlineMath(line);
+  const formula = math && readableMath(math);
   return formula && !hasArabic(formula)
     ? textBlock("formula", formula, gapBefore)
     : proseBlocks(line, gapBefore);

@@ -1,0 +1,134 @@
+import { registerCommands } from "@/chat/commands/commandRegistry";
+import { executePlan } from "@/chat/commands/executePlan";
+import { readCommandData, updateCommandData } from "@/chat/commands/journal";
+import { stagePlan } from "@/chat/commands/stagePlan";
+import { actionSignature } from "@/chat/plans/actionSignature";
+import { PLAN_LIFETIME_MS } from "@/chat/plans/planIsFresh";
+import type { WylaAction } from "@/chat/plans/wylaAction";
+import { readWorkflow } from "@/chat/workflow/workflowRecord";
+import { appStrings } from "@/core/texts/appStrings";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { createCommandPanel } from "./commandPanel";
+
+const texts = appStrings.smartWyla.control;
+const DELETE: WylaAction = { kind: "habit.delete", args: { id: "h1" } };
+const PAUSE: WylaAction = { kind: "timer.pause", args: {} };
+const DONE = { status: "done" } as const;
+
+const settle = () => jest.advanceTimersByTimeAsync(50);
+let ran: string[];
+let timer: string;
+let stops: (() => void)[];
+
+beforeEach(() => {
+  keyValueStore.reset();
+  jest.useFakeTimers({ now: new Date("2026-03-02T09:00") });
+  ran = [];
+  timer = "running";
+  const turn = (to: string) => () => ((timer = to), DONE);
+  stops = [
+    registerCommands({
+      "habit.delete": {
+        revision: () => "",
+        run: (_, id) => (ran.push(id), DONE),
+        targetTitle: () => "القراءة",
+      },
+      "timer.pause": {
+        revision: () => timer,
+        run: turn("paused"),
+        inverse: () => ({ kind: "timer.resume", args: {} }),
+      },
+      "timer.resume": { revision: () => timer, run: turn("running") },
+    }),
+  ];
+});
+afterEach(() => stops.forEach((stop) => stop()));
+
+async function openPanel() {
+  const owner = { beforeExecute: jest.fn(), onDecision: jest.fn(), isConversationOpen: jest.fn(() => false) };
+  const panel = createCommandPanel(owner);
+  stops.push(panel.watch());
+  await settle();
+  return { panel, owner, now: panel.state.get };
+}
+
+async function stage(id: string, action: WylaAction, replaceId?: string) {
+  const { plan } = await stagePlan(
+    { id, createdAt: Date.now(), message: "", actions: [action] },
+    { replaceId },
+  );
+  await settle();
+  return plan;
+}
+
+async function run(id: string, action: WylaAction) {
+  const { actions } = await stage(id, action);
+  await Promise.all([executePlan(id, actionSignature(actions)), settle()]);
+}
+
+test("a deletion that waited over a restart is asked about by name, and runs once however often it is confirmed", async () => {
+  const plan = await stage("p", DELETE);
+  const { panel, owner, now } = await openPanel();
+  expect(now().question?.lines).toEqual([`${texts.actions["habit.delete"]} «القراءة»`]);
+  await Promise.all([panel.confirm(plan), panel.confirm(plan), panel.decline(plan), settle()]);
+  expect(ran).toEqual(["p:0"]);
+  expect(now()).toMatchObject({ question: null, busy: false, failed: false });
+  expect(owner.onDecision.mock.calls).toEqual([[plan, now().notice?.text]]);
+  expect((await readWorkflow()).history.map(({ id }) => id)).toEqual(["receipt:p"]);
+});
+
+test("a declined plan is dropped, and a failed confirmation leaves the question standing", async () => {
+  const { panel, owner, now } = await openPanel();
+  const plan = await stage("p", DELETE);
+  owner.beforeExecute.mockRejectedValueOnce(new Error("no"));
+  await Promise.all([panel.confirm(plan), settle()]);
+  expect(now()).toMatchObject({
+    question: { plan },
+    busy: false,
+    failed: true,
+    notice: { text: texts.failed },
+  });
+
+  await Promise.all([panel.decline(plan), panel.decline(plan)]);
+  expect(ran).toEqual([]);
+  expect((await readCommandData()).pending).toBeNull();
+  expect(owner.onDecision.mock.calls).toEqual([[plan, texts.cancelled]]);
+});
+
+test("nothing is asked about a direct plan, a dismissed one or one that has grown old", async () => {
+  const { panel, now } = await openPanel();
+  await stage("direct", PAUSE);
+  expect(now().question).toBeNull();
+
+  panel.dismiss(await stage("first", DELETE, "direct"));
+  await updateCommandData((data) => ({ ...data, memory: { name: "سارة" } }));
+  await settle();
+  expect(now().question).toBeNull();
+
+  await stage("second", DELETE, "first");
+  expect(now().question?.plan.id).toBe("second");
+  await jest.advanceTimersByTimeAsync(PLAN_LIFETIME_MS + 1000);
+  expect(now().question).toBeNull();
+});
+
+test("only a new command outside the chat is announced, and its undo says what became of it", async () => {
+  await run("old", DELETE);
+  const { panel, owner, now } = await openPanel();
+  await panel.forgetLastSession();
+  owner.isConversationOpen.mockReturnValue(true);
+  await run("inChat", DELETE);
+  owner.isConversationOpen.mockReturnValue(false);
+  await panel.forgetLastSession();
+  expect(now().notice).toBeNull();
+
+  await run("new", PAUSE);
+  expect(now().notice?.undoTarget).toBe("new:0");
+  timer = "ended";
+  await Promise.all([panel.undo("new:0"), settle()]);
+  expect(now()).toMatchObject({ notice: { text: texts.stale }, refusal: { entryId: "new:0" } });
+
+  timer = "paused";
+  await Promise.all([panel.undo("new:0"), settle()]);
+  expect(timer).toBe("running");
+  expect(now()).toMatchObject({ notice: { text: texts.undone, undoTarget: null }, refusal: null });
+});
