@@ -17,6 +17,7 @@ for (const dark of [false, true]) {
         "cards",
         "garden",
         "companion",
+        "chat",
         "watch",
       ])
         await step(section, async () => {

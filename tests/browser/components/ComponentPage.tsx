@@ -21,12 +21,14 @@ import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { Cards } from "./Cards";
+import { Chat } from "./Chat";
 import { Companion } from "./Companion";
 import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
 import { Figures } from "./Figures";
 import { Garden } from "./Garden";
 import { Rows } from "./Rows";
+import { Scenes } from "./Scenes";
 import { Shell } from "./Shell";
 import { StoreProvider } from "./store";
 import { Watch } from "./Watch";
@@ -40,7 +42,9 @@ const sections = {
   cards: Cards,
   garden: Garden,
   companion: Companion,
+  chat: Chat,
   watch: Watch,
+  scenes: Scenes,
 };
 type Section = keyof typeof sections;
 
@@ -53,7 +57,9 @@ const options: { value: Section; label: string }[] = [
   { value: "cards", label: "بطاقات" },
   { value: "garden", label: "غرس" },
   { value: "companion", label: "وايلا" },
+  { value: "chat", label: "المحادثة" },
   { value: "watch", label: "الساعة" },
+  { value: "scenes", label: "المشاهد" },
 ];
 
 /** The address chooses: `?section=dialogs&dark`. */
