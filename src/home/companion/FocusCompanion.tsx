@@ -9,6 +9,7 @@ import type { FocusScene } from "@/home/screen/useFocusScene";
 import { useHome } from "@/home/session/useHome";
 import { focusSnapshot } from "./focusSnapshot";
 import { createPotPlant, PotGrowth } from "./PotGrowth";
+import { useEncouragementInChat } from "./useEncouragementInChat";
 import { WylaByThePot } from "./WylaByThePot";
 
 /** The intention's row is higher than its words. */
@@ -36,6 +37,7 @@ function Companion({ store, handle, scene, ...rest }: Props & { store: WylaHelpS
     focusSnapshot(timer.time.get(), timer),
   );
   useImperativeHandle(handle, () => companion.controller);
+  useEncouragementInChat(companion.encourageInSheet, companion.voice);
   const [plant] = useState(createPotPlant);
   const intentionHeight = useSignal(potScene.intentionHeight);
   if (!isWanted) return null;

@@ -29,6 +29,7 @@ import { findPlant } from "@/garden/model/growthPlant";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
 import { useHome } from "@/home/session/useHome";
+import { ConversationHalo } from "./ConversationHalo";
 import { PlacedStage } from "./PlacedStage";
 import type { PotPlant } from "./PotGrowth";
 import { PotHint } from "./PotHint";
@@ -98,7 +99,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   });
   const hasBloomed = stage === 4;
   useEffect(() => (hasBloomed ? smiles.finished() : undefined), [hasBloomed, smiles.finished]);
-  const move = useWylaMoves({ active: isSeen, thinking: false, smile: smiles.smile });
+  const move = useWylaMoves({ active: isSeen, thinking: chat.engaged && chat.thinking, smile: smiles.smile });
   const [touches, setTouches] = useState({ figure: 0, pot: 0 });
   const isCelebrating = useSignal(potScene.meadow, (meadow) => meadow?.celebrating ?? false);
   const isStopAsked = useSignal(potScene.isStopDialogOpen);
@@ -108,9 +109,11 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   const stand = quiet.isShown || room ? potStand(transform, room, ground, posture === "seated") : null;
   const picture = stand && (
     <PlacedStage {...stand.drawn} still={reduceMotion}>
+      <ConversationHalo head={stand.head} />
       <CompanionPortrait
         acknowledged={touches.figure}
         active
+        attentive={chat.engaged}
         artwork={growthArtwork}
         calm={timer.phase === "focus"}
         dark={isOnIslet ? undefined : true}
@@ -144,7 +147,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
         seated
         size={stand.drawn.box.width}
         spark={powerSaving ? 0 : (stage ?? 0)}
-        speaking={voice.speaking}
+        speaking={voice.speaking || (chat.engaged && chat.speaking)}
         turned={line !== null || isStopAsked || (isInRound && timer.status === "paused")}
         working={isInRound}
       />
