@@ -1,3 +1,5 @@
+import { inPieces, LONG_LESSON } from "./longLesson";
+
 /** The fields of a plan. It gets an id, a time, the intent "request" and the user's words as its evidence. */
 export interface CommandReply {
   [field: string]: unknown;
@@ -56,6 +58,7 @@ const PHRASES: Record<string, ScriptedReply> = {
   "كيف كان أسبوعي": ({ lookupResults }) =>
     lookupResults ? { message: "قرأتُ أرقام أسبوعك. واصل، فالقليل الدائم يكفي." } : lookUp("stats", "week"),
   تراجع: { intent: "undo" },
+  "درس طويل": { stream: inPieces(LONG_LESSON, 20) },
   اشرح: { stream: LESSON },
   اختبرني: {
     actions: [

@@ -1,0 +1,235 @@
+import { waitFor } from "@testing-library/react-native";
+import { emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { createCardsFlow } from "@/chat/cards/cardsFlow";
+import { createChatSurface } from "@/chat/engine/chatSurface";
+import { createChatEngine } from "@/chat/engine/createChatEngine";
+import { requestCardsTool } from "@/chat/offers/cardsToolRequest";
+import { wylaStarters } from "@/chat/offers/wylaStarters";
+import { activeChoiceOf } from "@/chat/thread/offerRules";
+import { imagesOf } from "@/chat/thread/sentImages";
+import { createSmartWylaStore } from "@/companion/store/createSmartWylaStore";
+import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
+import { changeFields } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
+import { clipboard } from "@/platform/clipboard.fake";
+import { secrets } from "@/platform/secureStore.fake";
+import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaCommands, { COMMAND_ROUTE } from "@tests/servers/services/wylaCommands";
+import wylaWallets from "@tests/servers/services/wylaWallets";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
+import { LONG_LESSON } from "@tests/servers/wyla/longLesson";
+import { createChatStores } from "./chatParts";
+import { type Chat, createChat } from "./createChat";
+
+jest.mock("@/core/settings", () => require("@tests/servers/standInForEachTest").standInSettings);
+jest.mock("@/campaigns/push/getCampaignPushToken", () => ({ getCampaignPushToken: async () => null }));
+jest.setTimeout(60_000);
+const servers = standInForEachTest();
+const texts = appStrings.smartWyla;
+const PICTURES = ["AAAA", "BBBB", "CCCC"].map((data) => `data:image/jpeg;base64,${data}`);
+
+let chat: Chat;
+let stops: (() => void)[];
+
+const until = (check: () => unknown) => waitFor(() => expect(check()).toBeTruthy(), { timeout: 30_000 });
+const settled = () => until(() => !chat.thread.state.get().isSending && !chat.engine.state.get().busy);
+const lines = () => chat.thread.state.get().lines;
+const said = () => lines().map(({ text }) => text);
+const sent = () => servers.received(COMMAND_ROUTE).map(({ json }) => json);
+const script = (...args: Parameters<ReturnType<typeof wylaCommands>["script"]>) =>
+  servers.service(wylaCommands).script(...args);
+const refuseNext = () => servers.failNext(COMMAND_ROUTE, { status: 502, code: "request_failed" });
+
+async function say(text: string, pictures: string[] = []) {
+  chat.type(text);
+  changeFields(chat.composer, { pictures });
+  chat.send();
+  await settled();
+}
+
+async function openChat({ consented = true } = {}) {
+  const wallet = createSmartWylaStore(() => true);
+  stops = [wallet.start()];
+  await Promise.all([wallet.wyla.get().whenReady(), wallet.wyla.get().refreshWallet()]);
+  if (consented) wallet.wyla.get().acceptTerms();
+  const running = createChatEngine(wallet.wyla, createChatSurface());
+  stops.push(running.start());
+  const getCards = await loadedCards();
+  const flow = createCardsFlow({ getCards, getWyla: wallet.wyla.get, askTerms() {}, onPickerChange() {} });
+  chat = createChat({ ...createChatStores(running.engine, wallet.wyla), flow });
+  stops.push(chat.start());
+  changeFields(chat.sheet, { cardsEnabled: true });
+  running.request("open");
+  await settled();
+}
+
+beforeEach(async () => {
+  secrets.clear();
+  await emptyDevice();
+  servers.service(wylaWallets).issue("points");
+  publishAccountWalletScope({ ready: true, owner: null });
+});
+afterEach(() => stops.forEach((stop) => stop()));
+
+test("a message waits for the consent, and is then sent once", async () => {
+  await openChat({ consented: false });
+  await say("مرحبًا");
+  expect([sent(), chat.composer.get().text]).toEqual([[], "مرحبًا"]);
+
+  chat.acceptTerms(false);
+  chat.acceptTerms(false);
+  await until(() => lines().length === 2);
+  await settled();
+  expect(sent()).toMatchObject([{ text: "مرحبًا" }]);
+  expect(chat.composer.get().text).toBe("");
+});
+
+test("a long message shows once with its pictures, and does not come back after clearing", async () => {
+  await openChat();
+  const text = "سؤال طويل. ".repeat(300).trim();
+  const counts = new Set<number>();
+  const stop = chat.thread.state.subscribe(() =>
+    counts.add(lines().filter(({ role }) => role === "user").length),
+  );
+  await say(text, PICTURES);
+  stop();
+  expect([...counts]).toEqual([1]);
+  expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual(PICTURES);
+
+  await chat.clearConversation();
+  expect(lines()).toEqual([]);
+});
+
+test("pictures cost their price each, and are not sent when the balance falls short", async () => {
+  await openChat();
+  chat.wyla.get().applyUsage({ remaining: 5 });
+  await say("", PICTURES);
+  expect([sent(), chat.sheet.get().shortfall, chat.composer.get().pictures]).toEqual([[], 6, PICTURES]);
+
+  chat.removePicture(1);
+  chat.send();
+  await settled();
+  expect(sent()).toMatchObject([{ text: texts.imageQuestion, images: [PICTURES[0], PICTURES[2]] }]);
+  expect(chat.sheet.get().shortfall).toBeNull();
+});
+
+test("a failed send gives back text, pictures and task, and its retry sends them", async () => {
+  await openChat();
+  chat.chooseStarter(wylaStarters("habits", { canEncourage: false, parkedCount: 0 })[0]!);
+  refuseNext();
+  await say("القراءة", [PICTURES[0]!]);
+  expect(chat.composer.get()).toMatchObject({
+    text: "القراءة",
+    pictures: [PICTURES[0]],
+    taskKey: "newHabit",
+  });
+  expect(chat.thread.state.get()).toMatchObject({ lines: [], localRows: [] });
+
+  chat.retry();
+  await settled();
+  expect(sent()[1]).toMatchObject({ text: "القراءة", image: PICTURES[0] });
+  expect(sent()[1].context).toContain(texts.tools.prompts.newHabit);
+  expect(chat.composer.get()).toMatchObject({ text: "", pictures: [], taskKey: null });
+});
+
+test("what was typed during a send that fails wins over what is given back", async () => {
+  await openChat();
+  chat.startTask("newHabit");
+  refuseNext();
+  chat.type("الأول");
+  chat.send();
+  chat.type("الثاني");
+  await settled();
+  expect(chat.composer.get()).toMatchObject({ text: "الثاني", taskKey: null });
+});
+
+test("a message whose answer is recovered leaves the composer, with its picture", async () => {
+  await openChat();
+  servers.service(wylaCommands).loseNextAnswer();
+  await say("ما هذا", [PICTURES[0]!]);
+  expect(chat.composer.get().text).toBe("ما هذا");
+
+  await chat.engine.onRecover();
+  expect(chat.composer.get()).toMatchObject({ text: "", pictures: [] });
+  expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual([PICTURES[0]]);
+});
+
+test("a choice's reply is taken back when it fails, and a double tap sends it once", async () => {
+  await openChat();
+  script("اقترح علي", { message: "ابدأ بخمس وعشرين." });
+  await say("كم أدرس");
+  const answered = () => chat.engine.state.get().choices[0]!.answered;
+  refuseNext();
+  chat.choose(activeChoiceOf(chat)!, 2);
+  await settled();
+  expect(answered()).toBeUndefined();
+
+  const card = activeChoiceOf(chat)!;
+  chat.choose(card, 2);
+  chat.ask("اقترح علي", { card, index: 2 });
+  await settled();
+  expect([sent().length, answered(), chat.engine.state.get().issue]).toEqual([3, 2, null]);
+});
+
+test("a quiz's answers and its result stay out of the thread", async () => {
+  await openChat();
+  await say("اختبرني");
+  chat.engine.onQuizDone(lines()[1]!.id, 1, 2);
+  await until(() => chat.engine.state.get().transcript.length === 4);
+  expect(said()).toEqual(["اختبرني", texts.control.quiz.intro]);
+});
+
+test("a streamed lesson never leaves the thread or stands twice, and is copied whole with its code", async () => {
+  await openChat();
+  script("اشرح", { stream: [LONG_LESSON.slice(0, 3000), LONG_LESSON.slice(3000)] });
+  const copies: number[] = [];
+  chat.thread.state.subscribe(() =>
+    copies.push(lines().length - 1 + Number(chat.thread.state.get().written !== "")),
+  );
+  await say("اشرح");
+  expect(copies.join("")).toMatch(/^0+1+$/);
+  expect(chat.thread.state.get().revealId).toBeNull();
+
+  await chat.copy(lines()[1]!);
+  expect(clipboard.text).toContain("roots[i] = values[j]");
+  expect(clipboard.text).toMatch(/وبهذا ينتهي درسنا\.$/);
+});
+
+test("a link alone becomes cards; among other words it is a message", async () => {
+  await openChat();
+  const link = "https://youtu.be/abcdefghijk";
+  await say(`لخّص ${link}`);
+  await say(` ${link} `);
+  expect(sent()).toMatchObject([{ text: `لخّص ${link}` }]);
+  expect(chat.flow.state.get()).toMatchObject({ active: true, task: { source: "youtube", text: link } });
+});
+
+test("cards from a picture keep the picture while another task waits for its result", async () => {
+  await openChat();
+  const release = servers.stallNext(CARDS_ROUTE);
+  chat.flow.make({ kind: "text", text: LONG_LESSON }, null);
+  chat.flow.setAside();
+  changeFields(chat.composer, { pictures: [PICTURES[0]!] });
+  chat.cardsFromPicture();
+  expect(chat.composer.get().pictures).toHaveLength(1);
+  expect(chat.flow.state.get()).toMatchObject({ active: true, task: { source: "text" } });
+
+  chat.newConversation();
+  release();
+  await until(() => chat.flow.state.get().events.length === 1);
+});
+
+test("asked in words, the closed chat opens and makes cards of the named lines only", async () => {
+  await openChat();
+  script("اشرح", { answerText: LONG_LESSON });
+  await say("اشرح");
+  chat.engine.onClose();
+  expect(requestCardsTool("text", undefined, { dialogueIds: ["unknown"] })).toBe(false);
+  expect(chat.engine.state.get().panel).toBeNull();
+
+  expect(requestCardsTool("text", undefined, { dialogueIds: [lines()[1]!.id], count: 5 })).toBe(true);
+  await until(() => chat.flow.state.get().events.length === 1);
+  expect(chat.engine.state.get().panel).toBe("chat");
+  expect(JSON.stringify(servers.received(CARDS_ROUTE)[0]!.json)).toContain("وبهذا ينتهي درسنا");
+  await settled();
+});
