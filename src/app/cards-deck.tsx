@@ -1,5 +1,5 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
-import { useOnboarding } from "@/onboarding/entry";
+import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 
 const DeckScreen = lazyScreen(() => import("@/study/deck/DeckScreen"), "DeckScreen");
 

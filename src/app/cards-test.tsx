@@ -1,5 +1,5 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
-import { useOnboarding } from "@/onboarding/entry";
+import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 
 const SelfTestHubScreen = lazyScreen(
   () => import("@/study/selftests/SelfTestHubScreen"),

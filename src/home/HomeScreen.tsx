@@ -11,6 +11,7 @@ import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { HomeHelp } from "./companion/HomeHelp";
 import { ReviewPrompt } from "./offers/ReviewPrompt";
 import { UpdateOffer } from "./offers/UpdateOffer";
+import { WelcomeOffer } from "./offers/WelcomeOffer";
 import { WhatsNewOffer } from "./offers/WhatsNewOffer";
 import { AlertQuestions } from "./questions/AlertQuestions";
 import { BreakQuestion } from "./questions/BreakQuestion";
@@ -29,6 +30,7 @@ import { canExtendFocus } from "./session/canExtendFocus";
 import { useChatTakesSlot } from "./session/useChatTakesSlot";
 import { HomeContext, useHome, useHomeSession } from "./session/useHome";
 import { usePlannedFocus } from "./session/usePlannedFocus";
+import { useSavedIntention } from "./session/useSavedIntention";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
 import { useTimerNotificationActions } from "./session/useTimerNotificationActions";
@@ -44,6 +46,7 @@ export function HomeScreen() {
   const home = useHomeSession();
   useSessionPublishing(home);
   usePlannedFocus(home);
+  useSavedIntention(home);
   useStartRequests(home);
   useTimerNotificationActions(home);
 
@@ -70,6 +73,7 @@ function HomeLayers() {
   return (
     <>
       <HomeContent onOpenSheet={() => setSheetOpen(true)} />
+      <WelcomeOffer />
       <ReminderOffer />
       <HomeCampaigns isSheetOpen={isSheetOpen} />
       <UpdateOffer />

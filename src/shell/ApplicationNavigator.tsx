@@ -2,18 +2,23 @@ import { Stack, ThemeProvider, useTheme } from "expo-router";
 import { AppBackgroundHost } from "@/core/background/AppBackground";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useAppLaunchBootstrapReady } from "@/core/launch/AppLaunchProvider";
+import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useIntentions } from "@/intentions/IntentionsProvider";
-import { NewUserOnboarding, OnboardingProvider, useOnboardingGate } from "@/onboarding/entry";
+import { OnboardingProvider, useOnboardingGate } from "@/onboarding/gate/OnboardingProvider";
 import { usePlanning } from "@/planning/PlanningProvider";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
 
-/** Waits for the stores of the first screens, then shows the welcome or the stack of screens. */
+const NewUserOnboarding = lazyScreen(
+  () => import("@/onboarding/flow/NewUserOnboarding"),
+  "NewUserOnboarding",
+);
+
+/** Waits for the stores of the first screens, then shows the onboarding or the stack of screens. */
 export function ApplicationNavigator() {
-  const { isTabletLayout } = useResponsiveLayout();
   const isPreferencesReady = useAppPreferences((preferences) => preferences.isPreferencesReady);
   const atmosphere = useFocusAtmosphere();
   const goal = useFocusGoal();
@@ -27,67 +32,73 @@ export function ApplicationNavigator() {
     isProtectionReady &&
     (intentions.isReady || intentions.hasStorageError) &&
     isPlanningSettled;
-  const navigationTheme = useTheme();
   const gate = useOnboardingGate(areStoresReady);
-  const isDecided = areStoresReady && gate.isReady;
+  const isDecided = areStoresReady && gate.phase === "ready";
   useNotificationRouting(isDecided && !gate.showsFlow);
   useAppLaunchBootstrapReady(isDecided);
 
   if (!isDecided) return null;
-  if (gate.showsFlow) return <NewUserOnboarding gate={gate} />;
+  return (
+    <OnboardingProvider gate={gate}>
+      {gate.showsFlow ? null : <Screens />}
+      {gate.hasShownFlow ? <NewUserOnboarding gate={gate} /> : null}
+    </OnboardingProvider>
+  );
+}
 
+function Screens() {
+  const { isTabletLayout } = useResponsiveLayout();
+  const navigationTheme = useTheme();
   const page = { animation: isTabletLayout ? "fade" : "ios_from_left" } as const;
   const editor = { ...page, gestureEnabled: false };
   const rising = { animation: "slide_from_bottom" } as const;
   return (
-    <OnboardingProvider gate={gate}>
-      <AppBackgroundHost>
-        {/* A browser fills each screen with the theme's background, which would hide the scene. */}
-        <ThemeProvider
-          value={{ ...navigationTheme, colors: { ...navigationTheme.colors, background: "transparent" } }}
+    <AppBackgroundHost>
+      {/* A browser fills each screen with the theme's background, which would hide the scene. */}
+      <ThemeProvider
+        value={{ ...navigationTheme, colors: { ...navigationTheme.colors, background: "transparent" } }}
+      >
+        <Stack
+          screenOptions={{
+            animation: "fade",
+            contentStyle: { backgroundColor: "transparent" },
+            headerShown: false,
+          }}
         >
-          <Stack
-            screenOptions={{
-              animation: "fade",
-              contentStyle: { backgroundColor: "transparent" },
-              headerShown: false,
-            }}
-          >
-            <Stack.Screen name="(tabs)" />
-            <Stack.Screen name="achievements" options={page} />
-            <Stack.Screen name="focus-atmospheres" options={page} />
-            <Stack.Screen name="campaign" />
-            <Stack.Screen name="friends" options={page} />
-            <Stack.Screen name="account/index" options={page} />
-            <Stack.Screen name="wyla-wallet" options={page} />
-            <Stack.Screen name="wyla-usage" options={page} />
-            <Stack.Screen name="account/apple" />
-            <Stack.Screen name="focus-protection" options={page} />
-            <Stack.Screen name="settings" options={page} />
-            <Stack.Screen name="settings-section" options={page} />
-            <Stack.Screen
-              name="settings-custom-timer"
-              options={{ animation: "none", gestureEnabled: false, presentation: "transparentModal" }}
-            />
-            <Stack.Screen name="focus-protection-apps" options={editor} />
-            <Stack.Screen name="focus-protection-schedule" options={editor} />
-            <Stack.Screen name="content-player" options={rising} />
-            <Stack.Screen name="library-course" options={page} />
-            <Stack.Screen name="cards-deck" options={page} />
-            <Stack.Screen name="cards-drafts" options={page} />
-            <Stack.Screen name="cards-recite" options={page} />
-            <Stack.Screen name="cards-paste" options={page} />
-            <Stack.Screen name="cards-library" options={page} />
-            <Stack.Screen name="cards-pack" options={page} />
-            <Stack.Screen name="cards-review" options={rising} />
-            <Stack.Screen name="cards-test" options={page} />
-            <Stack.Screen name="cards-test-run" options={page} />
-            <Stack.Screen name="focus-rooms" options={page} />
-            <Stack.Screen name="focus-room" options={page} />
-            <Stack.Screen name="focus-room-manage" options={page} />
-          </Stack>
-        </ThemeProvider>
-      </AppBackgroundHost>
-    </OnboardingProvider>
+          <Stack.Screen name="(tabs)" />
+          <Stack.Screen name="achievements" options={page} />
+          <Stack.Screen name="focus-atmospheres" options={page} />
+          <Stack.Screen name="campaign" />
+          <Stack.Screen name="friends" options={page} />
+          <Stack.Screen name="account/index" options={page} />
+          <Stack.Screen name="wyla-wallet" options={page} />
+          <Stack.Screen name="wyla-usage" options={page} />
+          <Stack.Screen name="account/apple" />
+          <Stack.Screen name="focus-protection" options={page} />
+          <Stack.Screen name="settings" options={page} />
+          <Stack.Screen name="settings-section" options={page} />
+          <Stack.Screen
+            name="settings-custom-timer"
+            options={{ animation: "none", gestureEnabled: false, presentation: "transparentModal" }}
+          />
+          <Stack.Screen name="focus-protection-apps" options={editor} />
+          <Stack.Screen name="focus-protection-schedule" options={editor} />
+          <Stack.Screen name="content-player" options={rising} />
+          <Stack.Screen name="library-course" options={page} />
+          <Stack.Screen name="cards-deck" options={page} />
+          <Stack.Screen name="cards-drafts" options={page} />
+          <Stack.Screen name="cards-recite" options={page} />
+          <Stack.Screen name="cards-paste" options={page} />
+          <Stack.Screen name="cards-library" options={page} />
+          <Stack.Screen name="cards-pack" options={page} />
+          <Stack.Screen name="cards-review" options={rising} />
+          <Stack.Screen name="cards-test" options={page} />
+          <Stack.Screen name="cards-test-run" options={page} />
+          <Stack.Screen name="focus-rooms" options={page} />
+          <Stack.Screen name="focus-room" options={page} />
+          <Stack.Screen name="focus-room-manage" options={page} />
+        </Stack>
+      </ThemeProvider>
+    </AppBackgroundHost>
   );
 }

@@ -29,6 +29,7 @@ import { VererazuSessionMiniCard } from "@/timer/session/VererazuSessionMiniCard
 import { FloatingTabBar, TabBarPlaceholder } from "./FloatingTabBar";
 import { TabScene } from "./TabBarBlur";
 import { useChromeVisibility } from "./useChromeVisibility";
+import { useOnboardingHandOff } from "./useOnboardingHandOff";
 
 const CATALOG_WAIT_MS = 3000;
 
@@ -64,6 +65,7 @@ function VererazuTabsNavigator() {
   const isCatalogAwaited = useCatalogWait(isCatalogLoading);
   useCardsOpeningTab();
   useTabsInFront();
+  useOnboardingHandOff();
 
   const isHome = path === "/" || path === "/index";
   const isInExercise = path.startsWith("/readiness/");

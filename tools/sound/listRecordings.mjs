@@ -9,7 +9,7 @@ const sounds = join(root, "assets/sounds");
 
 const names = readdirSync(sounds, { recursive: true })
   .map((path) => path.replaceAll(sep, "/"))
-  .filter((path) => path.endsWith(".m4a") && !path.startsWith("ambient/"))
+  .filter((path) => path.endsWith(".m4a") && !/^(ambient\/|onboarding-)/.test(path))
   .map((path) => path.slice(0, -".m4a".length))
   .sort();
 

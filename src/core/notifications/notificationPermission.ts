@@ -2,7 +2,7 @@ import { NATIVE_PERMISSION_TIMEOUT_MS, waitForNativeOperation } from "@/core/asy
 import { type NotificationPermission, notifications } from "@/platform/notifications";
 
 /** "quiet": they arrive without a sound until the user is asked. "unsupported": the device could not tell. */
-type NotificationAskState = "granted" | "askable" | "quiet" | "blocked" | "unsupported";
+export type NotificationAskState = "granted" | "askable" | "quiet" | "blocked" | "unsupported";
 
 const READ_TIMEOUT_MS = 5000;
 

@@ -2,6 +2,8 @@ import { useLocalSearchParams } from "expo-router";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
+import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
+import { useWelcomeVisitQuiet } from "@/onboarding/gate/useWelcomeVisitQuiet";
 import { AppUpdateCard } from "@/settings/updates/AppUpdateCard";
 import { useAppUpdates } from "@/settings/updates/AppUpdatesProvider";
 
@@ -9,6 +11,7 @@ export function UpdateOffer() {
   const hasNews = useAppUpdates((updates) => updates.isReminderDue || updates.error !== null);
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { campaignId } = useLocalSearchParams();
-  const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer && !campaignId);
+  const isQuiet = useWelcomeVisitQuiet(useOnboarding().isWelcomePending);
+  const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer && !campaignId && !isQuiet);
   return <AppUpdateCard allowed={isAllowed} bottomOffset={useTabContentInset()} />;
 }

@@ -3,6 +3,7 @@ import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useIsAtRest } from "@/home/screen/useIsAtRest";
+import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 import { useWhatsNew } from "@/settings/whatsNew/useWhatsNew";
 
 const WhatsNewDialog = lazyDialog(() => import("@/settings/whatsNew/WhatsNewDialog"), "WhatsNewDialog");
@@ -10,7 +11,8 @@ const WhatsNewDialog = lazyDialog(() => import("@/settings/whatsNew/WhatsNewDial
 export function WhatsNewOffer() {
   const [wantsTurn, setWantsTurn] = useState(false);
   const isPresentationAllowed = useHomeVoice("whatsNew", wantsTurn);
-  const { release, isVisible, dismiss } = useWhatsNew({ isPresentationAllowed });
+  const isReplaced = useOnboarding().isWelcomePending;
+  const { release, isVisible, dismiss } = useWhatsNew({ isPresentationAllowed, isReplaced });
 
   // A turn is kept once given: it is handed back if the user begins something before the dialog has shown.
   const isAtRest = useIsAtRest();

@@ -207,6 +207,7 @@ export function createFocusRecords(
         continuation: null,
         planned: null,
         focusPlan: null,
+        isShortCycle: false,
         replacement: null,
       });
       if (destination) finishRound(plannedSeconds, destination, false, completedAt ?? Date.now());

@@ -17,6 +17,8 @@ interface IntentionDraftState {
   focusPlan: PlanningFocusPlan | null;
   /** That timer was asked for by itself, and so stays when the intention changes. */
   isPlanKept: boolean;
+  /** The next cycle is one short round, as the welcome has promised to someone who was long away. */
+  isShortCycle: boolean;
   /** A planned intention that waits for the user's word before it replaces what they wrote. */
   replacement: PlanningFocusRequest | null;
   /** Focus starts as soon as the timer has taken this draft's settings. */
@@ -31,6 +33,7 @@ const EMPTY: IntentionDraftState = {
   planned: null,
   focusPlan: null,
   isPlanKept: false,
+  isShortCycle: false,
   replacement: null,
   isStartDue: false,
 };

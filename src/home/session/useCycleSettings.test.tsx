@@ -9,7 +9,9 @@ const mockPreferences = {
   vererazuSettings: createVererazuSettings("balanced"),
 };
 
-jest.mock("@/onboarding/entry", () => ({ useOnboarding: () => ({ isNewUserInstall: true }) }));
+jest.mock("@/onboarding/gate/OnboardingProvider", () => ({
+  useOnboarding: () => ({ isNewUserInstall: true }),
+}));
 jest.mock("@/core/preferences/AppPreferencesProvider", () => ({
   useAppPreferences: (choose: (all: typeof mockPreferences) => unknown) => choose(mockPreferences),
 }));

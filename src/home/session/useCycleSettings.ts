@@ -1,7 +1,7 @@
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { firstCycleSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { useOnboarding } from "@/onboarding/entry";
+import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";
 import { settingsOfFocusPlan } from "@/planning/model/planningFocusPlan";
 import { firstFlowerCycleState } from "./firstFlowerCycleState";
@@ -9,7 +9,10 @@ import { firstFlowerCycleState } from "./firstFlowerCycleState";
 const firstCycle = firstCycleSettings();
 
 /** The next cycle's settings, those of a planned intention first; until they are known, no length may be shown. */
-export function useCycleSettings(plan: PlanningFocusPlan | null): {
+export function useCycleSettings(
+  plan: PlanningFocusPlan | null,
+  isShort = false,
+): {
   settings: VererazuSettings;
   isKnown: boolean;
   isFirstCycle: boolean;
@@ -31,7 +34,7 @@ export function useCycleSettings(plan: PlanningFocusPlan | null): {
     plantCount,
   });
   return {
-    settings: plan ? settingsOfFocusPlan(plan, own) : first === "applies" ? firstCycle : own,
+    settings: plan ? settingsOfFocusPlan(plan, own) : isShort || first === "applies" ? firstCycle : own,
     isKnown: preferencesReady && first !== "unknown",
     isFirstCycle: first === "applies",
   };

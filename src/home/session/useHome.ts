@@ -73,7 +73,13 @@ export function useHomeSession() {
   });
   const typed = useSignal(draft.state, (state) => state.text);
   const isFieldFocused = useSignal(draft.state, (state) => state.isFieldFocused);
-  const cycle = useCycleSettings(useSignal(draft.state, (state) => state.focusPlan));
+  const cycle = useCycleSettings(
+    useSignal(draft.state, (state) => state.focusPlan),
+    useSignal(draft.state, (state) => state.isShortCycle),
+  );
+  // A length that the user chooses goes before the short cycle that they were offered.
+  const ownSettings = useAppPreferences((preferences) => preferences.vererazuSettings);
+  useEffect(() => draft.change({ isShortCycle: false }), [draft, ownSettings]);
 
   const timer = useVererazuTimer({
     ...records.events,

@@ -4,6 +4,7 @@ import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
 import { AppText } from "@/core/kit/AppText";
 import { fontFamilies, motion, space } from "@/core/kit/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { balancedLines } from "@/platform/balancedLines";
 import { Entrance } from "../look/Entrance";
 import { Fade } from "../look/Fade";
 import { onboardingSceneColors as colors, sceneTextGlow } from "../look/sceneColors";
@@ -137,7 +138,7 @@ function useSettledCount(due: number, isAtOnce: boolean): number {
 }
 
 function lineType(compact = false) {
-  return [styles.line, compact && styles.compact];
+  return [styles.line, balancedLines, compact && styles.compact];
 }
 
 const styles = StyleSheet.create({

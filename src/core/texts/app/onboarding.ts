@@ -90,6 +90,7 @@ export const onboarding = {
     locked: "مقفلة حتى تنتهي",
     ticketLabel: "نيتك",
     honest: "هذه تجربة فقط. تختار تطبيقاتك بنفسك فيما بعد.",
+    honestUnavailable: "هذه تجربة فقط. إقفال التطبيقات غير متاح على هذا الجهاز.",
     action: next,
   },
 

@@ -1,0 +1,15 @@
+import { LIVE_CANVAS, liveFrame } from "@/companion/figure/liveWyla";
+
+/** In fractions of the figure's box, from its upper left corner. */
+export interface HeadAnchor {
+  x: number;
+  y: number;
+  halfWidth: number;
+  top: number;
+  mouth: number;
+}
+
+export const WYLA_ASPECT = LIVE_CANVAS.height / LIVE_CANVAS.width;
+export const WYLA_HEAD: HeadAnchor = liveFrame.head;
+/** The garden's sprout would hardly be seen at this size. */
+export const SPROUT_SCALE = 2.1;
