@@ -109,7 +109,9 @@ export function createComposing(parts: ChatParts) {
 
     fieldBlurred() {
       const { text, writing } = composer.get();
-      changeFields(composer, { focused: false, writing: writing && text.trim() !== "" });
+      // During a call the composer would give way to the voice bar, under a tap on one of its buttons.
+      const stays = text.trim() !== "" || engine.state.get().active;
+      changeFields(composer, { focused: false, writing: writing && stays });
       engine.onComposeChange(false);
     },
 

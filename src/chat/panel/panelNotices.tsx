@@ -1,8 +1,11 @@
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { WYLA_CHAT_HEADER_HEIGHT } from "@/chat/look/WylaChatHeader";
 import { isolateLatin } from "@/chat/text/isolateLatin";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar } from "@/core/kit/AppSnackbar";
 import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { CommandPanel, PanelNotice } from "./commandPanel";
@@ -45,6 +48,7 @@ export function RecoveryNotice({
 }) {
   const bottom = useTabContentInset();
   const isUncovered = useIsTopOverlayScope(null);
+  const underChatHeader = useSafeAreaInsets().top + space.xl + WYLA_CHAT_HEADER_HEIGHT;
   // Portals lie in the order of their mounting: once the chat's sheet is there, this one mounts again.
   return (
     <AppPortal key={String(conversationOpen && !isUncovered)}>
@@ -53,7 +57,7 @@ export function RecoveryNotice({
         duration={Infinity}
         onDismiss={() => {}}
         visible
-        wrapperStyle={{ bottom }}
+        wrapperStyle={conversationOpen ? { bottom: "auto", top: underChatHeader } : { bottom }}
       >
         {texts.recoveryHint}
       </AppSnackbar>
