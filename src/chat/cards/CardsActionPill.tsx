@@ -1,7 +1,9 @@
+import { View } from "react-native";
 import { ActionPill } from "@/chat/look/ActionPill";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { layout } from "@/study/kit/layout";
 import type { CardsFlow } from "./cardsFlow";
 import { isTypedSource } from "./cardsTask";
 import { materialWithin } from "./cardsTerms";
@@ -28,16 +30,19 @@ export function CardsActionPill({ flow, disabled, onSubmitted }: CardsActionProp
   const label = isReady
     ? pricedLabel(texts.attachIntents.cardsLabel, material, wyla)
     : texts.tools.prepareCards;
+  const isTyped = isTypedSource(task.source);
   return (
-    <ActionPill
-      label={task.recoveryId ? texts.tools.checkResult : label}
-      disabled={disabled || busy !== null || (!isReady && !task.recoveryId)}
-      loading={busy === "working"}
-      wide={!isTypedSource(task.source)}
-      onPress={() => {
-        void flow.submit();
-        onSubmitted();
-      }}
-    />
+    <View style={isTyped && layout.fill}>
+      <ActionPill
+        label={task.recoveryId ? texts.tools.checkResult : label}
+        disabled={disabled || busy !== null || (!isReady && !task.recoveryId)}
+        loading={busy === "working"}
+        wide={!isTyped}
+        onPress={() => {
+          void flow.submit();
+          onSubmitted();
+        }}
+      />
+    </View>
   );
 }

@@ -1,4 +1,5 @@
-import { fireEvent, screen } from "@testing-library/react-native";
+import { act, fireEvent, screen } from "@testing-library/react-native";
+import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { renderScreen } from "@tests/renderScreen";
@@ -20,4 +21,14 @@ test("a sentence keeps its hidden words from eye and ear until it is turned", as
   fireEvent.press(screen.getByLabelText(texts.front(2, `تقع ${blank} على ${blank}`)));
   screen.getByLabelText(texts.back(2, ["القاهرة", "النيل"].join(appStrings.smartWyla.control.listSeparator)));
   screen.getByText("النيل");
+});
+
+test("the second half of a double tap on save starts no review", () => {
+  jest.useFakeTimers();
+  const props = { cards: [], total: 2, onSave: jest.fn(), onReview: jest.fn() };
+  renderScreen(<CardsPreview {...props} saved={false} />).rerender(<CardsPreview {...props} saved />);
+  fireEvent.press(screen.getByText(texts.review));
+  act(() => jest.advanceTimersByTime(DOUBLE_TAP_MS));
+  fireEvent.press(screen.getByText(texts.review));
+  expect(props.onReview).toHaveBeenCalledTimes(1);
 });

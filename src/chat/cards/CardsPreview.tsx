@@ -1,6 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
+import { useAfterChange } from "@/companion/portrait/motions";
+import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { radius, space, touchTarget } from "@/core/kit/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { layout } from "@/study/kit/layout";
@@ -29,7 +31,10 @@ export function CardsPreview({ cards, total, saved, pace, busy, saving, onSave, 
   const theme = useTheme();
   const shown = cards.slice(0, CARDS_PREVIEW_LIMIT);
   const further = shown.length > 0 ? total - shown.length : 0;
-  const button = { compact: true, disabled: busy || saving, style: styles.button };
+  // It comes to lie under the finger that has just pressed "save".
+  const wasJustSaved = useAfterChange(saved, DOUBLE_TAP_MS);
+  const button = { compact: true, disabled: busy || saving, look: "text", style: styles.button } as const;
+  const main = { ...button, look: "tonal", style: styles.main } as const;
   return (
     <View
       style={[
@@ -58,10 +63,12 @@ export function CardsPreview({ cards, total, saved, pace, busy, saving, onSave, 
         </View>
       ) : null}
       <View style={[layout.wrap, styles.actions]}>
-        {saved ? null : (
-          <StudyButton {...button} look="tonal" label={texts.save} busy={saving} onPress={onSave} />
-        )}
-        <StudyButton {...button} look={saved ? "tonal" : "text"} label={texts.review} onPress={onReview} />
+        {saved ? null : <StudyButton {...main} label={texts.save} busy={saving} onPress={onSave} />}
+        <StudyButton
+          {...(saved ? main : button)}
+          label={texts.review}
+          onPress={() => wasJustSaved || onReview()}
+        />
         {onEdit ? <StudyButton {...button} look="quiet" label={texts.edit} onPress={onEdit} /> : null}
       </View>
     </View>
@@ -76,5 +83,6 @@ const styles = StyleSheet.create({
     padding: space.md,
   },
   actions: { marginTop: space.xxs },
+  main: { justifyContent: "center", minHeight: touchTarget, minWidth: 108 },
   button: { justifyContent: "center", minHeight: touchTarget },
 });

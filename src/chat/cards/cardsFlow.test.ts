@@ -34,7 +34,7 @@ const sent = () => servers.received(CARDS_ROUTE).map(({ json }) => json);
 
 async function startApp() {
   cards = await loadedCards();
-  flow = createCardsFlow({ ...calls, getCards: cards, getWyla: () => wyla });
+  flow = createCardsFlow({ ...calls, lastLine: () => "latest", getCards: cards, getWyla: () => wyla });
 }
 
 async function makeBatch(options = {}) {
@@ -60,7 +60,7 @@ test("a double tap pays once, and the same lesson is paid again only after a war
     task: null,
     active: false,
     busy: null,
-    events: [{ after: "line", count: 3 }],
+    events: [{ after: "latest", count: 3 }],
   });
   expect([sent().length, calls.onSpent.mock.calls.length]).toEqual([1, 1]);
 
@@ -165,7 +165,7 @@ test("a bad file says so, and a long one is cut to the pages that the wallet all
 test("a new batch takes the old one's place, and says that it is smaller than asked", async () => {
   const { requestId } = await makeBatch();
   await makeBatch({ count: 20, replacing: requestId });
-  expect(state().events).toMatchObject([{ undone: true }, { note: "هذا كل ما في الدرس." }]);
+  expect(state().events).toMatchObject([{ undone: true }, { after: "line", note: "هذا كل ما في الدرس." }]);
   expect(cards().drafts).toHaveLength(3);
 });
 

@@ -33,6 +33,7 @@ const texts = appStrings.smartWyla;
 
 export interface CardsFlowCalls {
   askTerms(): void;
+  lastLine(): string | null;
   onPickerChange(isOpen: boolean): void;
   /** After every answer of the service, whatever it was. */
   onSpent?(): void;
@@ -191,7 +192,9 @@ export function createCardsFlow(inputs: Inputs) {
       isOldKept && texts.tools.replacementKept,
     ];
     const note = notes.filter(Boolean).join("\n") || undefined;
-    batches.add({ after: task.after, material, requestId, count, title, note });
+    // The talk may have gone on since the task began: who is waiting looks at its end.
+    const after = state.get().active && !replacing ? inputs.lastLine() : task.after;
+    batches.add({ after, material, requestId, count, title, note });
     end();
     if (material.kind === "video") inputs.onRemember?.(videoCardsMemory(title, shelf.draftsOf(requestId)));
   }

@@ -22,7 +22,7 @@ export interface CardsTaskOptions {
 export interface CardsTask {
   /** Another one at every change, so that a late answer can tell that it is not wanted. */
   id: number;
-  /** The line of the chat under which the result will stand. */
+  /** The chat's last line when the task began. */
   after: string | null;
   source: CardsSource | null;
   /** The lesson, or the video's link. */

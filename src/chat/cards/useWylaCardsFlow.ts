@@ -14,6 +14,7 @@ export function useWylaCardsFlow(calls: CardsFlowCalls): CardsFlow {
       getCards: cards.get,
       getWyla: wyla.get,
       askTerms: () => latest().askTerms(),
+      lastLine: () => latest().lastLine(),
       onPickerChange: (isOpen) => latest().onPickerChange(isOpen),
       onSpent: () => latest().onSpent?.(),
       onRemember: (text) => latest().onRemember?.(text),

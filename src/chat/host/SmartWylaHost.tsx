@@ -19,6 +19,7 @@ export function SmartWylaHost({ engine }: { engine: ChatEngine }) {
   const [stores] = useState(() => createChatStores(engine, wyla));
   const flow = useWylaCardsFlow({
     askTerms: () => changeFields(stores.sheet, { consentRequest: { kind: "text", sends: true } }),
+    lastLine: stores.thread.lastLine,
     onPickerChange: engine.onPickerChange,
     onSpent: engine.onSpent,
     onRemember: (text) => engine.onRemember(`${MEMORY_PREFIX}${Date.now()}`, text),

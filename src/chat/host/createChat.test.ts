@@ -55,8 +55,10 @@ async function openChat({ consented = true } = {}) {
   const running = createChatEngine(wallet.wyla, createChatSurface());
   stops.push(running.start());
   const getCards = await loadedCards();
-  const flow = createCardsFlow({ getCards, getWyla: wallet.wyla.get, askTerms() {}, onPickerChange() {} });
-  chat = createChat({ ...createChatStores(running.engine, wallet.wyla), flow });
+  const stores = createChatStores(running.engine, wallet.wyla);
+  const calls = { askTerms() {}, onPickerChange() {}, lastLine: stores.thread.lastLine };
+  const flow = createCardsFlow({ getCards, getWyla: wallet.wyla.get, ...calls });
+  chat = createChat({ ...stores, flow });
   stops.push(chat.start());
   changeFields(chat.sheet, { cardsEnabled: true });
   running.request("open");

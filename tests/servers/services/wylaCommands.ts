@@ -12,6 +12,7 @@ export const RECOVERY_ROUTE: Route = "GET /api/smart-wyla/commands/:id";
 export const FAILURE_REPORT_ROUTE: Route = "POST /api/ai/reports";
 
 const PRICE = { points: 1, micros: 5000 };
+const PICTURE_POINTS = 2;
 const FOLLOW_UPS = 2;
 const FOLLOW_UP_MS = 900_000;
 
@@ -66,7 +67,9 @@ export default function wylaCommands(server: StandIn) {
 
     const left = continuation ? (followUps.get(continuation) ?? 0) - 1 : FOLLOW_UPS;
     if (left < 0) return refuse(409, "bundle_expired");
-    const refusal = !continuation && charge(wallet, requestId, PRICE, useExtra === true, server.now());
+    const pictures = json.images?.length ?? Number(Boolean(json.image));
+    const price = { ...PRICE, points: pictures * PICTURE_POINTS || PRICE.points };
+    const refusal = !continuation && charge(wallet, requestId, price, useExtra === true, server.now());
     if (refusal) return refusal;
 
     const seen = JSON.parse(context);
