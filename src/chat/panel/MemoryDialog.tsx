@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import type { CommandJournalEntry } from "@/chat/commands/journal";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { actionResultText } from "@/chat/receipts/actionResultText";
@@ -6,7 +6,6 @@ import { isolateLatin } from "@/chat/text/isolateLatin";
 import { freshDialog } from "@/core/kit/freshDialog";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { CommandPanel } from "./commandPanel";
@@ -39,38 +38,36 @@ export const MemoryDialog = freshDialog(function MemoryDialog({ visible, panel, 
       title={texts.memory}
       visible={visible}
     >
-      <View style={styles.body}>
-        <SettingsGroup>
-          {notes.map(([key, note]) => (
-            <SettingsRow
-              key={key}
-              title={isolateLatin(note)}
-              trailing={button(texts.forget, () => panel.forgetNote(key))}
-            />
-          ))}
-          {lastSession && (
-            <SettingsRow
-              description={isolateLatin(lastSession.intention) || undefined}
-              title={texts.lastRecipe}
-              trailing={button(texts.forget, panel.forgetLastSession)}
-            />
-          )}
-        </SettingsGroup>
-        {failed && <SettingsFootnote tone="error">{texts.failed}</SettingsFootnote>}
-        <SettingsGroup footer={texts.undoHint} label={texts.history}>
-          {history.map((entry) => (
-            <SettingsRow
-              // The notice that tells of a refused undo waits behind this dialog.
-              description={refusal?.entryId === entry.id ? refusal.text : outcomeOf(entry)}
-              key={entry.id}
-              title={entry.action ? texts.actions[entry.action.kind] : texts.receipt}
-              trailing={
-                entry.undo && !entry.undone ? button(texts.undo, () => panel.undo(entry.id)) : undefined
-              }
-            />
-          ))}
-        </SettingsGroup>
-      </View>
+      <SettingsGroup style={styles.first}>
+        {notes.map(([key, note]) => (
+          <SettingsRow
+            key={key}
+            title={isolateLatin(note)}
+            trailing={button(texts.forget, () => panel.forgetNote(key))}
+          />
+        ))}
+        {lastSession && (
+          <SettingsRow
+            description={isolateLatin(lastSession.intention) || undefined}
+            title={texts.lastRecipe}
+            trailing={button(texts.forget, panel.forgetLastSession)}
+          />
+        )}
+      </SettingsGroup>
+      {failed && <SettingsFootnote tone="error">{texts.failed}</SettingsFootnote>}
+      <SettingsGroup footer={texts.undoHint} label={texts.history}>
+        {history.map((entry) => (
+          <SettingsRow
+            // The notice that tells of a refused undo waits behind this dialog.
+            description={refusal?.entryId === entry.id ? refusal.text : outcomeOf(entry)}
+            key={entry.id}
+            title={entry.action ? texts.actions[entry.action.kind] : texts.receipt}
+            trailing={
+              entry.undo && !entry.undone ? button(texts.undo, () => panel.undo(entry.id)) : undefined
+            }
+          />
+        ))}
+      </SettingsGroup>
     </GlassDialog>
   );
 });
@@ -80,4 +77,4 @@ function outcomeOf({ state, result, reverted }: CommandJournalEntry): string {
   return reverted ? texts.undone : actionResultText(result);
 }
 
-const styles = StyleSheet.create({ body: { gap: space.md } });
+const styles = StyleSheet.create({ first: { marginTop: 0 } });

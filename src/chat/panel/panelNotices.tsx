@@ -4,7 +4,6 @@ import { isolateLatin } from "@/chat/text/isolateLatin";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { AppSnackbar } from "@/core/kit/AppSnackbar";
 import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
-import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -16,7 +15,7 @@ const texts = appStrings.smartWyla.control;
 
 /** What was just done while the chat was closed. */
 export function ReceiptNotice({ notice, panel }: { notice: PanelNotice; panel: CommandPanel }) {
-  const bottom = useTabContentInset();
+  const place = useNoticePlace();
   const busy = useSignal(panel.state, (state) => state.busy);
   const { text, undoTarget } = notice;
   // The bar reports a press on its action as a dismissal too.
@@ -30,7 +29,7 @@ export function ReceiptNotice({ notice, panel }: { notice: PanelNotice; panel: C
         duration={RECEIPT_MS}
         onDismiss={panel.clearNotice}
         visible
-        wrapperStyle={{ bottom }}
+        wrapperStyle={place}
       >
         {isolateLatin(text)}
       </AppSnackbar>
@@ -38,7 +37,7 @@ export function ReceiptNotice({ notice, panel }: { notice: PanelNotice; panel: C
   );
 }
 
-/** It stays until the request is recovered or given up, so it keeps clear of the tabs and the composer. */
+/** It stays until the request is recovered or given up. */
 export function RecoveryNotice({
   conversationOpen,
   onOpen,
@@ -46,9 +45,8 @@ export function RecoveryNotice({
   conversationOpen: boolean;
   onOpen: () => void;
 }) {
-  const bottom = useTabContentInset();
+  const place = useNoticePlace();
   const isUncovered = useIsTopOverlayScope(null);
-  const underChatHeader = useSafeAreaInsets().top + space.xl + WYLA_CHAT_HEADER_HEIGHT;
   // Portals lie in the order of their mounting: once the chat's sheet is there, this one mounts again.
   return (
     <AppPortal key={String(conversationOpen && !isUncovered)}>
@@ -57,10 +55,15 @@ export function RecoveryNotice({
         duration={Infinity}
         onDismiss={() => {}}
         visible
-        wrapperStyle={conversationOpen ? { bottom: "auto", top: underChatHeader } : { bottom }}
+        wrapperStyle={place}
       >
         {texts.recoveryHint}
       </AppSnackbar>
     </AppPortal>
   );
+}
+
+/** Under any page's header. The foot is taken: by the composer, a session's buttons and home's own notices. */
+function useNoticePlace() {
+  return { bottom: "auto", top: useSafeAreaInsets().top + space.xl + WYLA_CHAT_HEADER_HEIGHT } as const;
 }
