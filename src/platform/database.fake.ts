@@ -5,8 +5,16 @@ import { type Database, shareConnection, type SqlChange, type SqlParams } from "
 const files = new Map<string, SQLite.Database>();
 
 export function resetDatabases(): void {
-  for (const file of files.values()) file.close();
-  files.clear();
+  resetDatabasesBut(null);
+}
+
+/** For a test that also has a store whose connection stays open for good. */
+export function resetDatabasesBut(kept: string | null): void {
+  for (const [name, file] of files) {
+    if (name === kept) continue;
+    file.close();
+    files.delete(name);
+  }
 }
 
 /** The real engine in memory; `path` puts it into a file. */

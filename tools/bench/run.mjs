@@ -30,8 +30,13 @@ for (const name of names) {
     await build({
       entryPoints: [`${folder}${name}`],
       // The app's settings read the version there, an error report the window; both need a device.
-      alias: { "expo-constants": `${folder}noConstants.ts`, "@/platform/window": `${folder}noWindow.ts` },
-      loader: { ".webp": "empty" },
+      alias: {
+        "expo-constants": `${folder}noConstants.ts`,
+        "@/platform/window": `${folder}noWindow.ts`,
+        "expo-router": `${folder}noScreens.ts`,
+        "@expo/vector-icons/MaterialCommunityIcons": `${folder}noScreens.ts`,
+      },
+      loader: { ".webp": "empty", ".m4a": "empty" },
       bundle: true,
       format: "esm",
       logLevel: "warning",

@@ -19,8 +19,7 @@ export function useTabsInFront(): void {
 /** Opens a page unless another one is just opening; tells whether it did. */
 export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "push"): boolean {
   if (!claimPageOpen()) return false;
-  // An exercise that is opened from elsewhere still leads back to the list of exercises.
-  const options = pathOf(href).startsWith("/readiness/") ? { withAnchor: true } : undefined;
+  const options = optionsFor(href);
   if (mode === "navigate") router.navigate(href, options);
   else if (mode === "replace") replacePage(href);
   else router.push(href, options);
@@ -38,8 +37,10 @@ export function navigateBack(fallback: Href = "/"): void {
  */
 export function returnToTab(href: Href): void {
   // Among the tabs there is nothing to close, and the router would do nothing at all.
-  if (areTabsInFront) router.navigate(href);
-  else router.dismissTo(href);
+  const go = areTabsInFront ? router.navigate : router.dismissTo;
+  const options = optionsFor(href);
+  if (options) go(href, options);
+  else go(href);
 }
 
 export function isTabPath(path: string): boolean {
@@ -49,6 +50,11 @@ export function isTabPath(path: string): boolean {
 function replacePage(href: Href): void {
   if (isTabPath(pathOf(href))) returnToTab(href);
   else router.replace(href);
+}
+
+/** An exercise that is opened from elsewhere still leads back to the list of exercises. */
+function optionsFor(href: Href) {
+  return pathOf(href).startsWith("/readiness/") ? { withAnchor: true } : undefined;
 }
 
 function pathOf(href: Href): string {
