@@ -103,6 +103,7 @@ function Tile({ tile, phase, cx, spin, progress, locked, reduced }: TileProps) {
   const outer = side > 0 ? right : left;
   return (
     <Animated.View style={[styles.tile, outer.tile, place, look]} testID="app-tile">
+      <LinearGradient colors={[colors.tileHues[icon][1], colors.tileBase]} style={styles.glass} />
       <LinearGradient
         colors={colors.tileHues[icon]}
         end={{ x: 1, y: 1 }}
@@ -139,6 +140,13 @@ const styles = StyleSheet.create({
     paddingHorizontal: 7,
     position: "absolute",
     width: CARD_W,
+  },
+  // Dense enough that the ticket's edge does not run through the tile.
+  glass: {
+    ...StyleSheet.absoluteFill,
+    backgroundColor: colors.storyBase,
+    borderRadius: radius.control - 1,
+    opacity: 0.85,
   },
   glyph: { alignItems: "center", borderRadius: 7, height: 24, justifyContent: "center", width: 24 },
   lines: { flex: 1, gap: 5 },

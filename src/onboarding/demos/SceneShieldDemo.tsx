@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
+import Animated, { useAnimatedStyle } from "react-native-reanimated";
 import lockSound from "@assets/sounds/onboarding-shield.m4a";
 import { AppText } from "@/core/kit/AppText";
 import { fontFamilies, space } from "@/core/kit/theme";
@@ -37,6 +38,8 @@ export function SceneShieldDemo({ intention, soundOn, honest, pledge, action, ..
   const width = column - 2 * space.gutter;
   const slide = useSlideToLock(lock, Math.max(0, width - HANDLE - 2 * INSET));
   const { progress, isLocked, reduced } = slide;
+  // At its full size the ticket's corners would stick out of the dome.
+  const sheltered = useAnimatedStyle(() => ({ transform: [{ scale: 1 - 0.2 * progress.get() }] }));
 
   const sound = useEffectEvent(() =>
     soundOn ? playOnce(lockSound, { volume: 0.8, limitMs: 2600 }) : undefined,
@@ -53,7 +56,9 @@ export function SceneShieldDemo({ intention, soundOn, honest, pledge, action, ..
           shieldWidth={Math.min(344, column - 32)}
           width={width}
         />
-        <IntentionTicket intention={intention} large progress={progress} tone="scene" />
+        <Animated.View style={[styles.ticket, sheltered]}>
+          <IntentionTicket intention={intention} large progress={progress} tone="scene" />
+        </Animated.View>
         <AppTiles locked={isLocked} progress={progress} reduced={reduced} width={width} />
       </View>
       <AppText numberOfLines={2} style={styles.honest} textBreakStrategy="balanced">
@@ -89,6 +94,7 @@ export function SceneShieldDemo({ intention, soundOn, honest, pledge, action, ..
 const styles = StyleSheet.create({
   scene: { alignSelf: "center" },
   stage: { height: 150, paddingTop: 20 },
+  ticket: { transformOrigin: "bottom" },
   honest: {
     ...sceneTextGlow(),
     ...balancedLines,

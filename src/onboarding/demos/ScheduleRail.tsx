@@ -9,7 +9,12 @@ import { Entrance } from "@/onboarding/look/Entrance";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { ramp } from "@/onboarding/scenes/sceneMotion";
 import type { CardDemo } from "./cardDemo";
-import { CARD_DEMO_GRADES, type CardDemoGrade, type CardDemoLayout } from "./cardDemoModel";
+import {
+  CARD_DEMO_GRADES,
+  CARD_DEMO_MINI_SCALE,
+  type CardDemoGrade,
+  type CardDemoLayout,
+} from "./cardDemoModel";
 
 const texts = appStrings.onboarding.cards;
 const TRAIL = [colors.goldSoft, colors.gold] as const;
@@ -24,11 +29,17 @@ interface Props {
 /** Time runs along it from the right; the card comes to rest over the day on which it returns. */
 export function ScheduleRail({ demo, layout, grade, hasLanded }: Props) {
   const { flight, trail, pulse } = demo.values;
-  const { width, cardHeight, railY, slotCenters, slotWidth, laterTop } = layout;
+  const { width, cardHeight, railY, restY, slotCenters, slotWidth, laterTop } = layout;
   const chosenX = slotCenters[CARD_DEMO_GRADES.indexOf(grade)]!;
   const arrival = useAnimatedStyle(() => ({ opacity: ramp(flight.get(), 0.3, 0.8) }));
   const growth = useAnimatedStyle(() => ({ transform: [{ scaleX: trail.get() }] }));
   const beat = useAnimatedStyle(() => ({ transform: [{ scale: 1 + 0.6 * pulse.get() }] }));
+  const miniature = {
+    height: cardHeight * CARD_DEMO_MINI_SCALE,
+    left: chosenX - (width * CARD_DEMO_MINI_SCALE) / 2,
+    top: restY + (cardHeight * (1 - CARD_DEMO_MINI_SCALE)) / 2,
+    width: width * CARD_DEMO_MINI_SCALE,
+  };
   return (
     <Animated.View style={[styles.layer, arrival]}>
       <View style={[styles.line, { top: railY - 1 }]} />
@@ -42,6 +53,7 @@ export function ScheduleRail({ demo, layout, grade, hasLanded }: Props) {
         <>
           <Animated.View style={[styles.litDot, { left: chosenX - 6, top: railY - 6 }, beat]} />
           <Entrance duration={320} style={StyleSheet.absoluteFill}>
+            <View style={[styles.halo, miniature]} />
             <View style={[styles.verdict, { height: cardHeight }]}>
               <View style={styles.mark}>
                 <Icon color={colors.gold} size={24} source="calendar-check-outline" />
@@ -93,6 +105,12 @@ const styles = StyleSheet.create({
     height: 12,
     position: "absolute",
     width: 12,
+  },
+  // The card's own edge and glow have shrunk with it.
+  halo: {
+    borderRadius: 4,
+    boxShadow: `0 0 0 1px ${colors.goldEdge}, 0 0 16px ${colors.goldHighlight}`,
+    position: "absolute",
   },
   verdict: { alignItems: "center", gap: space.xs, justifyContent: "center" },
   mark: {

@@ -1,8 +1,7 @@
 import { type ReactNode, useState } from "react";
-import { Image, ScrollView, StyleSheet, View } from "react-native";
+import { Image, ScrollView, StyleSheet, Text, View } from "react-native";
 import { Button, Portal } from "react-native-paper";
 import ground from "@assets/images/onboarding-conversation-ground.jpg";
-import { AppText } from "@/core/kit/AppText";
 import { appStrings } from "@/core/texts/appStrings";
 import { CardsDemo } from "@/onboarding/demos/CardsDemo";
 import { SceneCardsDemo } from "@/onboarding/demos/SceneCardsDemo";
@@ -84,7 +83,7 @@ export function Scenes() {
           ))}
         </>
       )}
-      <AppText testID="told">{told.join(" ")}</AppText>
+      <Text testID="told">{told.join(" ")}</Text>
     </>
   );
 }
