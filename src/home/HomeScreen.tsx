@@ -30,7 +30,6 @@ import { canExtendFocus } from "./session/canExtendFocus";
 import { useChatTakesSlot } from "./session/useChatTakesSlot";
 import { HomeContext, useHome, useHomeSession } from "./session/useHome";
 import { usePlannedFocus } from "./session/usePlannedFocus";
-import { useSavedIntention } from "./session/useSavedIntention";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
 import { useTimerNotificationActions } from "./session/useTimerNotificationActions";
@@ -46,7 +45,7 @@ export function HomeScreen() {
   const home = useHomeSession();
   useSessionPublishing(home);
   usePlannedFocus(home);
-  useSavedIntention(home);
+  useFirstIntention(home);
   useStartRequests(home);
   useTimerNotificationActions(home);
 

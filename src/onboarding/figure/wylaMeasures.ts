@@ -10,6 +10,7 @@ export interface HeadAnchor {
 }
 
 export const WYLA_ASPECT = LIVE_CANVAS.height / LIVE_CANVAS.width;
-export const WYLA_HEAD: HeadAnchor = liveFrame.head;
+/** The leaves on his head count as part of it, or a bubble would cover them. */
+export const WYLA_HEAD: HeadAnchor = { ...liveFrame.head, top: 0.025 };
 /** The garden's sprout would hardly be seen at this size. */
 export const SPROUT_SCALE = 2.1;

@@ -99,5 +99,5 @@ function Beneath({
 
 const styles = StyleSheet.create({
   layer: StyleSheet.absoluteFill,
-  ground: { backgroundColor: onboardingSceneColors.storyBase, flex: 1, overflow: "hidden" },
+  ground: { backgroundColor: onboardingSceneColors.storyBase, flex: 1 },
 });

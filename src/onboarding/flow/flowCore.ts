@@ -23,7 +23,6 @@ export interface FlowServices {
   showCardsTab(): Promise<unknown>;
   readPermission(): Promise<NotificationAskState>;
   setReminder: SetDailyReminder;
-  startFocus(intention: string): void;
 }
 
 /** The state that the parts of the flow share. */

@@ -48,8 +48,8 @@ export function createFlowEnding(core: FlowCore) {
       return trackOnboardingStep("first_cards");
     }
     change({ handedOff: true });
-    if (!core.isOpenedByLink) core.startFocus(landing.text);
-    gate.finishFlow();
+    if (core.isOpenedByLink) gate.finishFlow();
+    else gate.finishFlowToFirstRound();
   }
 
   function leaveToCards(target: Href | null) {
@@ -115,7 +115,7 @@ export function createFlowEnding(core: FlowCore) {
 function chooseLanding(state: FlowState): Landing {
   const { catalog } = state.shelf;
   const { isStudyFlow, unit } = studyOf(state);
-  if (!isStudyFlow) return goesToCards(state) ? { to: "cards" } : { to: "session", text: state.intention };
+  if (!isStudyFlow) return { to: goesToCards(state) ? "cards" : "session" };
   const picks = catalog && unit ? startPacks(catalog, unit, state.horizonAnswer) : [];
   return unit && picks.length > 0 ? { to: "start", unit, picks } : { to: "cards" };
 }

@@ -42,7 +42,7 @@ export interface StudyLanding {
   picks: readonly PackSummary[];
 }
 
-export type Landing = StudyLanding | { to: "cards" } | { to: "session"; text: string };
+export type Landing = StudyLanding | { to: "cards" } | { to: "session" };
 
 export interface FlowState {
   shelf: Shelf;

@@ -6,7 +6,6 @@ import { useExamSections } from "@/cards/packs/usePackCatalog";
 import { usePackStart } from "@/cards/packs/usePackSaver";
 import { systemClock } from "@/companion/figure/keyedTimers";
 import { readNotificationAskState } from "@/core/notifications/notificationPermission";
-import { requestExerciseFocusStart } from "@/timer/session/focusStartRequest";
 import type { OnboardingGate } from "../gate/OnboardingProvider";
 import { useDailyReminder } from "../reminder/useDailyReminder";
 import { createFlow, type Flow } from "./createFlow";
@@ -28,7 +27,6 @@ export function useFlow(
     showCardsTab: async () => cards.get().settings.tabEnabled || cards.get().setTabEnabled(true),
     readPermission: readNotificationAskState,
     setReminder: useDailyReminder(),
-    startFocus: (text) => requestExerciseFocusStart({ kind: "text", text }),
   };
   const [flow] = useState(() => createFlow(services, gate.welcomeVersion));
 

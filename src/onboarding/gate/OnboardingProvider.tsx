@@ -56,6 +56,8 @@ const OnboardingContext = createContext<OnboardingGate>({
   finishWelcome: nothing,
   finishFlowToAccount: nothing,
   finishFlowToCards: nothing,
+  finishFlowToFirstRound: nothing,
+  takeFirstRound: () => false,
   takeHandOff: () => null,
   saveGoals: nothing,
   checkpointFlow: saved,

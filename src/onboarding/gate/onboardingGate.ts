@@ -73,6 +73,7 @@ export function createOnboardingGate(stored = createOnboardingRecords(), now = (
   let record: OnboardingRecord | null = null;
   let progress = EMPTY_ONBOARDING_PROGRESS;
   let handOff: HandOff | null = null;
+  let isFirstRoundDue = false;
 
   function publish(change: Partial<GateState> = {}) {
     changeFields(state, {
@@ -158,6 +159,15 @@ export function createOnboardingGate(stored = createOnboardingRecords(), now = (
     finishFlowToCards(target: Href | null = null) {
       handOff = { to: "cards", target };
       finishFlow();
+    },
+    finishFlowToFirstRound() {
+      isFirstRoundDue = true;
+      finishFlow();
+    },
+    takeFirstRound(): boolean {
+      const isDue = isFirstRoundDue;
+      isFirstRoundDue = false;
+      return isDue;
     },
     takeHandOff(): HandOff | null {
       const taken = handOff;

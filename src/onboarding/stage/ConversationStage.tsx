@@ -18,8 +18,10 @@ import {
 import { Ground } from "./Ground";
 
 export function useConversationHero(): Hero {
+  const { top, bottom } = useSafeAreaInsets();
   return conversationHero({
     windowHeight: useWholeWindow().height,
+    insets: top + bottom,
     aspect: WYLA_ASPECT,
     figureX: WYLA_HEAD.x,
   });
@@ -104,7 +106,8 @@ const styles = StyleSheet.create({
     gap: space.md,
     paddingBottom: space.xxs,
     paddingHorizontal: space.gutter,
-    paddingTop: space.xs,
+    // The pot stands a little below his feet.
+    paddingTop: space.lg,
   },
   dense: { gap: space.xs },
   footer: { paddingHorizontal: space.gutter, paddingTop: space.xs },

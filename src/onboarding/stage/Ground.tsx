@@ -1,5 +1,5 @@
 import { Image } from "expo-image";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import groundPicture from "@assets/images/onboarding-conversation-ground.jpg";
 import { useWholeWindow } from "@/platform/keyboard";
 import { conversationGround } from "./conversationGeometry";
@@ -8,16 +8,21 @@ import { conversationGround } from "./conversationGeometry";
 export function Ground({ feetY }: { feetY: number }) {
   const { width, height } = useWholeWindow();
   return (
-    <Image
-      accessibilityLabel=""
-      aria-hidden
-      contentFit="fill"
-      loading="eager"
-      source={groundPicture}
-      style={[styles.ground, conversationGround({ windowWidth: width, windowHeight: height, feetY })]}
-      transition={0}
-    />
+    // Clipped here: a browser would scroll a clipping frame that holds buttons.
+    <View aria-hidden style={styles.window}>
+      <Image
+        accessibilityLabel=""
+        contentFit="fill"
+        loading="eager"
+        source={groundPicture}
+        style={[styles.ground, conversationGround({ windowWidth: width, windowHeight: height, feetY })]}
+        transition={0}
+      />
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ ground: { pointerEvents: "none", position: "absolute" } });
+const styles = StyleSheet.create({
+  window: { ...StyleSheet.absoluteFill, overflow: "hidden", pointerEvents: "none" },
+  ground: { position: "absolute" },
+});

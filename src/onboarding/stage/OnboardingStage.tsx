@@ -1,9 +1,8 @@
 import { type PropsWithChildren, type ReactNode, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { liveFrame } from "@/companion/figure/liveWyla";
-import { SurfaceBackdropContext } from "@/core/background/surfaceBackdrop";
-import { GlassSurface } from "@/core/kit/GlassSurface";
 import { radius, space } from "@/core/kit/theme";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useWholeWindow } from "@/platform/keyboard";
@@ -17,7 +16,9 @@ import { onboardingWylaSize, wylaSpeechLane } from "./speechPlacement";
 import { WylaSpeechBubble } from "./WylaSpeechBubble";
 
 /** The panel is as high for every step, or figure and ground would jump with it. */
-const PANEL_HEIGHT = 480;
+const PANEL_HEIGHT = 460;
+/** Below this the panel's content moves closer together. */
+const LOW_WINDOW = 740;
 
 export function useOnboardingLayout() {
   const { height: windowHeight } = useWholeWindow();
@@ -35,6 +36,8 @@ interface Props extends ReturnType<typeof useOnboardingLayout> {
   /** A fixed line, which shows while there is no speech. */
   bubble?: string;
   bubbleSide?: "left" | "right";
+  /** Each page begins at its top. */
+  page?: string;
   footer?: ReactNode;
 }
 
@@ -42,51 +45,58 @@ interface Props extends ReturnType<typeof useOnboardingLayout> {
 export function OnboardingStage(props: PropsWithChildren<Props>) {
   const { header, wyla, wylaWidth, wylaHeight, speechLane, head, speech, bubble, footer, children } = props;
   const insets = useSafeAreaInsets();
+  const { colors } = useTheme();
   const window = useWholeWindow();
   const { contentMaxWidth, fontScale } = useResponsiveLayout();
   const [stage, setStage] = useState({ y: 0, height: 0 });
+  const isLow = window.height - insets.top - insets.bottom < LOW_WINDOW;
   const contentWidth = Math.min(window.width, contentMaxWidth);
   const geometry = { contentWidth, wylaWidth, wylaHeight, head, stageHeight: stage.height };
   const panel = {
+    // Glass would turn grey over the dark water.
+    backgroundColor: colors.surface,
+    borderColor: colors.outlineVariant,
     flexBasis: PANEL_HEIGHT * Math.max(1, fontScale),
     marginBottom: Math.max(insets.bottom, space.sm),
   };
 
   return (
-    <SurfaceBackdropContext value="scene">
-      <View style={styles.frame}>
-        <Ground feetY={insets.top + stage.y + stage.height - liveFrame.footMargin * wylaHeight} />
-        <View style={[styles.column, { marginTop: insets.top, maxWidth: contentMaxWidth }]}>
-          <View style={styles.header}>{header}</View>
-          <View
-            onLayout={({ nativeEvent: { layout } }) => setStage({ y: layout.y, height: layout.height })}
-            style={[styles.stage, { minHeight: wylaHeight + speechLane }]}
+    <View style={styles.frame}>
+      <Ground feetY={insets.top + stage.y + stage.height - liveFrame.footMargin * wylaHeight} />
+      <View style={[styles.column, { marginTop: insets.top, maxWidth: contentMaxWidth }]}>
+        <View style={[styles.header, isLow && styles.lowHeader]}>{header}</View>
+        <View
+          onLayout={({ nativeEvent: { layout } }) => setStage({ y: layout.y, height: layout.height })}
+          style={[styles.stage, { minHeight: wylaHeight + speechLane }]}
+        >
+          {speech ? <WylaSpeechBubble {...geometry} speech={speech} /> : null}
+          {bubble ? (
+            <OnboardingSpeechBubble
+              {...geometry}
+              side={props.bubbleSide ?? "right"}
+              text={bubble}
+              visible={!speech}
+            />
+          ) : null}
+          {wyla}
+        </View>
+        <View style={[styles.panel, panel]}>
+          <ScrollView
+            key={props.page}
+            contentContainerStyle={[styles.content, isLow && styles.lowContent]}
+            showsVerticalScrollIndicator={false}
           >
-            {speech ? <WylaSpeechBubble {...geometry} speech={speech} /> : null}
-            {bubble ? (
-              <OnboardingSpeechBubble
-                {...geometry}
-                side={props.bubbleSide ?? "right"}
-                text={bubble}
-                visible={!speech}
-              />
-            ) : null}
-            {wyla}
-          </View>
-          <GlassSurface style={[styles.panel, panel]} variant="content">
-            <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
-              {children}
-            </ScrollView>
-            {footer ? <View style={styles.footer}>{footer}</View> : null}
-          </GlassSurface>
+            {children}
+          </ScrollView>
+          {footer ? <View style={[styles.footer, isLow && styles.lowFooter]}>{footer}</View> : null}
         </View>
       </View>
-    </SurfaceBackdropContext>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  frame: { backgroundColor: onboardingSceneColors.storyBase, flex: 1, overflow: "hidden" },
+  frame: { backgroundColor: onboardingSceneColors.storyBase, flex: 1 },
   column: { alignSelf: "center", flex: 1, width: "100%" },
   header: { minHeight: ONBOARDING_HEADER, zIndex: 2 },
   stage: { alignItems: "center", flexGrow: 1, justifyContent: "flex-end" },
@@ -94,7 +104,9 @@ const styles = StyleSheet.create({
     borderCurve: "continuous",
     borderRadius: radius.sheet,
     boxShadow: "0 -8px 28px rgba(3,12,10,0.28)",
+    borderWidth: 1,
     flexShrink: 1,
+    overflow: "hidden",
     marginHorizontal: space.sm,
   },
   content: {
@@ -105,5 +117,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingTop: space.xl,
   },
+  lowHeader: { marginBottom: -space.xs },
+  lowContent: { gap: space.xs, paddingBottom: space.xs, paddingHorizontal: space.sm, paddingTop: space.sm },
+  lowFooter: { gap: 0, paddingBottom: 0 },
   footer: { gap: space.xxs, paddingBottom: space.xs, paddingHorizontal: space.lg },
 });

@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
     paddingVertical: WYLA_SPEECH_PADDING_VERTICAL,
   },
   text: { fontFamily: fontFamilies.medium, fontSize: 15.5, lineHeight: WYLA_SPEECH_LINE_HEIGHT },
-  dot: { borderRadius: 3, height: 6, position: "absolute", right: 9, top: 9, width: 6 },
+  dot: { borderRadius: 3, height: 6, position: "absolute", right: 7, top: 9, width: 6 },
 });

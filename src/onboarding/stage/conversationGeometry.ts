@@ -7,6 +7,9 @@ export const CONVERSATION_GROUND = { width: 852, height: 1846, stand: 0.452 };
 /** Of the figure's frame, 220 units high, the band shows 201; it begins 6 below the frame's top. */
 const FRAME = { height: 220, shown: 201, above: 6, feet: 197.2 };
 
+/** What the header, a line, the tallest scene and its action need of a window. */
+const CONVERSATION_ROOM = 490;
+
 /** The band in which the figure stands, and the figure's place in it. */
 export interface Hero {
   heroHeight: number;
@@ -16,9 +19,16 @@ export interface Hero {
 }
 
 /** `figureX` is the share of the figure's width that lands on the centre line. */
-export function conversationHero(window: { windowHeight: number; aspect: number; figureX?: number }): Hero {
-  const { windowHeight, aspect, figureX = 0.5 } = window;
-  const heroHeight = Math.round(clamp(0.32 * windowHeight, 240, 320));
+export function conversationHero(window: {
+  windowHeight: number;
+  insets?: number;
+  aspect: number;
+  figureX?: number;
+}): Hero {
+  const { windowHeight, insets = 0, aspect, figureX = 0.5 } = window;
+  // In a low window he gives way, so that no answer has to be scrolled to.
+  const room = Math.max(140, windowHeight - insets - CONVERSATION_ROOM);
+  const heroHeight = Math.round(Math.min(room, clamp(0.32 * windowHeight, 240, 320)));
   const unit = heroHeight / FRAME.shown;
   const wylaSize = Math.round((FRAME.height * unit) / aspect);
   return {

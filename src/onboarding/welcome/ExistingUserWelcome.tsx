@@ -154,6 +154,7 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
           total={2}
         />
       }
+      page={page}
       speech={wylaSpeechFor({ recording, spoken, voice, shown })}
       wyla={
         <OnboardingWyla
@@ -169,7 +170,7 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
         />
       }
     >
-      <WelcomeStep key={page} content={content} state={state} welcome={welcome} />
+      <WelcomeStep content={content} state={state} welcome={welcome} />
     </OnboardingStage>
   );
 }

@@ -4,6 +4,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
 import { fontFamilies, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { balancedLines } from "@/platform/balancedLines";
 import { CardsDemo } from "../demos/CardsDemo";
 import { ShieldDemo } from "../demos/ShieldDemo";
 import { ONBOARDING_GOALS } from "../gate/onboardingRecords";
@@ -137,7 +138,7 @@ function Block({ order, ...rest }: ViewProps & { order: number }) {
 const styles = StyleSheet.create({
   heading: { gap: space.xxs },
   title: { fontFamily: fontFamilies.bold, fontSize: 20, lineHeight: 28, textAlign: "center" },
-  body: { fontSize: 14, lineHeight: 21, textAlign: "center" },
+  body: { ...balancedLines, fontSize: 14, lineHeight: 21, textAlign: "center" },
   hero: { alignItems: "center", flexDirection: "row-reverse", gap: space.xs, justifyContent: "center" },
   amount: { fontFamily: fontFamilies.bold, fontSize: 34, lineHeight: 44 },
   caption: { fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 22, textAlign: "center" },
