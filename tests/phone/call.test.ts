@@ -1,0 +1,59 @@
+import { appStrings } from "@/core/texts/appStrings";
+import wylaSessions, { CALL_ROUTES } from "../servers/services/wylaSessions";
+import { startStandIn, type StandIn } from "../servers/standIn";
+import { act } from "../servers/wyla/phrases";
+import { speaker } from "./device/audio";
+import { line } from "./device/webRtc";
+import { openApp } from "./openApp";
+
+const texts = appStrings.smartWyla;
+const WORDS = "أضف عادة القراءة";
+
+let servers: StandIn;
+beforeEach(async () => void (servers = await startStandIn()));
+afterEach(() => servers.close());
+
+test("a call takes the radio's place, does what is asked, and lets go of everything when the screen locks", async () => {
+  const calls = servers.service(wylaSessions);
+  const app = await openApp({
+    settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin, EXPO_PUBLIC_CONTENT_ORIGIN: servers.origin },
+  });
+  const isRadioHeard = () => speaker.heard().some(({ address }) => address?.endsWith("/cairo"));
+  await app.press("فتح أصوات التركيز");
+  await app.press("القرآن");
+  await app.press("تشغيل إذاعة القرآن من القاهرة");
+  await app.until(isRadioHeard);
+  await app.back();
+
+  // The student speaks throughout, so that no silence ends the call while the test waits for the service.
+  line.levels.input = 0.1;
+  await app.press("فتح لوحة الجلسة");
+  await app.press(texts.open);
+  await app.press(texts.startVoice);
+  await app.press(texts.acceptVoice);
+  await app.see(texts.line.speakNow);
+  expect(servers.received(CALL_ROUTES.start)[0]!.json.sdp).toContain("candidates");
+  expect([[...line.microphones.values()], line.isVoiceSessionOn, isRadioHeard()]).toEqual([
+    [true],
+    true,
+    false,
+  ]);
+
+  await app.does(() =>
+    line.say({ type: "session.input_transcript.delta", delta: WORDS, start_ms: 0, end_ms: 900 }),
+  );
+  calls.deliver({ ...act("habit.create", { text: "القراءة" }), createdAt: Date.now() }, WORDS);
+  await app.see(/أضفتُ إلى عاداتك/);
+
+  line.levels.output = 0.2;
+  await app.press(texts.muteMicrophone);
+  await app.see(texts.line.speaking);
+  await app.press(texts.interrupt);
+  expect([[...line.microphones.values()], line.hearsOtherEnd]).toEqual([[false], false]);
+  await app.press(texts.unmuteMicrophone);
+  expect(line.hearsOtherEnd).toBe(true);
+
+  await app.leave();
+  await app.until(() => calls.running().length === 0 && isRadioHeard());
+  expect([line.microphones.size, line.peerId, line.isVoiceSessionOn]).toEqual([0, null, false]);
+});
