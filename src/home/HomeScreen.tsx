@@ -28,6 +28,7 @@ import { HomeContent } from "./screen/HomeContent";
 import { HomeNotices } from "./screen/HomeNotices";
 import { canExtendFocus } from "./session/canExtendFocus";
 import { useChatTakesSlot } from "./session/useChatTakesSlot";
+import { useFirstIntention } from "./session/useFirstIntention";
 import { HomeContext, useHome, useHomeSession } from "./session/useHome";
 import { usePlannedFocus } from "./session/usePlannedFocus";
 import { useSessionPublishing } from "./session/useSessionPublishing";
