@@ -67,7 +67,7 @@ test("requests change the plan, and an undo and a lost answer outlive a restart"
   await press(texts.control.recover);
   await app.see(/^حذف نية «المراجعة»/);
   await press(texts.confirmCancel, /^تراجع عن: عدّلتُ/);
-  await app.see(texts.control.undone);
+  await app.see(texts.chat.receipt.undone);
 
   await send("ماذا بقي؟", ({ app: { planning } }) => ({ message: `بقي ${planning[0].text}` }));
   await app.see(/بقي الدرس/);

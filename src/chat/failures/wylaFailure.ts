@@ -1,4 +1,4 @@
-import { asFields, asFinite, asInteger, asOneOf } from "@/core/parse";
+import { asFields, asFinite, asInteger, asOneOf, type Fields } from "@/core/parse";
 
 export const FAILURE_STAGES = [
   "identity",
@@ -77,12 +77,12 @@ export function wylaFailure(
     ? fields.code
     : (asOneOf(fields?.message, CODES_IN_MESSAGES) ?? "unknown");
   const facts = { stage, code, status: asInteger(details?.status), kind: asOneOf(details?.kind, KINDS) };
-  return { issue: issueOf(facts, details?.aiCode, balance), ...facts, at };
+  return { issue: issueOf(facts, details ?? {}, balance), ...facts, at };
 }
 
 function issueOf(
   facts: Omit<WylaFailure, "issue" | "at">,
-  aiCode: unknown,
+  { aiCode, refusal }: Fields,
   balance: number | null,
 ): WylaIssue {
   const { stage, code, status, kind } = facts;
@@ -90,7 +90,8 @@ function issueOf(
   const isServerFault = status !== null && status >= 500;
   if (status === 402 && code === "balance") return "balance";
   if (aiCode === "paused") return "paused";
-  if (aiCode === "budget") return "daily_limit";
+  // Whatever its status: "too many requests" would hide the limit, and the extra credit that lifts it.
+  if (aiCode === "budget" || asFields(refusal)?.dailyLimit) return "daily_limit";
   if (aiCode === "busy") return "overloaded";
   if (aiCode === "input_too_large") return "too_large";
   if (aiCode === "timeout") return ["start", "ready", "call"].includes(stage) ? "timeout" : "slow_reply";

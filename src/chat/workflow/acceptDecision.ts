@@ -13,6 +13,7 @@ import { discardPlan, stagePlan, type StagingOptions } from "@/chat/commands/sta
 import { undoCommand } from "@/chat/commands/undoCommand";
 import { actionSignature } from "@/chat/plans/actionSignature";
 import { parsePlan } from "@/chat/plans/parsePlan";
+import { planIsFresh } from "@/chat/plans/planIsFresh";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { actionResultText } from "@/chat/receipts/actionResultText";
 import { receiptText } from "@/chat/receipts/receiptText";
@@ -43,6 +44,8 @@ export async function acceptDecision(received: WylaPlan, userText: string, optio
     return recovered ? texts.recoveredUndo : undoNewest(journal, plan, beforeExecute);
   if (plan.intent === "clarify" || plan.intent === "lookup" || plan.actions.length === 0) return plan.message;
 
+  // A failure would keep the request for recovery, which could only bring the same old plan again.
+  if (!planIsFresh(plan)) return texts.stale;
   const staged = await stagePlan(plan, options);
   if (staged.refusal) return actionResultText(staged.refusal);
   if (!canExecuteDirectly(plan, userText, recovered)) return recovered ? texts.recoveredPlan : plan.message;
