@@ -30,7 +30,6 @@ import { canExtendFocus } from "./session/canExtendFocus";
 import { useChatTakesSlot } from "./session/useChatTakesSlot";
 import { useFirstIntention } from "./session/useFirstIntention";
 import { HomeContext, useHome, useHomeSession } from "./session/useHome";
-import { useFirstIntention } from "./session/useFirstIntention";
 import { usePlannedFocus } from "./session/usePlannedFocus";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
