@@ -26,12 +26,6 @@ export function useCards(choose?: (cards: Cards) => unknown) {
   return useSignal(useCardsStore().cards, choose);
 }
 
-const noCards = createSignal(null);
-
-export function useOptionalCards(): Cards | null {
-  return useSignal<Cards | null>(use(CardsContext)?.cards ?? noCards);
-}
-
 /** What the backup of the whole app calls; null outside the provider. */
 export function useCardsBackup(): Pick<Cards, "createBackup" | "restoreBackup"> | null {
   return use(CardsContext)?.cards.get() ?? null;

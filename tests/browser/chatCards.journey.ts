@@ -8,6 +8,7 @@ import wylaWallets from "../servers/services/wylaWallets";
 import { SILENT_VIDEO } from "../servers/wyla/cardResults";
 import { act } from "../servers/wyla/phrases";
 import { journey } from "./journey";
+import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
 
 const now = "2027-03-10T10:00:00+02:00";
@@ -93,6 +94,7 @@ journey(
       assert.equal(new Set(servers.received(COMMAND_ROUTE)[0]!.json.images).size, 3);
     });
     await step("after a restart", async () => {
+      while (!(await storedRecord(page, "@ostrel/smart-wyla/sent-images/v1"))) await page.clock.runFor(100);
       await open();
       await tap(page.getByRole("button", { name: "افتح الصورة" }).nth(1));
       await restsAt(shown("img", "2 من 3"), 1, 0);
@@ -208,6 +210,7 @@ journey(
       await page.clock.fastForward(20 * DAY_MS);
       await open();
       await see("وصلت 5 بطاقات");
+      assert.equal(await shown("button", /^تراجع/).count(), 0);
       await press("خيارات المحادثة");
       await tap(shown("menuitem", "محادثة جديدة"));
       await seeButton("لمراجعة اليوم");

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { ChatPicture } from "@/chat/attachments/ChatPicture";
 import { Chip } from "@/chat/look/Chip";
@@ -6,7 +7,7 @@ import { VideoAllowance } from "@/companion/usage/VideoAllowance";
 import { radius, space } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { wylaTools as texts } from "@/core/texts/app/wylaTools";
-import { useWindowSize } from "@/platform/window";
+import { useWholeWindow } from "@/platform/keyboard";
 import { StudyText } from "@/study/kit/StudyText";
 import { ChipRow } from "./cardsChips";
 import type { CardsFlow } from "./cardsFlow";
@@ -20,7 +21,8 @@ export function CardsPreparation({ flow, keyboardShown }: { flow: CardsFlow; key
   const isWorking = useSignal(flow.state, ({ working }) => working);
   const locked = useSignal(flow.state, isLocked);
   const allowance = useSmartWyla((wyla) => (wyla.allowance?.video ? wyla.allowance : null));
-  const { height } = useWindowSize();
+  const { height } = useWholeWindow();
+  const scroller = useRef<ScrollView>(null);
   if (!task || isWorking) return null;
   const { source, material, options } = task;
   const showsMinutes = source === "youtube" && allowance !== null;
@@ -28,7 +30,10 @@ export function CardsPreparation({ flow, keyboardShown }: { flow: CardsFlow; key
   const isAsking = source === "photo" || (source === "pdf" && !task.pdf);
   return (
     <ScrollView
+      ref={scroller}
       keyboardShouldPersistTaps="handled"
+      // The page fields stand last, and the keyboard that they call makes this area too low for all.
+      onLayout={() => keyboardShown && scroller.current?.scrollToEnd({ animated: false })}
       style={[styles.area, { maxHeight: Math.min(height * 0.32, 240) / (keyboardShown ? 2 : 1) }]}
       contentContainerStyle={styles.content}
     >

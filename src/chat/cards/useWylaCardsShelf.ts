@@ -1,7 +1,6 @@
 import { useEffect, useState } from "react";
-import { useCards, useCardsStore } from "@/cards/CardsProvider";
+import { useCardsStore } from "@/cards/CardsProvider";
 import { useSignal } from "@/core/state/signal";
-import { areCardsUsable } from "./cardsShelf";
 import { createDueCardsOffer } from "./dueCardsOffer";
 
 /** `panel` is falsy while the chat is closed, and another value for each of its views. */
@@ -10,5 +9,5 @@ export function useWylaCardsShelf(panel: unknown, allowed: boolean) {
   const [offer] = useState(() => createDueCardsOffer(cards));
   useEffect(() => offer.allow(allowed), [offer, allowed]);
   useEffect(() => (panel ? offer.open() : undefined), [offer, panel]);
-  return { due: useSignal(offer.due), markShown: offer.markShown, ready: useCards(areCardsUsable) };
+  return { due: useSignal(offer.due), markShown: offer.markShown };
 }
