@@ -14,8 +14,8 @@ export interface DragListener {
 export interface DragWatch {
   /** Looks at once whether the user has scrolled, which an event would tell only a frame later. */
   check(): void;
-  /** The scroll that has just happened was the app's own. */
-  noteOwnScroll(): void;
+  /** The app has scrolled, or is about to: the present place is its own, and no drag goes on. */
+  takeOver(): void;
   stop(): void;
 }
 
@@ -23,7 +23,7 @@ function nothing() {}
 
 /** Tells of the user's scrolling where a scroll view does not; a phone's has its own events for it. */
 export function watchDrags(_view: ScrollView, _listener: DragListener): DragWatch {
-  return { check: nothing, noteOwnScroll: nothing, stop: nothing };
+  return { check: nothing, takeOver: nothing, stop: nothing };
 }
 
 export const keyboardDismissMode: "on-drag" | "none" = "on-drag";

@@ -27,15 +27,22 @@ export function watchDrags(view: ScrollView, listener: DragListener): DragWatch 
   }
 
   node.addEventListener("scroll", check, { passive: true });
+  // The event comes a frame late: by then content that shrank may have grown again, as if the user had scrolled up.
+  const changes = new MutationObserver(check);
+  changes.observe(node, { childList: true, characterData: true, subtree: true });
+  const sizes = new ResizeObserver(check);
+  for (const box of [node, ...node.children]) sizes.observe(box);
   return {
     check,
-    noteOwnScroll() {
+    takeOver() {
       known = node.scrollTop;
       if (rest !== null) clearTimeout(rest);
       rest = null;
     },
     stop() {
       node.removeEventListener("scroll", check);
+      changes.disconnect();
+      sizes.disconnect();
       if (rest !== null) clearTimeout(rest);
     },
   };

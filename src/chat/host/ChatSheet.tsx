@@ -13,12 +13,11 @@ import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { useWholeWindow } from "@/platform/keyboard";
 import { leftToRight } from "@/platform/leftToRight";
 import { useChat } from "./ChatContext";
 import { ChatView } from "./ChatView";
 import { WalletView } from "./WalletView";
-
-const RISE = 48;
 
 /** The chat over whatever page is shown, from its opening to its closing. */
 export function ChatSheet({ scope }: { scope: OverlayScope }) {
@@ -28,6 +27,7 @@ export function ChatSheet({ scope }: { scope: OverlayScope }) {
   const { engine, sheet } = useChat();
   const isWallet = useSignal(engine.state, (chat) => chat.panel === "wallet");
   const isKeyboardUp = useKeyboardVisible();
+  const { height } = useWholeWindow();
   const isStill = useReduceMotion();
   const [entrance] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -64,9 +64,8 @@ export function ChatSheet({ scope }: { scope: OverlayScope }) {
             {
               backgroundColor: isWallet ? colors.surface : chatTones(theme).sheet,
               borderColor: colors.outlineVariant,
-              opacity: entrance,
               paddingBottom: isKeyboardUp ? space.xs : Math.max(space.sm, insets.bottom),
-              transform: [{ translateY: between(entrance, isStill ? 0 : RISE, 0) }],
+              transform: [{ translateY: between(entrance, isStill ? 0 : height, 0) }],
             },
           ]}
           testID="chat-sheet"

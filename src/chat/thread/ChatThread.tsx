@@ -34,11 +34,11 @@ export function ChatThread({ dueCards }: { dueCards: DueCards }) {
     const detach = scroll.attach({
       scrollTo(y) {
         view.scrollTo({ y, animated: false });
-        drags.noteOwnScroll();
+        drags.takeOver();
       },
       scrollToEnd() {
         view.scrollToEnd({ animated: false });
-        drags.noteOwnScroll();
+        drags.takeOver();
       },
       // Read when it is needed: a browser does not tell of a line that has only moved.
       offsetOf(id) {
@@ -46,6 +46,7 @@ export function ChatThread({ dueCards }: { dueCards: DueCards }) {
         return line && top && Math.max(0, line.y - top.y - UNDER_HEADER - space.sm);
       },
       checkDrag: drags.check,
+      forgetDrag: drags.takeOver,
     });
     return () => {
       drags.stop();

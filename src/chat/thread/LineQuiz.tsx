@@ -1,25 +1,31 @@
 import { useCards } from "@/cards/CardsProvider";
 import { areCardsUsable } from "@/chat/cards/cardsShelf";
 import { useChat, useChatRule } from "@/chat/host/ChatContext";
+import type { QuizProgress } from "@/chat/quiz/quizProgress";
 import { WylaQuizCard } from "@/chat/quiz/WylaQuizCard";
 import type { Quiz } from "@/chat/workflow/chatCards";
 import { useSignal } from "@/core/state/signal";
 import { useQuizMistakes } from "@/study/mistakes/useMistakeSaver";
 
 export function LineQuiz({ quiz: { at, questions } }: { quiz: Quiz }) {
-  const { engine, ask } = useChat();
+  const { engine, thread, scroll, ask } = useChat();
   const progress = useSignal(engine.state, (chat) => chat.quizProgress.get(at));
   const mayAct = useSignal(engine.state, (chat) => chat.supportsCommands);
-  const isBusy = useChatRule(({ thread }) => engine.state.get().active || thread.state.get().isSending);
+  const isBusy = useChatRule(() => engine.state.get().active || thread.state.get().isSending);
   const mistakes = useQuizMistakes();
   const maySave = useCards(areCardsUsable) && mistakes.ready && mayAct;
+  function keepProgress(next: QuizProgress) {
+    engine.onQuizProgress(next);
+    // The verdict and the way on appear under the choices.
+    if (thread.lastLine() === at) scroll.toEnd();
+  }
   return (
     <WylaQuizCard
       askDisabled={isBusy}
       at={at}
       onAsk={mayAct ? (text) => ask(text) : undefined}
       onDone={(score, total) => engine.onQuizDone(at, score, total)}
-      onProgress={engine.onQuizProgress}
+      onProgress={keepProgress}
       onSaveCards={maySave ? mistakes.save : undefined}
       places={mistakes.places}
       preferred={mistakes.preferred}

@@ -54,13 +54,15 @@ export function useLinkAt(at: string): WylaLink | null {
 
 /** What a plan has left in the conversation: a proposal, a page to open, or receipts. */
 export function LinkCards({ link }: { link: WylaLink }) {
-  const { engine } = useChat();
+  const { engine, thread, scroll } = useChat();
   const mayOpen = !useChatRule(isRestricted);
   const [running, runAlone] = useOneAtATime();
 
   if (link.kind === "proposal" && link.proposal) {
-    const decide = (key: string) =>
-      (key === "add" ? engine.onAcceptProposal : engine.onDeclineProposal)(link.at);
+    const decide = (key: string) => {
+      if (thread.lastLine() === link.at) scroll.toEnd();
+      return (key === "add" ? engine.onAcceptProposal : engine.onDeclineProposal)(link.at);
+    };
     return (
       <ChoiceCard
         detail={link.proposal.when || undefined}

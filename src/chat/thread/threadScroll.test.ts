@@ -13,6 +13,7 @@ function openThread() {
       scrollToEnd: () => void (place.offset = Math.max(0, place.content - VIEWPORT)),
       offsetOf: () => QUESTION_AT,
       checkDrag() {},
+      forgetDrag() {},
     });
   const detach = attach();
   scroll.viewportResized(VIEWPORT);

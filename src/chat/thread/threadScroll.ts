@@ -11,6 +11,7 @@ export interface ThreadView {
   offsetOf(lineId: string): number | null;
   /** Reports a drag that has begun and was not told yet. */
   checkDrag(): void;
+  forgetDrag(): void;
 }
 
 export type ThreadScroll = ReturnType<typeof createThreadScroll>;
@@ -44,6 +45,7 @@ export function createThreadScroll() {
   }
 
   function toEnd() {
+    view?.forgetDrag();
     isFollowing = true;
     isDragged = false;
     findQuestion = null;
