@@ -193,7 +193,10 @@ describe("a paid answer", () => {
 
 describe("the gate", () => {
   function openGate() {
-    const gate = createUsageGate(store.wyla);
+    // The chat's provider adds the wallet's view.
+    let visible = false;
+    const get = () => ({ ...wyla(), visible, configure: () => void (visible = true) });
+    const gate = createUsageGate({ ...store.wyla, get });
     return { ...gate, ...gate.operations, leave: gate.start(), action: jest.fn() };
   }
 
