@@ -32,7 +32,8 @@ function describe({ issue, stage, at }: WylaFailure): string {
     minute: "2-digit",
     hourCycle: "h23",
   }).format(at);
-  return texts.description(texts.reasons[issue], date, texts.stages[stage]);
+  // Broken over two lines, its halves would change places.
+  return texts.description(texts.reasons[issue], date.replaceAll(" ", "\u00a0"), texts.stages[stage]);
 }
 
 /** Only the checked fields leave the app. */

@@ -5,8 +5,9 @@ import { addDeck } from "@/cards/store/testStore";
 import { stagePlan } from "@/chat/commands/stagePlan";
 import { receiveCardsToolRequest } from "@/chat/offers/cardsToolRequest";
 import type { ActionArgs } from "@/chat/plans/wylaAction";
+import { receiptText } from "@/chat/receipts/receiptText";
 import { updateWorkflow } from "@/chat/workflow/workflowRecord";
-import { ask, INVALID, restart, shown, stores, undo } from "./testCommands";
+import { ask, askAll, INVALID, restart, shown, stores, undo } from "./testCommands";
 
 jest.mock("expo-router", () => ({ router: { push: jest.fn() } }));
 
@@ -79,6 +80,19 @@ test("a review opens only where there are cards", async () => {
   await ask("cards.review", { id: FILLED, value: "more" });
   expect(jest.mocked(router.push).mock.calls).toEqual([
     [{ pathname: "/cards-review", params: { deck: "a", chapter: FILLED, more: "1" } }, undefined],
+  ]);
+});
+
+test("a study plan without options only opens its page, and the receipt claims no more", async () => {
+  const action = { kind: "cards.study", args: { id: "a" } } as const;
+  const results = await askAll([action]);
+  expect(router.push).toHaveBeenLastCalledWith(
+    { pathname: "/cards-deck", params: { id: "a", study: "1" } },
+    undefined,
+  );
+  expect([receiptText({ actions: [action] }, results), await undo()]).toEqual([
+    "فتحتُ خطة المجموعة «a».",
+    "stale",
   ]);
 });
 

@@ -28,10 +28,17 @@ export function receiptText(plan: Pick<WylaPlan, "actions">, results: readonly C
   return groups.map(lineOf).join("\n");
 }
 
+/** Without any option, that command changes nothing and opens the deck's page. */
+export function onlyOpenedStudy({ kind }: WylaAction, result: CommandResult | undefined): boolean {
+  return kind === "cards.study" && result?.detail === "opened";
+}
+
 function lineOf({ actions, result, text }: Group): string {
   const [first] = actions;
   const counted = (line: string) => (actions.length > 1 ? andMore(line, actions.length - 1) : line);
-  const phrase = result?.status === "done" && control.doneActions[first.kind];
+  const phrase =
+    result?.status === "done" &&
+    (onlyOpenedStudy(first, result) ? control.studyOpened : control.doneActions[first.kind]);
   if (!phrase) return `${counted(describeAction(first))}: ${text}`;
 
   const parts = actions.map((action) => actionParts(action));

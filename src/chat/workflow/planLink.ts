@@ -5,6 +5,7 @@ import type { ActionKind, WylaAction } from "@/chat/plans/wylaAction";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { isPlainSuccess } from "@/chat/receipts/actionResultText";
 import { actionParts } from "@/chat/receipts/describeAction";
+import { onlyOpenedStudy } from "@/chat/receipts/receiptText";
 import type { WylaLink } from "./chatCards";
 
 /** They open a page, which the chat would cover. */
@@ -32,7 +33,7 @@ export async function planLink(plan: WylaPlan, at: string): Promise<WylaLink | n
 }
 
 function resultCard(planned: WylaAction, entry: CommandJournalEntry | undefined): ResultCard | null {
-  if (entry?.result?.status !== "done") return null;
+  if (entry?.result?.status !== "done" || onlyOpenedStudy(planned, entry.result)) return null;
   const action = entry.action ?? planned;
   const to = resultPlaceOf(action);
   const isUndoable = entry.undo && !entry.undone;
@@ -50,9 +51,10 @@ function resultCard(planned: WylaAction, entry: CommandJournalEntry | undefined)
 /** Whether the plan has opened a page. */
 export async function navigatedTo({ id, actions }: WylaPlan): Promise<boolean> {
   const leaves = ({ kind }: WylaAction) => LEAVING_KINDS.includes(kind);
-  if (!actions.some(leaves)) return false;
+  if (!actions.some((action) => leaves(action) || action.kind === "cards.study")) return false;
   const journal = await readCommandData();
-  return actions.some(
-    (action, index) => leaves(action) && entryOfAction(journal, id, index)?.result?.status === "done",
-  );
+  return actions.some((action, index) => {
+    const result = entryOfAction(journal, id, index)?.result;
+    return leaves(action) ? result?.status === "done" : onlyOpenedStudy(action, result);
+  });
 }

@@ -61,7 +61,7 @@ test("during a talk the usage is closed, and the newest failure can be read and 
     </SmartWylaContext>,
   );
   expect(screen.getByRole("button", { name: new RegExp(appStrings.wylaUsageBudget.title) })).toBeDisabled();
-  expect(await screen.findByText(/الرصيد لا يكفي · عند الإرسال.*02\/03, 00:05/)).toBeOnTheScreen();
+  expect(await screen.findByText(/الرصيد لا يكفي · عند الإرسال.*02\/03,\s00:05/)).toBeOnTheScreen();
   clipboard.refuses = true;
   fireEvent.press(screen.getByText(diagnostics.copy));
   expect(await screen.findByText(diagnostics.copyFailed)).toBeOnTheScreen();

@@ -150,6 +150,7 @@ export const wylaCommands = {
   applied: "طُبّق التغيير.",
   requested: "أُرسل الطلب.",
   selected: "نفّذتُ اختيارك.",
+  studyOpened: "فتحتُ خطة المجموعة",
   prepared: "جهّزته لك.",
   drafted: "تجدها في المسودات لتراجعها.",
   suggestedAlternative: "تغيّرت البطاقة قبلها، فحفظتُ صياغتي اقتراحًا.",
