@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useSignal } from "@/core/state/signal";
@@ -6,6 +5,7 @@ import type { ChatEngine } from "./engine/chatEngine";
 import { WylaCommandPanel } from "./panel/WylaCommandPanel";
 import { useChatEngine } from "./WylaChatProvider";
 
+// From its first opening on it stays, with its draft and its job.
 const SmartWylaHost = lazyDialog(() => import("./host/SmartWylaHost"), "SmartWylaHost");
 
 /** The chat and the panel of its commands. They stand beside the navigator, where every store can be read. */
@@ -17,13 +17,10 @@ export function WylaChatViews() {
 function Views({ engine }: { engine: ChatEngine }) {
   const isOpen = useSignal(engine.state, (chat) => chat.panel !== null);
   const isInCall = useSignal(engine.state, (chat) => chat.active);
-  // From its first opening on it stays, with its draft and its job.
-  const [wasOpened, setOpened] = useState(false);
-  if (isOpen && !wasOpened) setOpened(true);
   useScreenAwake(isInCall, "wyla-call");
   return (
     <>
-      {wasOpened && <SmartWylaHost engine={engine} />}
+      <SmartWylaHost engine={engine} onDismiss={engine.onClose} visible={isOpen} />
       <WylaCommandPanel engine={engine} />
     </>
   );

@@ -133,7 +133,7 @@ journey(
     });
     await step("copied", async () => {
       await press(whole(texts.chat.reply.copyAction));
-      await see(texts.chat.reply.copied);
+      await seeButton(texts.chat.reply.copied);
       const copied = await page.evaluate(() => navigator.clipboard.readText());
       for (const part of ["roots[i] = values[j]", "x^(n+1)", "(√2)/2", "وبهذا ينتهي درسنا."])
         assert.ok(copied.includes(part), part);
@@ -175,7 +175,9 @@ journey(
     });
     await step("a proposal", async () => {
       await page.clock.fastForward(1000);
+      const answer = servers.stallNext(COMMAND_ROUTE);
       await shown("button", /لا أعرف/).dblclick();
+      answer();
       await seeButton(new RegExp(texts.addProposal));
       assert.deepEqual(sent(), ["كم أدرس", "اقترح علي"]);
       await isOnTop("اقترح علي");
@@ -219,6 +221,7 @@ journey(
       await text("كم أدرس").waitFor({ state: "detached" });
     });
     await press(texts.moreActions);
+    await shown("menuitem", texts.control.memory).click({ trial: true });
     await page.keyboard.press("Escape");
     await shown("menuitem", texts.control.memory).waitFor({ state: "detached" });
     assert.ok(await sheet.isVisible());

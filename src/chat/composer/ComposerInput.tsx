@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { StyleSheet, type TextInput } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useChat } from "@/chat/host/ChatContext";
@@ -7,16 +7,23 @@ import { space, typeRoles } from "@/core/kit/theme";
 import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { growsWithText } from "@/platform/growsWithText";
+import { useWindowSize } from "@/platform/window";
 import { useComposerField } from "./composerField";
 
 const LINE_HEIGHT = 24;
+const LOW_WINDOW = 480;
 
 export function ComposerInput() {
   const { colors } = useTheme();
   const { composer, fieldFocused, fieldBlurred } = useChat();
   const { label, ...field } = useComposerField();
   const input = useRef<TextInput>(null);
-  const lines = useKeyboardVisible() ? 3 : 5;
+  const isKeyboardUp = useKeyboardVisible();
+  const lines = useWindowSize().height < LOW_WINDOW || isKeyboardUp ? 3 : 5;
+
+  // Android's back button puts the keyboard away and leaves the focus, which would keep the offers hidden.
+  const leaveIfEmpty = useEffectEvent(() => field.value === "" && input.current?.blur());
+  useEffect(() => () => void (isKeyboardUp && leaveIfEmpty()), [isKeyboardUp]);
 
   const wantsFocus = useSignal(composer, (state) => state.wantsFocus);
   useEffect(() => {

@@ -36,7 +36,10 @@ export function ChatMenu() {
           <Icon color={theme.colors.onSurfaceVariant} size={20} source="dots-vertical" />
         </Pressable>
       }
-      contentStyle={[styles.menu, { backgroundColor: chatTones(theme).raised }]}
+      contentStyle={[
+        styles.menu,
+        { backgroundColor: chatTones(theme).raised, borderColor: theme.colors.outlineVariant },
+      ]}
       onDismiss={() => setOpen(false)}
       visible={isOpen}
     >
@@ -94,5 +97,5 @@ function useEntries(): Entry[] {
 
 const styles = StyleSheet.create({
   button: { alignItems: "center", height: 38, justifyContent: "center", width: 38 },
-  menu: { borderRadius: radius.row },
+  menu: { borderRadius: radius.row, borderWidth: StyleSheet.hairlineWidth },
 });

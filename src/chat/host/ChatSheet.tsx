@@ -20,7 +20,7 @@ import { ChatView } from "./ChatView";
 import { WalletView } from "./WalletView";
 
 /** The chat over whatever page is shown, from its opening to its closing. */
-export function ChatSheet({ scope }: { scope: OverlayScope }) {
+export function ChatSheet({ scope, onDismiss }: { scope: OverlayScope; onDismiss(): void }) {
   const theme = useTheme();
   const { colors } = theme;
   const insets = useSafeAreaInsets();
@@ -40,7 +40,7 @@ export function ChatSheet({ scope }: { scope: OverlayScope }) {
     const { panel, walletFromChat } = engine.state.get();
     if (panel === "wallet" && walletFromChat) engine.onOpen();
     else if (sheet.get().vaultOpen) changeFields(sheet, { vaultOpen: false });
-    else engine.onClose();
+    else onDismiss();
   }
   useBackAction(true, goBack, scope);
 
@@ -54,7 +54,7 @@ export function ChatSheet({ scope }: { scope: OverlayScope }) {
       >
         <Pressable
           aria-label={appStrings.smartWyla.close}
-          onPress={engine.onClose}
+          onPress={() => onDismiss()}
           role="button"
           style={StyleSheet.absoluteFill}
         />

@@ -7,14 +7,20 @@ import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { AppPortal } from "@/core/kit/AppPortal";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useOverlayScope } from "@/core/kit/overlayScope";
-import { changeFields, useSignal } from "@/core/state/signal";
+import { changeFields } from "@/core/state/signal";
 import { ChatContext } from "./ChatContext";
 import { createChatStores } from "./chatParts";
 import { ChatSheet } from "./ChatSheet";
 import { createChat } from "./createChat";
 
+interface Props {
+  engine: ChatEngine;
+  visible: boolean;
+  onDismiss(): void;
+}
+
 /** The chat with the companion. Closed, it draws nothing, and keeps what was typed and the cards being made. */
-export function SmartWylaHost({ engine }: { engine: ChatEngine }) {
+export function SmartWylaHost({ engine, visible, onDismiss }: Props) {
   const wyla = use(SmartWylaContext);
   const [stores] = useState(() => createChatStores(engine, wyla));
   const flow = useWylaCardsFlow({
@@ -30,15 +36,14 @@ export function SmartWylaHost({ engine }: { engine: ChatEngine }) {
   const cardsEnabled = useCards((cards) => cards.settings.tabEnabled);
   useLayoutEffect(() => changeFields(chat.sheet, { cardsEnabled }), [cardsEnabled, chat]);
 
-  const isOpen = useSignal(engine.state, (state) => state.panel !== null);
-  const scope = useOverlayScope(isOpen);
-  const isGuarded = useDoubleTapGuard(isOpen);
-  if (!isOpen && !isGuarded) return null;
+  const scope = useOverlayScope(visible);
+  const isGuarded = useDoubleTapGuard(visible);
+  if (!visible && !isGuarded) return null;
   return (
     <AppPortal>
-      {isOpen ? (
+      {visible ? (
         <ChatContext value={chat}>
-          <ChatSheet scope={scope} />
+          <ChatSheet onDismiss={onDismiss} scope={scope} />
         </ChatContext>
       ) : null}
       {isGuarded ? <DoubleTapGuard /> : null}

@@ -32,7 +32,7 @@ export interface ThreadState {
   revealId: string | null;
 }
 
-type Conversation = Pick<ChatState, "transcript" | "historyFloor" | "writtenAnswer" | "panel">;
+type Conversation = Pick<ChatState, "transcript" | "historyFloor" | "writtenAnswer" | "links" | "panel">;
 
 const NO_IMAGES: readonly string[] = [];
 
@@ -59,7 +59,7 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
   let localCount = 0;
 
   function show() {
-    const { transcript, historyFloor, writtenAnswer, panel } = conversation.get();
+    const { transcript, historyFloor, writtenAnswer, links, panel } = conversation.get();
     const before = state.get();
     const row = sending && placeholder && rowOf(sending, transcript);
     if (sending && row) {
@@ -69,7 +69,7 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
     if (writtenAnswer.trim()) streamed = writtenAnswer;
 
     // An answer is stored in several steps, and shows once its cards stand under it.
-    const rows = visibleRows(transcript).filter(
+    const rows = visibleRows(transcript, links).filter(
       ({ id, role }) => role === "user" || (sending?.known.has(id) ?? true),
     );
     const lines = [...rows.filter(({ id }) => !historyFloor.has(id)), ...(placeholder ? [placeholder] : [])];

@@ -30,7 +30,7 @@ function cardRow(card: NonNullable<WylaLink["cards"]>[number]): Omit<LinkRow, "o
     to,
     date,
     kicker: count && !items ? texts.resultCount(done, count) : done,
-    title: items ? "" : card.title || (to ? texts.places[to] : ""),
+    title: items ? "" : card.title,
     meta: count ? "" : card.when,
     lines: items?.map(({ title, when }) => (when ? `${title}${texts.chat.header.separator}${when}` : title)),
     undoable: entries.length > 0 && !undone,

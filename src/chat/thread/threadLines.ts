@@ -1,4 +1,6 @@
 import type { Transcript, TranscriptItem } from "@/chat/engine/transcript";
+import type { WylaLink } from "@/chat/workflow/chatCards";
+import { linkRows } from "./linkRows";
 
 /** The id of the user's message until the conversation holds it. */
 export const PENDING = "pending";
@@ -18,12 +20,15 @@ export interface PendingMessage {
 }
 
 /** The rows that the user reads. */
-export function visibleRows(transcript: Transcript): TranscriptItem[] {
+export function visibleRows(transcript: Transcript, links: readonly WylaLink[] = []): TranscriptItem[] {
   return transcript.filter(({ id, text }) => {
     if (HIDDEN_PREFIXES.some((prefix) => id.startsWith(prefix))) return false;
     if (!id.startsWith("receipt:")) return true;
     const answerId = id.replace("receipt:", "answer:");
-    return !transcript.some((row) => row.id === answerId && isSameText(row.text, text));
+    const answer = transcript.find((row) => row.id === answerId);
+    if (!answer) return true;
+    const link = links.find(({ at, kind }) => at === answerId && kind === "result");
+    return !isSameText(answer.text, text) && !(link && isToldByCards(text, link));
   });
 }
 
@@ -47,6 +52,12 @@ export function rowOf({ text, known }: PendingMessage, rows: Transcript): Transc
 export function questionBefore(lines: Transcript, lineId: string | null): TranscriptItem | undefined {
   const end = lineId === null ? lines.length : lines.findIndex(({ id }) => id === lineId);
   return lines.slice(0, Math.max(0, end)).findLast(({ role }) => role === "user");
+}
+
+/** An accepted proposal turns into its receipt, whose row may still have something to add. */
+function isToldByCards(text: string, link: WylaLink): boolean {
+  const told = linkRows(link).flatMap(({ kicker, title, meta }) => [kicker, title, meta]);
+  return !/[\p{L}\p{N}]/u.test(told.reduce((rest, words) => rest.replace(words, ""), text));
 }
 
 function isSameText(one: string, other: string): boolean {
