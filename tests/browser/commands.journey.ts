@@ -256,7 +256,7 @@ journey(
       await ask("عدّل عادة", act("habit.update", { id: "h-invented", text: "مختلَقة" }), STALE);
       await ask("سؤال فقط", { ...habit("لم تُطلب"), evidence: "أضف عادة", message: "أضيفها؟" }, "أضيفها؟");
       const old = { ...habit("قديمة"), createdAt: Date.parse(now) - 900_000 };
-      await ask("خطة قديمة", old, new RegExp(`^${STALE}`));
+      await ask("خطة قديمة", old, new RegExp(`^[^«]*${STALE}`));
       await send("خطة معيبة", act("habit.create", { text: "معيبة", volume: 3 }));
       await press("استعادة الطلب", "اترك الطلب");
 
