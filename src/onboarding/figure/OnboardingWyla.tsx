@@ -58,7 +58,7 @@ export function OnboardingWyla({
 }: Props) {
   const { dark, colors } = useTheme();
   const [isShown, setShown] = useState(false);
-  useEffect(() => onShown?.(isShown), [isShown, onShown]);
+  useEffect(() => void onShown?.(isShown), [isShown, onShown]);
 
   const box = { width: size, height: size * WYLA_ASPECT };
   const isKept = halo?.tone === "keep";

@@ -95,7 +95,7 @@ function Line({ line, compact, onReveal }: { line: ConversationLine } & Pick<Pro
 
   const fraction = timeline.words.length === 0 ? 1 : due / timeline.words.length;
   const report = useEffectEvent((share: number) => onReveal?.(share));
-  useEffect(() => report(fraction), [fraction]);
+  useEffect(() => void report(fraction), [fraction]);
 
   return (
     <AppText aria-label={text} aria-live="polite" style={lineType(compact)} textBreakStrategy="balanced">

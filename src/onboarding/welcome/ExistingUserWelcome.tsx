@@ -61,7 +61,7 @@ export function ExistingUserWelcome({ content, visible, onClose }: Props) {
   const page = state.ask ? "reminder" : `welcome_${state.demo ?? "hello"}`;
 
   const close = useEffectEvent(onClose);
-  useEffect(() => (outcome ? close(outcome) : undefined), [outcome]);
+  useEffect(() => void (outcome && close(outcome)), [outcome]);
   useEffect(() => welcome.dispose, [welcome]);
   useEffect(() => (visible ? noteWelcomeShown() : undefined), [visible, noteWelcomeShown]);
   useEffect(() => (visible ? trackOnboardingStep(page) : undefined), [visible, page]);
