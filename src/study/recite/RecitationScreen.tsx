@@ -9,8 +9,7 @@ import { MAX_RECITATION_CARDS } from "@/companion/cards/recitationSession";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { WylaReportAction } from "@/companion/report/WylaReportAction";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
-import { RECITE_BLOCK } from "@/companion/wallet/pointCosts";
-import { AbsentScreen } from "@/core/kit/absent";
+import { RECITE_BLOCK, recitePoints } from "@/companion/wallet/pointCosts";
 import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { FilterChip } from "@/core/kit/FilterChip";
@@ -23,7 +22,7 @@ import { layout } from "@/study/kit/layout";
 import { carryNotice, failure, FOOTER_INSET, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
 import { Panel, Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
-import { PageScroll, StudyPage } from "@/study/kit/StudyPage";
+import { PageMessage, PageScroll, StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
 import { useLatest } from "@/study/kit/useLatest";
@@ -52,11 +51,11 @@ const GRADES = [
 export function RecitationScreen() {
   const { ids = "" } = useTextParams();
   const isReady = useCalmRevealPresented(useCardsStatus() === "ready");
-  if (!isCompanionAvailable()) return <AbsentScreen title={cardsStrings.title} />;
-  if (isReady) return <Reciting key={ids} ids={ids} />;
+  const hasWyla = isCompanionAvailable();
+  if (isReady && hasWyla) return <Reciting key={ids} ids={ids} />;
   return (
     <StudyPage {...FRAME}>
-      <CardsPending />
+      {hasWyla ? <CardsPending /> : <PageMessage text={cardsStrings.generate.issues.unavailable} />}
     </StudyPage>
   );
 }
@@ -134,9 +133,7 @@ function Reciting({ ids }: { ids: string }) {
         </>
       );
     }
-    const start = gate.priced
-      ? texts.startWithCost(Math.ceil(cards.length / RECITE_BLOCK) * gate.points.recite)
-      : texts.start;
+    const start = gate.priced ? texts.startWithCost(recitePoints(cards.length, gate.points)) : texts.start;
     return (
       <StudyButton
         icon="microphone-outline"
@@ -210,7 +207,7 @@ function RecitedCard({ card, recitation }: { card: Card; recitation: Recitation 
       />
       {feedback === null ? null : (
         <Panel aria-live="polite" style={{ backgroundColor: colors.primaryContainer }}>
-          {feedback ? <CardText text={feedback} style={{ color: colors.onPrimaryContainer }} /> : null}
+          <CardText text={feedback || texts.wylaGrade} style={{ color: colors.onPrimaryContainer }} />
           {feedback ? <WylaReportAction answer={feedback} source="recitation" /> : null}
           <GradeChoices cardId={card.id} recitation={recitation} />
         </Panel>

@@ -1,6 +1,7 @@
 import { waitFor } from "@testing-library/react-native";
 import { testCard } from "@/cards/content/testCards";
 import { startCards } from "@/cards/store/testStore";
+import { suggestRecitationGrade } from "@/companion/cards/recitationSession";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { speechRecognition } from "@/platform/speechRecognition.fake";
 import { createRecitation } from "./recitation";
@@ -33,6 +34,19 @@ test("the user's own grade wins over the companion's, and a second save grades n
   await expect(recitation.save()).rejects.toThrow("disk");
   expect(await recitation.save()).toBe(2);
   expect(grade.mock.calls.join(" ")).toBe("a,2 b,1 b,1");
+});
+
+test("grades from a conversation are chosen, open the way on, and leave a corrected one alone", async () => {
+  const grade = jest.fn().mockResolvedValue({});
+  const recitation = begin(grade);
+  suggestRecitationGrade("a", 3);
+  expect(recitation.state.get().feedback).not.toBeNull();
+  recitation.choose("a", 1);
+  suggestRecitationGrade("b", 2);
+  expect(grade).not.toHaveBeenCalled();
+  await recitation.save();
+  expect(grade.mock.calls.join(" ")).toBe("a,1 b,2");
+  recitation.close();
 });
 
 test("a long dictation goes whole behind what was typed", async () => {

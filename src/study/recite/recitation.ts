@@ -6,7 +6,12 @@ import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
 import { createAsker } from "@/companion/cards/createAsker";
-import { startRecitation, stopRecitation } from "@/companion/cards/recitationSession";
+import {
+  getRecitation,
+  startRecitation,
+  stopRecitation,
+  subscribeRecitation,
+} from "@/companion/cards/recitationSession";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
@@ -64,6 +69,7 @@ export function createRecitation(
   const ask = createAsker();
   let sitting = randomId();
   let speech: IntentionSpeechSession | null = null;
+  let stopFollowing = () => {};
 
   function endDictation(): void {
     speech?.dispose();
@@ -78,6 +84,23 @@ export function createRecitation(
 
   function choose(cardId: string, grade: ReviewGrade): void {
     changeFields(state, { grades: new Map(state.get().grades).set(cardId, grade) });
+  }
+
+  /** A grade that he gives in a conversation counts like that of a sent answer: chosen, but not saved. */
+  function followSuggestions(): () => void {
+    let known = getRecitation()?.suggested;
+    return subscribeRecitation(() => {
+      const suggested = getRecitation()?.suggested;
+      for (const [cardId, grade] of suggested ?? []) {
+        if (known?.get(cardId) === grade) continue;
+        choose(cardId, grade);
+        const { position, feedback } = state.get();
+        if (cards[position ?? -1]?.id !== cardId || feedback !== null) continue;
+        endDictation();
+        changeFields(state, { feedback: "" });
+      }
+      known = suggested;
+    });
   }
 
   async function send(access = getGate().access()): Promise<void> {
@@ -116,6 +139,8 @@ export function createRecitation(
           sitting = randomId();
           recorded.clear();
           startRecitation(cards.map(({ id, kind, front, back }) => ({ id, kind, front, back })));
+          stopFollowing();
+          stopFollowing = followSuggestions();
           changeFields(state, { grades: new Map() });
           goTo(0);
         },
@@ -151,6 +176,7 @@ export function createRecitation(
 
     close(): void {
       endDictation();
+      stopFollowing();
       stopRecitation();
     },
   };

@@ -8,7 +8,6 @@ export const common = {
   preparing: "جارٍ التجهيز…",
   swipeDownToClose: "اسحب للأسفل للإغلاق",
   nameWithState: (name: string, state: string) => `${name}، ${state}`,
-  nothingHereYet: "لا شيء هنا بعد.",
   loadFailed: "تعذّر التحميل. تحقّق من اتصالك ثم حاول مجددًا.",
 
   fatalErrorTitle: "توقف التطبيق فجأة",

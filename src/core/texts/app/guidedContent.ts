@@ -6,7 +6,7 @@ export const guidedContent = {
   open: (title: string) => `فتح «${title}»`,
   durationMinutes: (minutes: number) => countOf(minutes, "minute"),
   preview: "معاينة",
-  empty: "لا شيء هنا بعد.",
+  empty: "لا يوجد محتوى متاح الآن.",
   unavailable: "هذا المحتوى غير متاح الآن.",
   refreshFailed: "تعذّر التحديث. تحقّق من الإنترنت وحاول مجددًا.",
 
