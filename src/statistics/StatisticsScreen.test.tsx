@@ -1,9 +1,12 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
+import { useEffect } from "react";
 import { Portal } from "react-native-paper";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
+import { appStrings } from "@/core/texts/appStrings";
 import * as repositories from "@/intentions/database/createIntentionRepository";
 import type { IntentionRepository } from "@/intentions/database/repository";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
+import { PlanningProvider, usePlanningSignal } from "@/planning/PlanningProvider";
 import { moveApp } from "@/platform/appState.fake";
 import { captures } from "@/platform/captureView.fake";
 import { resetDatabases } from "@/platform/database.fake";
@@ -30,6 +33,14 @@ afterEach(() => {
   captures.failure = null;
 });
 
+let planning: ReturnType<typeof usePlanningSignal>;
+
+function Plan() {
+  const signal = usePlanningSignal();
+  useEffect(() => void (planning = signal), [signal]);
+  return null;
+}
+
 /** The page over six days of focus. `before` runs ahead of the database's operation of that name, and may hold it up or fail it. */
 async function openPage(
   records: [string, string][] = [],
@@ -50,7 +61,10 @@ async function openPage(
       <TestPreferences>
         <FocusGoalProvider>
           <IntentionsProvider>
-            <Portal.Host>{page}</Portal.Host>
+            <PlanningProvider>
+              <Plan />
+              <Portal.Host>{page}</Portal.Host>
+            </PlanningProvider>
           </IntentionsProvider>
         </FocusGoalProvider>
       </TestPreferences>
@@ -153,6 +167,36 @@ test("a tag that was not written leaves its row in the review", async () => {
   await press("قراءة");
   screen.getByText(texts.classificationSaved);
   expect(screen.queryByText("تلخيص المحاضرة", { includeHiddenElements: true })).toBeNull();
+});
+
+test("a tag that is changed or deleted in the log reaches the rows and the intention's card in the plan", async () => {
+  const { press } = await openPage();
+  const { timeline, categoryRename } = appStrings.intentions;
+  const plannedTag = () => planning.get().data.intentions[0]!.categoryId;
+  await act(() =>
+    planning.get().captureFocusIntention({
+      title: "مراجعة الفيزياء",
+      pathId: "physics",
+      sourceSessionId: "session-1-7",
+      scheduledDate: TODAY,
+      focusedAt: Date.now(),
+      categoryId: "learning-and-study",
+    }),
+  );
+  await press(texts.sessionLog);
+  await press(/^مراجعة الفيزياء/);
+  await press(texts.changeTag);
+  await press(timeline.chooseNamedCategory("قراءة"));
+  expect(plannedTag()).toBe("reading");
+
+  await press(timeline.manageCategories);
+  await press(timeline.manageNamedCategory("قراءة"));
+  await press(categoryRename.delete);
+  await press(categoryRename.confirmDelete);
+  await press(timeline.closePicker);
+  expect(plannedTag()).toBeNull();
+  screen.getAllByText("مراجعة الفيزياء");
+  expect(screen.queryAllByText(/قراءة/)).toHaveLength(0);
 });
 
 test("a failed capture leaves the dialog open with its error", async () => {

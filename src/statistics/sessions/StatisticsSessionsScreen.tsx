@@ -8,6 +8,7 @@ import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/kit/theme";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
+import { appStrings } from "@/core/texts/appStrings";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";
@@ -16,7 +17,8 @@ import type {
   StatisticsPeriod,
   StatisticsRange,
 } from "@/intentions/records/statisticsPeriod";
-import { JourneyCategoryDialog } from "@/intentions/tags/JourneyCategoryDialog";
+import { type CategoryCatalogChange, JourneyCategoryDialog } from "@/intentions/tags/JourneyCategoryDialog";
+import { usePlanning } from "@/planning/PlanningProvider";
 import { Coverable } from "@/statistics/kit/Coverable";
 import { statisticsStyles } from "@/statistics/kit/statisticsStyles";
 import { PathDetails } from "./PathDetails";
@@ -61,6 +63,7 @@ export function StatisticsSessionsScreen({
   onExport,
 }: Props) {
   const { getCategoryPage, createCategory, renameCategory, deleteCategory } = useIntentions();
+  const clearPlannedTag = usePlanning((planning) => planning.clearCategoryReferences);
   const [selection, setSelection] = useState(() =>
     initialStatisticsSessionSelection(range, filter, label, period),
   );
@@ -70,10 +73,16 @@ export function StatisticsSessionsScreen({
   const [pathId, setPathId] = useState<string | null>(null);
   const [detailed, setDetailed] = useState<StatisticsSessionRow | null>(null);
   const [target, setTarget] = useState<StatisticsSessionRow | null>(null);
+  const [isManagingTags, setManagingTags] = useState(false);
   const [notice, setNotice] = useState({ count: 0, isShown: false });
 
+  function closeTags() {
+    setTarget(null);
+    setManagingTags(false);
+  }
+
   function back() {
-    if (target) setTarget(null);
+    if (target || isManagingTags) closeTags();
     else if (detailed) setDetailed(null);
     else if (pathId) setPathId(null);
     else onClose();
@@ -91,6 +100,20 @@ export function StatisticsSessionsScreen({
       setNotice(({ count }) => ({ count: count + 1, isShown: true }));
   }
 
+  function followTag(change: CategoryCatalogChange) {
+    // No session has a new tag yet.
+    if (change.kind === "created") return;
+    if (change.kind === "deleted") {
+      const { categoryId } = change.result;
+      select({ tags: selection.tags.filter(({ id }) => id !== categoryId) });
+      clearPlannedTag(categoryId).catch(() => undefined);
+    } else {
+      select({ tags: selection.tags.map((tag) => (tag.id === change.category.id ? change.category : tag)) });
+    }
+    log.readAgain();
+    onDataChange();
+  }
+
   const { items, isLoading, hasFailed } = log.pages;
   const tagsLabel = selection.tags.map(({ name }) => name).join(" · ") || texts.allTags;
   return (
@@ -102,13 +125,21 @@ export function StatisticsSessionsScreen({
         title={pathId ? texts.intentionDetails : isReview ? texts.addTags : texts.sessionLog}
         trailing={
           pathId || isReview ? null : (
-            <IconButton
-              accessibilityLabel={texts.exportCsv}
-              disabled={items.length === 0 || isLoading || hasFailed}
-              icon="file-delimited-outline"
-              onPress={() => onExport(selection.range, log.filter, tagsLabel)}
-              style={statisticsStyles.iconButton}
-            />
+            <View style={styles.tools}>
+              <IconButton
+                accessibilityLabel={appStrings.intentions.timeline.manageCategories}
+                icon="tag-edit-outline"
+                onPress={() => setManagingTags(true)}
+                style={statisticsStyles.iconButton}
+              />
+              <IconButton
+                accessibilityLabel={texts.exportCsv}
+                disabled={items.length === 0 || isLoading || hasFailed}
+                icon="file-delimited-outline"
+                onPress={() => onExport(selection.range, log.filter, tagsLabel)}
+                style={statisticsStyles.iconButton}
+              />
+            </View>
           )
         }
       />
@@ -143,9 +174,9 @@ export function StatisticsSessionsScreen({
       <JourneyCategoryDialog
         assignmentHint={target?.pathId ? texts.assignPathTagHint : texts.assignSessionTagHint}
         getCategoryPage={getCategoryPage}
-        mode={target ? "assign" : null}
-        onCatalogChange={() => undefined}
-        onClose={() => setTarget(null)}
+        mode={target ? "assign" : isManagingTags ? "manage" : null}
+        onCatalogChange={followTag}
+        onClose={closeTags}
         onCreateCategory={createCategory}
         onDeleteCategory={deleteCategory}
         onRenameCategory={renameCategory}
@@ -165,4 +196,7 @@ export function StatisticsSessionsScreen({
   );
 }
 
-const styles = StyleSheet.create({ body: { flex: 1, paddingBottom: space.sm } });
+const styles = StyleSheet.create({
+  body: { flex: 1, paddingBottom: space.sm },
+  tools: { flexDirection: "row-reverse" },
+});

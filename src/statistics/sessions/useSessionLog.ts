@@ -4,6 +4,7 @@ import { useTheme } from "react-native-paper";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { StatisticsCursor, StatisticsSessionRow } from "@/intentions/records/statistics";
 import { useNativeDriver } from "@/platform/animation";
+import { usePlanning } from "@/planning/PlanningProvider";
 import { usePages } from "@/statistics/kit/usePages";
 import { isTaggedWith, type StatisticsSessionSelection, type TagReference } from "./sessionSelection";
 
@@ -26,9 +27,11 @@ export function useSessionLog(
   onDataChange: () => void,
 ) {
   const { getStatisticsSessions, updateIntentionPathCategory, updateSessionCategory } = useIntentions();
+  const setPlannedTag = usePlanning((planning) => planning.setLinkedIntentionCategory);
+  const [reads, setReads] = useState(0);
   const { scale } = useTheme().animation;
   const filter = { categoryIds: tags.map(({ id }) => id) };
-  const question = JSON.stringify({ range, filter });
+  const question = JSON.stringify({ range, filter, reads });
   const pages = usePages(question, async (after: StatisticsCursor | null) => {
     const { sessions, cursor } = await getStatisticsSessions(range, filter, after);
     return { items: sessions, cursor };
@@ -59,6 +62,8 @@ export function useSessionLog(
       ? updateIntentionPathCategory(target.pathId, tag.id)
       : updateSessionCategory(target.id, tag.id));
     if (!isWritten) throw new Error("Statistics tag assignment was not applied");
+    // The next focus on its card in the plan would bring the old tag back.
+    if (target.pathId) setPlannedTag(target.pathId, tag.id).catch(() => undefined);
     onDataChange();
     const stays = tags.length === 0 || filter.categoryIds.includes(tag.id);
     if (isReview && !stays) {
@@ -74,5 +79,5 @@ export function useSessionLog(
     return false;
   }
 
-  return { pages, question, filter, removal, assign };
+  return { pages, question, filter, removal, assign, readAgain: () => setReads((count) => count + 1) };
 }
