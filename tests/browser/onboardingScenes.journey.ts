@@ -35,9 +35,12 @@ journey(
       [...document.querySelectorAll("video")].some((film) => film.src.includes("loop-3") && !film.paused),
     );
 
+    await page.addInitScript(
+      `addEventListener("ended", (event) => (document.title = event.target.src), true)`,
+    );
     await open(page, "sprout");
-    await page.waitForFunction(() => document.querySelector("video")?.paused === false);
     await step("sprout", () => told(page, "done"));
+    assert.match(await page.title(), /onboarding-sprout/, "the film has not played to its end");
   },
 );
 

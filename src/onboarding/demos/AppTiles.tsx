@@ -102,7 +102,7 @@ function Tile({ tile, phase, cx, spin, progress, locked, reduced }: TileProps) {
   const place = { left: cx + side * reach - CARD_W / 2, top: y - CARD_H / 2 };
   const outer = side > 0 ? right : left;
   return (
-    <Animated.View style={[styles.tile, outer.tile, place, look]} testID="app-tile">
+    <Animated.View style={[styles.tile, outer.tile, place, look]}>
       <LinearGradient colors={[colors.tileHues[icon][1], colors.tileBase]} style={styles.glass} />
       <LinearGradient
         colors={colors.tileHues[icon]}

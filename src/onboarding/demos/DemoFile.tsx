@@ -58,8 +58,7 @@ export function DemoFile({ demo, layout, isWaiting, reduced }: Props) {
     },
   })
     .minDistance(DRAG_SLOP)
-    .enabled(isWaiting)
-    .withTestId("demo-file");
+    .enabled(isWaiting);
 
   const look = useAnimatedStyle(() => ({
     opacity: 1 - sent.get(),

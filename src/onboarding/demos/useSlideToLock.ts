@@ -78,8 +78,7 @@ export function useSlideToLock({ locked, onLock }: LockProps, travel: number): S
     .activeOffsetX([-8, 8])
     .failOffsetY([-14, 14])
     .hitSlop(6)
-    .enabled(!isLocked)
-    .withTestId("lock-handle");
+    .enabled(!isLocked);
 
   return {
     progress,

@@ -1,3 +1,4 @@
+import { Image } from "expo-image";
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import loop1 from "@assets/images/onboarding-story-loop-1.mp4";
@@ -6,14 +7,15 @@ import loop3 from "@assets/images/onboarding-story-loop-3.mp4";
 import shot1 from "@assets/images/onboarding-story-shot-1.mp4";
 import shot2 from "@assets/images/onboarding-story-shot-2.mp4";
 import shot3 from "@assets/images/onboarding-story-shot-3.mp4";
+import { useAfter } from "@/onboarding/scenes/useAfter";
 import { VideoView } from "@/platform/video";
 import { LAST_BEAT, type StoryState } from "./storyModel";
-import { useAfter } from "@/onboarding/scenes/useAfter";
+import { STORY_POSTERS } from "./storyPosters";
 import { FIRST_FRAME_LIMIT_MS, useFilm, useFilmCommand } from "./useFilm";
 import { useHasLasted } from "./useHasLasted";
 
-export const STORY_SHOTS = [shot1, shot2, shot3];
-export const STORY_LOOPS = [loop1, loop2, loop3];
+const STORY_SHOTS = [shot1, shot2, shot3];
+const STORY_LOOPS = [loop1, loop2, loop3];
 
 /** The next film has run this long, unseen, when it takes the screen. */
 const HAND_OVER_MS = 300;
@@ -78,6 +80,14 @@ export function StoryFilms({ beat, phase, active, onFail, ...reports }: Props) {
 
   return (
     <>
+      {/* A browser stops drawing a film that is covered, and is a frame late when it is uncovered. */}
+      <Image
+        alt=""
+        contentFit="cover"
+        source={STORY_POSTERS[loopBeat]}
+        style={StyleSheet.absoluteFill}
+        transition={0}
+      />
       <VideoView fit="cover" player={loop.player} style={StyleSheet.absoluteFill} />
       <View style={[StyleSheet.absoluteFill, front !== "shot" && styles.unseen]} testID="story-shot">
         <VideoView fit="cover" player={shot.player} style={StyleSheet.absoluteFill} />
