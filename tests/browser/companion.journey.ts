@@ -160,5 +160,6 @@ journey(
     assert.equal(await page.getByText(/أول وايلا الياسمين/).count(), 0);
     await step("rests", () => plays(page, "idle").waitFor());
   },
-  { now, window: "small" },
+  // With a backend, a touch on him opens the chat.
+  { now, window: "small", withoutServers: true },
 );

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { Animated, Easing, Pressable, StyleSheet, View } from "react-native";
+import { Animated, Easing, Keyboard, Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { chatTones } from "@/chat/look/chatTones";
@@ -35,6 +35,9 @@ export function ChatSheet({ scope, onDismiss }: { scope: OverlayScope; onDismiss
     entering.start();
     return entering.stop;
   }, [entrance]);
+
+  // A field of the page below would go on taking what is typed.
+  useEffect(() => Keyboard.dismiss(), []);
 
   function goBack() {
     const { panel, walletFromChat } = engine.state.get();

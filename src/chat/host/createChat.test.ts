@@ -156,6 +156,19 @@ test("a message whose answer is recovered leaves the composer, with its picture"
   expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual([PICTURES[0]]);
 });
 
+test("the agreement to extra credit counts for the message that was just refused", async () => {
+  servers.service(wylaWallets).issue("budget");
+  await openChat();
+  chat.wyla.get().setAutoExtra(false);
+  Object.assign(servers.service(wylaWallets).wallets[0]!, { currentMicros: 0, extraMicros: 50_000 });
+  await say("مرحبًا");
+  expect(chat.engine.state.get().issue).toBe("balance");
+
+  chat.sendWithExtra();
+  await settled();
+  expect([sent()[1], lines().length]).toMatchObject([{ text: "مرحبًا", useExtra: true }, 2]);
+});
+
 test("a choice's reply is taken back when it fails, and a double tap sends it once", async () => {
   await openChat();
   script("اقترح علي", { message: "ابدأ بخمس وعشرين." });
