@@ -9,6 +9,8 @@ import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
 import { balancedLines } from "@/platform/balancedLines";
 
 const LABEL = appStrings.onboarding.protection.ticketLabel;
+/** About as many characters as fit on one row of the large ticket. */
+const LARGE_ROW = 18;
 
 interface Props {
   intention: string;
@@ -42,11 +44,13 @@ function PanelTicket({ intention }: Props) {
 
 function SceneTicket({ intention, progress, large = false }: Props) {
   const size = large ? hero : normal;
+  // Two large rows would reach under the tiles that crowd round the ticket.
+  const isLong = large && intention.length > LARGE_ROW;
   const glow = useAnimatedStyle(() => ({ opacity: 0.45 + 0.55 * (progress?.get() ?? 0) }));
   return (
     <View style={[styles.slot, size.slot]}>
       <Animated.View style={[StyleSheet.absoluteFill, size.glow, glow]} />
-      <View style={[styles.body, size.body]}>
+      <View style={[styles.body, size.body, isLong && hero.longBody]}>
         <LinearGradient
           colors={large ? colors.heroTicketLight : colors.ticketLight}
           style={StyleSheet.absoluteFill}
@@ -55,7 +59,11 @@ function SceneTicket({ intention, progress, large = false }: Props) {
           <Icon color={colors.gold} size={large ? 16 : 14} source="sprout-outline" />
           <AppText style={[styles.label, size.label]}>{LABEL}</AppText>
         </View>
-        <AppText numberOfLines={2} style={[styles.intention, size.intention]} textBreakStrategy="balanced">
+        <AppText
+          numberOfLines={2}
+          style={[styles.intention, size.intention, isLong && hero.longIntention]}
+          textBreakStrategy="balanced"
+        >
           {intention}
         </AppText>
       </View>
@@ -108,4 +116,6 @@ const hero = StyleSheet.create({
   },
   label: { fontSize: 14, lineHeight: 20 },
   intention: { fontSize: 21, lineHeight: 31, minHeight: 31, textAlign: "center" },
+  longBody: { paddingBottom: 20 },
+  longIntention: { fontSize: 16, lineHeight: 22 },
 });
