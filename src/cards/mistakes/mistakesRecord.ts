@@ -7,11 +7,10 @@ import { createShared } from "@/core/async/shared";
 import { asArray, asFields, asString } from "@/core/parse";
 import { createSignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
+import { bytesOf, MAX_STORED_BYTES } from "@/core/storage/storedBytes";
 
 export const MISTAKES_KEY = "@ostrel/cards/mistakes/v1";
 const MAX_MISTAKES = 5000;
-/** Android writes a value above 2 MB and can never read it again. */
-const MAX_STORED_BYTES = 1_900_000;
 export const MAX_TRAP = 80;
 
 /** A question of a ready test, of the companion, of a quiz in the chat, or a photograph. */
@@ -72,8 +71,6 @@ function textOf(value: unknown, most: number): string {
   const text = asString(value)?.trim() ?? "";
   return text.length > most ? cutText(text, most) : text;
 }
-
-const bytesOf = (value: unknown) => new TextEncoder().encode(JSON.stringify(value)).length;
 
 /**
  * No more than can be read back. The oldest mistakes give way: first their texts, which leaves plain

@@ -1,4 +1,5 @@
 import { createHeldRecord } from "@/cards/subjects/heldRecord";
+import { fitSelfTests } from "./fitSelfTests";
 import {
   EMPTY_SELF_TESTS,
   parseSelfTestsValue,
@@ -22,7 +23,7 @@ export function changeSelfTests(
   change: (record: SelfTestsRecord) => SelfTestsRecord,
 ): Promise<SelfTestsRecord> {
   const now = Date.now();
-  return stored.change((record) => pruneSelfTests(change(record), now));
+  return stored.change((record) => fitSelfTests(pruneSelfTests(change(record), now)));
 }
 
 /** The stored record, behind every change that is on its way. */
