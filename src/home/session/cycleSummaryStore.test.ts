@@ -119,10 +119,12 @@ test("the summary comes back when no minutes are added after all", async () => {
 });
 
 test.each([
-  ["a full cycle", 25, true, 0],
-  ["a full cycle with some minutes added and ended by hand", 25, true, 3],
-  ["a cycle that was stopped early", 10, false, 0],
-])("closing the summary of %s", async (_name, minutes, isMoment, added) => {
+  ["a full cycle", 25, true, 0, false],
+  ["a full cycle, after a restart", 25, true, 0, true],
+  ["a full cycle with some minutes added and ended by hand", 25, true, 3, false],
+  ["a cycle that was stopped early", 10, false, 0, false],
+  ["a cycle that was stopped early, after a restart", 10, false, 0, true],
+])("closing the summary of %s", async (_name, minutes, isMoment, added, restarts) => {
   const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
   await home.start("رياضيات");
   await home.phone.pass(minutes * MINUTE);
@@ -132,6 +134,7 @@ test.each([
   }
   home.control.end();
   await home.phone.pass(100);
+  if (restarts) await home.reopenAfter(MINUTE);
   expect(await home.summaries.decide({ dismiss: true })).toBe(true);
   expect(home.summaries.state.get().cycleMoment !== null).toBe(isMoment);
 });

@@ -95,6 +95,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
 
   function present(summary: CycleCompletionSummary, isPresented: boolean) {
     generation += 1;
+    fullCycle = summary.isFull ? markFullCycle(summary) : null;
     change({
       summary,
       isPresented,
@@ -120,15 +121,16 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       change({ isPresented: true });
       return;
     }
-    const kept = {
+    const wasFull = isFull || endsMarkedCycle(fullCycle, summary.cycleSeed ?? null);
+    const kept: CycleCompletionSummary = {
       ...summary,
+      ...(wasFull && { isFull: true }),
       rounds: Math.min(VERERAZU_LIMITS.roundsBeforeLongBreak.max, Math.max(0, summary.rounds)),
       suggestedThoughtKeys: app
         .get()
         .thoughts.getSuggestions(summary.completedAt)
         .map(({ key }) => key),
     };
-    fullCycle = isFull || endsMarkedCycle(fullCycle, kept.cycleSeed ?? null) ? markFullCycle(kept) : null;
     present(kept, isSeen);
     if (!isSeen) {
       const focusMinutes = Math.round(kept.focusSeconds / 60);

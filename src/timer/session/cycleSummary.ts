@@ -23,6 +23,8 @@ export interface CycleCompletionSummary {
   title?: string;
   continuationSaved?: true;
   suggestedThoughtKeys?: string[];
+  /** Its last round ran to the end. */
+  isFull?: true;
 }
 
 const KEY = "@vererazu/pending-cycle-completion-v1";
@@ -59,6 +61,7 @@ export function parseCycleCompletionSummary(
     pendingOutcome: asOneOf(stored.pendingOutcome, GROWTH_OUTCOMES),
     title: asString(stored.title)?.trim().slice(0, MAX_TITLE_LENGTH) ?? null,
     continuationSaved: stored.continuationSaved === true || null,
+    isFull: stored.isFull === true || null,
     suggestedThoughtKeys: thoughts?.every((key) => typeof key === "string")
       ? thoughts
       : stored.version === VERSION
