@@ -74,7 +74,8 @@ export function createReviewOperations(core: StoreCore): ReviewOperations {
       await repository.markStoredIntentionPathCompleted(pathId, now);
       const closure = core.closure();
       const next = withoutContinuationOf(closure, pathId);
-      if (next !== closure) core.replaceClosure(next);
+      // Waited for: a start that still finds the continuation takes its path up again.
+      if (next !== closure) await core.saveClosure(next);
     },
   };
 }

@@ -9,6 +9,7 @@ import { draftForScope, EDIT_SCOPES, scopesForSave } from "@/planning/editor/edi
 import type { PlanningEditScope } from "@/planning/model/occurrenceEdits";
 import type { PlanningIntentionInput } from "@/planning/model/plannedIntention";
 import type { PlanningData } from "@/planning/model/planningData";
+import { followTick, withPendingTick } from "@/planning/pendingTicks";
 import type { Planning } from "@/planning/planningStore";
 import { formatShortPlanningDate } from "@/planning/planningWording";
 
@@ -84,24 +85,29 @@ export function createScreenStore(planning: Planning, paths: Paths) {
 
   async function toggle(occurrence: PlanningOccurrence) {
     const { linkedPathId: pathId, sourceSessionId } = occurrence;
-    const wasOpen = occurrence.status === "open";
-    const after = await change(() => planning.toggleOccurrence(occurrence));
-    if (pathId && sourceSessionId) {
+    const after =
+      pathId && sourceSessionId
+        ? await toggleWithPath(occurrence, pathId)
+        : await change(() => planning.toggleOccurrence(occurrence));
+    successFeedback();
+    tell(occurrence.status === "open" ? texts.completed : texts.reopened, pathId ? null : after);
+  }
+
+  function toggleWithPath(occurrence: PlanningOccurrence, pathId: string) {
+    const { intentionId, occurrenceDate } = occurrence;
+    const tick = { intentionId, occurrenceDate, pathId, isDone: occurrence.status === "open" };
+    return withPendingTick(tick, async () => {
+      const after = await change(() => planning.toggleOccurrence(occurrence));
       try {
-        await paths.updateIntentionPathStatus({
-          pathId,
-          status: wasOpen ? "completed" : "ongoing",
-          nextStep: null,
-        });
+        await followTick(tick, paths);
       } catch (error) {
         // After another change, undo would take that one back.
         if (planning.getLatestData() === after) await planning.undoLastMutation();
-        else await planning.toggleOccurrence({ ...occurrence, status: wasOpen ? "completed" : "open" });
+        else await planning.toggleOccurrence({ ...occurrence, status: tick.isDone ? "completed" : "open" });
         throw error;
       }
-    }
-    successFeedback();
-    tell(wasOpen ? texts.completed : texts.reopened, pathId ? null : after);
+      return after;
+    });
   }
 
   async function schedule(occurrence: PlanningOccurrence, day: LocalDayKey) {
