@@ -125,6 +125,7 @@ async function startStores() {
     intentions,
     planning,
     cards: cardsStore.cards.get,
+    habits: routine.habits,
     account,
     stop,
     /** Only for the app that was started last. */
