@@ -191,7 +191,7 @@ journey(
 );
 
 journey(
-  "A damaged garden says so, stays untouched, and stops neither the timer nor the summary",
+  "A damaged garden says so, stays untouched until it is repaired, and stops neither the timer nor the summary",
   async ({ page, step }) => {
     const damaged = '{"layout":1,"pieces":1,"state":{}}';
     await page.goto("/metadata.json");
@@ -212,21 +212,17 @@ journey(
       await press(page, "متابعة");
     });
     await step("row", () => press(page, "فتح لوحة الجلسة"));
-    await step("retry", async () => {
+    await step("damaged", async () => {
       await press(page, "حديقتي، تعذّر حفظ الغرس");
-      await press(page, "إعادة المحاولة");
       await page
         .getByRole("alert")
-        .getByText(/تعذّر حفظ الغرس أو تحميله/)
+        .getByText(/تلف جزء من سجل الحديقة/)
         .waitFor();
     });
     assert.equal(await stored(page, HEAD), damaged);
 
     // The round's flower has waited for the garden.
-    const flags = { introSeen: false, firstBloomSeen: false, display: "normal" };
-    const state = { version: 3, cycles: {}, active: null, pausedRound: null, ...flags };
-    await stored(page, HEAD, JSON.stringify({ layout: 1, pieces: 0, state }));
-    await press(page, "إعادة المحاولة");
+    await press(page, "إصلاح الحديقة");
     await page.getByLabel("منذ البداية: 1").waitFor();
     await page.keyboard.press("Escape");
     await page.getByLabel("منذ البداية: 1").waitFor({ state: "detached" });

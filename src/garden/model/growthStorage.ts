@@ -8,6 +8,12 @@ export const GROWTH_STORAGE_KEY = "@vererazu/focus-growth/v4";
 export const LEGACY_GROWTH_STORAGE_KEY = "@vererazu/focus-growth/v3";
 export const GROWTH_PIECE_PLANTS = 250;
 export const GROWTH_PIECE_CYCLES = 500;
+/** A damaged count must not make us ask for billions of keys. */
+const MAX_PIECES = 10_000;
+const INVALID_HEAD = "Invalid focus growth head";
+
+/** The storage answered, and what it holds is no garden. */
+export class DamagedGrowthError extends Error {}
 
 type Pieces = readonly (readonly unknown[])[];
 
@@ -37,9 +43,9 @@ export function createGrowthStorage(storage: KeyValueStore) {
     const texts = await storage.multiGet(keys);
     return keys.map((key) => {
       const text = texts.get(key) ?? null;
-      if (text === null) throw new Error("Missing focus growth piece");
-      const piece = asPiece(JSON.parse(text));
-      if (!piece) throw new Error("Invalid focus growth piece");
+      if (text === null) throw new DamagedGrowthError("Missing focus growth piece");
+      const piece = asPiece(parsing(() => JSON.parse(text)));
+      if (!piece) throw new DamagedGrowthError("Invalid focus growth piece");
       return piece;
     });
   }
@@ -50,20 +56,22 @@ export function createGrowthStorage(storage: KeyValueStore) {
       const text = await storage.getItem(GROWTH_STORAGE_KEY);
       if (text === null) {
         const legacy = await storage.getItem(LEGACY_GROWTH_STORAGE_KEY);
-        return { state: parseGrowthState(legacy), isLegacy: legacy !== null };
+        return { state: parsing(() => parseGrowthState(legacy)), isLegacy: legacy !== null };
       }
-      const head = asFields(JSON.parse(text));
-      const count = asInteger(head?.pieces, 0);
-      const cycleCount = asInteger(head?.cyclePieces ?? 0, 0);
+      const head = asFields(parsing(() => JSON.parse(text)));
+      const count = asInteger(head?.pieces, 0, MAX_PIECES);
+      const cycleCount = asInteger(head?.cyclePieces ?? 0, 0, MAX_PIECES);
       const rest = asFields(head?.state);
+      // A newer app's garden is sound, and no repair may touch it.
+      if (asInteger(head?.layout, 2) || asInteger(rest?.version, 4)) throw new Error(INVALID_HEAD);
       if (head?.layout !== 1 || count === null || cycleCount === null || !rest) {
-        throw new Error("Invalid focus growth head");
+        throw new DamagedGrowthError(INVALID_HEAD);
       }
       const pieces = await readPieces(count, growthPieceKey, asArray);
       const older = await readPieces(cycleCount, cyclePieceKey, asFields);
       const newest = asFields(rest.cycles);
       const cycles = newest && Object.assign({}, ...older, newest);
-      const state = parseGrowthValue({ ...rest, cycles, plants: pieces.flat() });
+      const state = parsing(() => parseGrowthValue({ ...rest, cycles, plants: pieces.flat() }));
       written = pieces;
       writtenCycles = older.map((piece) => Object.values(piece));
       return { state, isLegacy: false };
@@ -92,6 +100,14 @@ export function createGrowthStorage(storage: KeyValueStore) {
       writtenCycles = memories;
     },
   };
+}
+
+function parsing<T>(parse: () => T): T {
+  try {
+    return parse();
+  } catch (error) {
+    throw new DamagedGrowthError((error as Error).message, { cause: error });
+  }
 }
 
 function cutIntoPieces<Item>(items: readonly Item[], size: number): Item[][] {

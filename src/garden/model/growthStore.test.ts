@@ -119,6 +119,40 @@ test.each([
   expect((await readAgain()).plants).toHaveLength(252);
 });
 
+test.each([
+  ["a head that is cut short", HEAD, '{"layout":1,"pie', 252],
+  ["a head with an absurd count", HEAD, '{"layout":1,"pieces":9e15,"state":{}}', 252],
+  ["a piece that is cut short", growthPieceKey(0), '[{"id":"10', 2],
+  ["one bad flower", growthPieceKey(1), JSON.stringify([{ id: "5:1" }, ...flowers(2, 1250)]), 253],
+])("the repair of %s keeps every sound flower, and the damaged text", async (_name, key, damaged, count) => {
+  const { storage, store: before, readAgain } = await openGarden(251);
+  before.updateGrowth((state) => rememberGrowthCycle(state, 1000, { title: "قراءة" }));
+  await before.flushGrowth();
+  storage.entries.set(key, damaged);
+  const store = createGrowthStore(storage);
+  store.recordGrowthCompletion(round(7));
+  await store.repairGrowth();
+
+  const garden = await readAgain();
+  expect(store.getGrowthSnapshot()).toEqual({ state: garden, ready: true, failed: false, isDamaged: false });
+  expect([garden.plants.length, garden.plants.at(-1)!.id]).toEqual([count, "7:1"]);
+  expect(garden.cycles[1000]?.title).toBe(key === HEAD ? undefined : "قراءة");
+  expect([...storage.entries.values()]).toContain(damaged);
+});
+
+test("neither a newer app's garden nor one that could not be read is repaired", async () => {
+  const { storage } = await openGarden(1);
+  const store = createGrowthStore(storage);
+  storage.failReads = new Error("busy");
+  await store.repairGrowth();
+  expect(store.getGrowthSnapshot()).toMatchObject({ failed: true, isDamaged: false });
+  storage.failReads = null;
+  storage.entries.set(HEAD, '{"layout":2}');
+  const before = new Map(storage.entries);
+  await store.repairGrowth();
+  expect(storage.entries).toEqual(before);
+});
+
 test("a flower whose write failed shows, and is written by the next flush", async () => {
   const { storage, store, readAgain } = await openGarden(1);
   storage.failWrites = new Error("full");

@@ -1,3 +1,4 @@
+import { createShared } from "@/core/async/shared";
 import { createListeners } from "@/core/state/listeners";
 import type { LocalDayKey } from "@/core/time/days";
 import type { WeekStartDay } from "@/core/time/weeks";
@@ -5,7 +6,7 @@ import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import { completeGrowth, type GrowthCompletion } from "./completeGrowth";
 import { type GardenBackup, gardenBackupOf, mergeGardenBackup } from "./gardenBackup";
 import { type GrowthState, initialGrowthState, markGrowthPaused, noteGrowthFocusTotal } from "./growthState";
-import { createGrowthStorage } from "./growthStorage";
+import { createGrowthStorage, DamagedGrowthError } from "./growthStorage";
 import { markMeadowLine, type MeadowLine, type MeadowMemory, presentMeadowWeek } from "./meadowMemory";
 
 export interface GrowthSnapshot {
@@ -14,6 +15,8 @@ export interface GrowthSnapshot {
   ready: boolean;
   /** The last reading or writing failed. */
   failed: boolean;
+  /** No retry will help: what is stored has to be repaired. */
+  isDamaged?: boolean;
 }
 
 type GrowthUpdater = (state: GrowthState) => GrowthState;
@@ -46,7 +49,7 @@ export function createGrowthStore(keyValues: KeyValueStore) {
       if (!snapshot.ready) {
         const { state, isLegacy } = await storage.read();
         isDirty = isLegacy;
-        publish({ state, ready: true, failed: false });
+        publish({ state, ready: true, failed: false, isDamaged: false });
       }
       applyWaiting();
       while (isDirty) {
@@ -55,7 +58,7 @@ export function createGrowthStore(keyValues: KeyValueStore) {
         applyWaiting();
       }
     } catch (error) {
-      publish({ failed: true });
+      publish({ failed: true, isDamaged: error instanceof DamagedGrowthError });
       running = null;
       throw error;
     }
@@ -90,6 +93,15 @@ export function createGrowthStore(keyValues: KeyValueStore) {
     subscribeGrowth: listeners.add,
     flushGrowth,
     updateGrowth,
+    /** Only when the user asks: keeps the flowers that can be read, and adds those that have waited. */
+    repairGrowth: createShared(async () => {
+      await flushGrowth().catch(() => undefined);
+      if (!snapshot.isDamaged) return;
+      const { salvageGrowth } = await import("./salvageGrowth");
+      await storage.write(await salvageGrowth(keyValues, Date.now()));
+      await running?.catch(() => undefined);
+      await flushGrowth();
+    }),
     recordGrowthCompletion: (completion: GrowthCompletion) =>
       updateGrowth((state) => completeGrowth(state, completion)),
     recordGrowthPause: (plantId: string) => updateGrowth((state) => markGrowthPaused(state, plantId)),
@@ -118,6 +130,7 @@ export const {
   subscribeGrowth,
   flushGrowth,
   updateGrowth,
+  repairGrowth,
   recordGrowthCompletion,
   recordGrowthPause,
   recordGrowthFocusTotal,

@@ -85,7 +85,7 @@ function isCycleMap(value: unknown): boolean {
   );
 }
 
-function isCycleMemory(value: unknown): boolean {
+export function isCycleMemory(value: unknown): boolean {
   const memory = asFields(value);
   return (
     memory !== null &&

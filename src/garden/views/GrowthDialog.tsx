@@ -12,7 +12,7 @@ import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import type { GrowthPlant } from "@/garden/model/growthPlant";
-import { flushGrowth } from "@/garden/model/growthStore";
+import { flushGrowth, repairGrowth } from "@/garden/model/growthStore";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useWindowSize } from "@/platform/window";
 import { FlowerBook } from "./FlowerBook";
@@ -58,7 +58,7 @@ function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss():
   const { colors } = useTheme();
   const window = useWindowSize();
   const reduceMotion = useReduceMotion(true);
-  const { state, ready, failed } = useGrowthStore();
+  const { state, ready, failed, isDamaged } = useGrowthStore();
   const now = useGardenNow(state);
   const [tab, setTab] = useState(initialTab);
   const [dayCount, setDayCount] = useState(DAYS_AT_A_TIME);
@@ -106,10 +106,13 @@ function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss():
       {failed ? (
         <View style={styles.failure}>
           <GardenNote role="alert" style={styles.title}>
-            {texts.error}
+            {isDamaged ? texts.damaged : texts.error}
           </GardenNote>
-          <Button compact onPress={() => void flushGrowth().catch(() => undefined)}>
-            {appStrings.common.retry}
+          <Button
+            compact
+            onPress={() => void (isDamaged ? repairGrowth : flushGrowth)().catch(() => undefined)}
+          >
+            {isDamaged ? texts.repair : appStrings.common.retry}
           </Button>
         </View>
       ) : null}
