@@ -41,7 +41,11 @@ export function createChatEngine(
   const conversation = createConversation(core);
   const cards = createShownCards(core);
   const endCall = (): Promise<void> => calls.end();
-  const panel = createChatPanel(core, conversation, endCall);
+  const panel = createChatPanel(core, conversation, () => {
+    // A phone's field that goes away with the chat never reports its blur, and would hold every later call open.
+    calls.hold({ isComposing: false });
+    return endCall();
+  });
 
   /** Such a plan needs the sound or the screen that a call holds. */
   async function beforeExecute(plan?: WylaPlan): Promise<void> {

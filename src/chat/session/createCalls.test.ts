@@ -229,6 +229,11 @@ test.each<[string, () => unknown, number]>([
     },
     8000,
   ],
+  [
+    "the chat was closed earlier with the keyboard up",
+    () => (chat.engine.onComposeChange(true), chat.engine.onClose(), call()),
+    8000,
+  ],
 ])("when %s, the call closes with a pop in its time", async (_, happen, ms) => {
   jest.mocked(playCompanionPopSound).mockImplementation(() => expect(isAudioCaptureActive()).toBe(false));
   await call();
