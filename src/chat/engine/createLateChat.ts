@@ -56,18 +56,7 @@ export function createLateChat(wallet: ReadonlySignal<SmartWyla>) {
     publishRound: surface.round.set,
   });
 
-  // The chat would cover the account's page.
-  const signIn: Pick<SmartWyla, "signInForWyla" | "signInToContinue"> = {
-    signInForWyla() {
-      running?.leave();
-      wallet.get().signInForWyla();
-    },
-    signInToContinue(resume) {
-      running?.leave();
-      wallet.get().signInToContinue(resume);
-    },
-  };
-  const describe = (): SmartWyla => ({ ...wallet.get(), ...share.get(), ...signIn });
+  const describe = (): SmartWyla => ({ ...wallet.get(), ...share.get() });
   const wyla = createSignal(describe());
   const show = () => wyla.set(describe());
   share.subscribe(show);

@@ -11,10 +11,7 @@ export function chatForEachTest() {
   const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 
   async function start() {
-    const store = createSmartWylaStore(
-      () => true,
-      () => Date.now(),
-    );
+    const store = createSmartWylaStore(() => Date.now());
     stops = [store.start()];
     await store.wyla.get().whenReady();
     const surface = createChatSurface();

@@ -1,6 +1,6 @@
-import { formatCredit } from "@/chat/engine/wylaStage";
 import { useSignal } from "@/core/state/signal";
 import { useChat } from "./ChatContext";
+import { formatCredit } from "./formatCredit";
 import { useIsSlow } from "./useIsSlow";
 import { wylaStatusLine } from "./wylaStatusLine";
 

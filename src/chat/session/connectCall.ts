@@ -11,7 +11,6 @@ import { contextGuards } from "@/chat/commands/contextGuards";
 import { serializedWylaManifest } from "@/chat/declarations/wylaManifest";
 import type { ChatCore, Task } from "@/chat/engine/chatCore";
 import type { Transcript } from "@/chat/engine/transcript";
-import { voiceAllowed } from "@/chat/engine/wylaStage";
 import { wylaRequestContext } from "@/chat/workflow/requestContext";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { WylaError } from "@/companion/client/wylaError";
@@ -56,7 +55,7 @@ export async function connectCall(core: ChatCore, call: Call, connection: Connec
   const token = await step(ensureIdentity());
   task.stage = "start";
   if (wallet.balance !== null && wallet.balance <= 0) throw new WylaError("balance");
-  if ((!call.muted && !voiceAllowed(wallet)) || wallet.reply.protocol !== PROTOCOL)
+  if ((!call.muted && !wallet.voice) || wallet.reply.protocol !== PROTOCOL)
     throw new WylaError("unavailable");
   await step(call.audio.take(connection.end));
   const commandFields = wallet.reply.controls === 1 && (await step(describeCommands()));

@@ -1,4 +1,3 @@
-import { briefAnswer, liveCaption, spokenSentence } from "@/chat/engine/shortForms";
 import { readableTranscript, type Transcript } from "@/chat/engine/transcript";
 import { exchangeMemory } from "./exchangeMemory";
 import { explicitParkedThought } from "./explicitParkedThought";
@@ -68,9 +67,3 @@ test.each([
   ["احفظ فكرة لا", null],
   ["أتصل بأحمد", null],
 ])("of %j, %j is parked", (words, thought) => expect(explicitParkedThought(words)).toBe(thought));
-
-test.each([
-  [liveCaption("كلمة  أولى\nثم ثانية", 10), "…ثم ثانية"],
-  [spokenSentence("الأولى. الثانية! حسنًا؟"), "الثانية! حسنًا؟"],
-  [briefAnswer("الأولى. الثانية! الثالثة."), "الأولى. الثانية!"],
-])("a short form ends at a word or a sentence: %s", (short, expected) => expect(short).toBe(expected));
