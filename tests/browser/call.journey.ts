@@ -6,6 +6,7 @@ import wylaWallets from "../servers/services/wylaWallets";
 import { act } from "../servers/wyla/phrases";
 import { callMicrophone } from "./callMicrophone";
 import { journey } from "./journey";
+import { skipFreezes } from "./skipFreezes";
 import { storedRecord } from "./storedRecord";
 
 // Sound takes real time, and a silent call closes within seconds. So somebody speaks while a journey looks.
@@ -61,6 +62,7 @@ journey(
   "A student asks Wyla aloud for a habit, and the call closes when they fall silent",
   async ({ page, step, servers }) => {
     const calls = servers.service(wylaSessions);
+    await skipFreezes(page, servers);
     const microphone = await callMicrophone(page);
     const speaker = await listenToSpeaker(page);
     calls.script({
@@ -125,6 +127,7 @@ journey(
   "The radio waits for a call, and hiding the tab ends one",
   async ({ page, step, servers }) => {
     const calls = servers.service(wylaSessions);
+    await skipFreezes(page, servers);
     const microphone = await callMicrophone(page);
     const speaker = await listenToSpeaker(page);
     calls.takeOnlyLegacyContext();
@@ -163,6 +166,7 @@ journey(
   async ({ page, step, servers }) => {
     const calls = servers.service(wylaSessions);
     const wallets = servers.service(wylaWallets);
+    await skipFreezes(page, servers);
     const microphone = await callMicrophone(page);
     const call = () => button(page, "بدء محادثة صوتية").click();
     async function isTold(issue: keyof typeof wylaIssues) {
