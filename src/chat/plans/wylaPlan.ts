@@ -1,8 +1,5 @@
 import type { WylaAction } from "./wylaAction";
 
-/** Of the format of plans and actions. */
-export const WYLA_COMMAND_VERSION = 1;
-
 export const PLAN_INTENTS = ["request", "suggestion", "clarify", "cancel", "undo", "lookup"] as const;
 export const LOOKUP_DOMAINS = ["cities", "planning", "habits", "vault", "content", "stats"] as const;
 
