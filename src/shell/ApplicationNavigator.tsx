@@ -1,4 +1,5 @@
 import { Stack, ThemeProvider, useTheme } from "expo-router";
+import { useEffect } from "react";
 import { AppBackgroundHost } from "@/core/background/AppBackground";
 import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
 import { useAppLaunchBootstrapReady } from "@/core/launch/AppLaunchProvider";
@@ -8,14 +9,13 @@ import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { OnboardingProvider, useOnboardingGate } from "@/onboarding/gate/OnboardingProvider";
 import { usePlanning } from "@/planning/PlanningProvider";
+import { usePendingTicks } from "@/planning/usePendingTicks";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
 
-const NewUserOnboarding = lazyScreen(
-  () => import("@/onboarding/flow/NewUserOnboarding"),
-  "NewUserOnboarding",
-);
+const importFlow = () => import("@/onboarding/flow/NewUserOnboarding");
+const NewUserOnboarding = lazyScreen(importFlow, "NewUserOnboarding");
 
 /** Waits for the stores of the first screens, then shows the onboarding or the stack of screens. */
 export function ApplicationNavigator() {
@@ -34,8 +34,13 @@ export function ApplicationNavigator() {
     isPlanningSettled;
   const gate = useOnboardingGate(areStoresReady);
   const isDecided = areStoresReady && gate.phase === "ready";
+  // Without a record this is most likely a newcomer: the code comes while the databases open.
+  useEffect(() => {
+    if (gate.phase === "unclassified") importFlow().catch(() => undefined);
+  }, [gate.phase]);
   useNotificationRouting(isDecided && !gate.showsFlow);
   useAppLaunchBootstrapReady(isDecided);
+  usePendingTicks();
 
   if (!isDecided) return null;
   return (

@@ -1,4 +1,4 @@
-import { router } from "expo-router";
+import { router, useNavigationContainerRef } from "expo-router";
 import { useEffect } from "react";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
@@ -6,12 +6,23 @@ import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 /** Carries out where the onboarding has sent the user: there was no stack of screens when it ended. */
 export function useOnboardingHandOff(): void {
   const { takeHandOff } = useOnboarding();
+  const container = useNavigationContainerRef();
   useEffect(() => {
     const handOff = takeHandOff();
-    if (handOff?.to === "account") router.push("/account");
-    if (handOff?.to !== "cards") return;
-    // The tab lies beneath the page, so that going back leads to it.
-    returnToTab("/cards");
-    if (handOff.target) router.push(handOff.target);
-  }, [takeHandOff]);
+    if (!handOff) return;
+
+    /** The router must have noted each place before it is left, or a browser's Back would not lead to it. */
+    function from(route: string, move: () => void) {
+      const stop = container.addListener("state", () => {
+        const current = container.getCurrentRoute() as { name: string } | undefined;
+        if (current?.name !== route) return;
+        stop();
+        setTimeout(move);
+      });
+    }
+    if (handOff.to === "account") return from("index", () => router.push("/account"));
+    const { target } = handOff;
+    from("index", () => returnToTab("/cards"));
+    if (target) from("cards", () => router.push(target));
+  }, [container, takeHandOff]);
 }

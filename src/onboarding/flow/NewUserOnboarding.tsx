@@ -7,7 +7,7 @@ import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { usePresence } from "@/core/kit/usePresence";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { useAppLaunchFinished, useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useSignal } from "@/core/state/signal";
 import type { OnboardingGate } from "../gate/OnboardingProvider";
 import { Fade } from "../look/Fade";
@@ -15,6 +15,7 @@ import { onboardingSceneColors } from "../look/sceneColors";
 import { StageChangeGuard } from "../look/StageChangeGuard";
 import { trackOnboardingStep } from "../onboardingAnalytics";
 import { useStorySound } from "../speech/useStorySound";
+import { Ground } from "../stage/Ground";
 import { SproutInterlude } from "../story/SproutInterlude";
 import { StoryOpening } from "../story/StoryOpening";
 import { Conversation } from "./Conversation";
@@ -47,6 +48,7 @@ function Meeting({ gate }: { gate: OnboardingGate }) {
   const onRestore = canSignIn() ? flow.restore : undefined;
 
   useAppLaunchScreenReady(version !== null);
+  const isLaunched = useAppLaunchFinished();
   const hasWayBack = version === "old" || state.stepIndex > 0;
   useBackAction(gate.showsFlow && !isStory && hasWayBack, flow.back);
   if (!version) return null;
@@ -55,6 +57,8 @@ function Meeting({ gate }: { gate: OnboardingGate }) {
   return (
     <View style={styles.ground}>
       <StatusBar style="light" />
+      {/* Loaded while the story runs, so that it is there when the story fades. */}
+      {isStory && isLaunched ? <Ground feetY={300} /> : null}
       <Beneath isCovered={isStory} isHidden={isSprouting}>
         <Conversation flow={flow} onRestore={onRestore} soundOn={sound.on} state={state} voice={voice} />
       </Beneath>

@@ -14,6 +14,7 @@ import {
   conversationHero,
   conversationVeilStops,
   type Hero,
+  LOW_WINDOW,
 } from "./conversationGeometry";
 import { Ground } from "./Ground";
 
@@ -44,12 +45,12 @@ export function ConversationStage(props: PropsWithChildren<Props>) {
   const { hero, header, wyla, typing = false, dense = false, page, footer, children } = props;
   const insets = useSafeAreaInsets();
   const { height: windowHeight } = useWholeWindow();
-  const { contentMaxWidth } = useResponsiveLayout();
+  const { contentMaxWidth, height } = useResponsiveLayout();
   const scroller = useRef<ScrollView>(null);
   useEffect(() => void scroller.current?.scrollTo({ y: 0, animated: false }), [page]);
 
   const { heroHeight } = hero;
-  const bandTop = insets.top + CONVERSATION_HEADER;
+  const bandTop = insets.top + CONVERSATION_HEADER + hero.sky;
   const bottom = Math.max(insets.bottom, space.sm);
   return (
     <View style={styles.fill}>
@@ -72,10 +73,10 @@ export function ConversationStage(props: PropsWithChildren<Props>) {
       <KeyboardAvoidingArea style={[styles.fill, { paddingTop: insets.top }]}>
         <View style={[styles.column, { maxWidth: contentMaxWidth }]}>
           <View style={styles.header}>{header}</View>
-          <View style={{ height: typing ? 0 : heroHeight }} />
+          <View style={{ height: typing ? 0 : hero.sky + heroHeight }} />
           <ScrollView
             ref={scroller}
-            contentContainerStyle={[styles.conversation, dense && styles.dense]}
+            contentContainerStyle={[styles.conversation, dense && height < LOW_WINDOW && styles.dense]}
             keyboardShouldPersistTaps="handled"
             showsVerticalScrollIndicator={false}
             style={styles.fill}

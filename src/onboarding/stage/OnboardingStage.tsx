@@ -9,6 +9,7 @@ import { useWholeWindow } from "@/platform/keyboard";
 import { type HeadAnchor, WYLA_ASPECT, WYLA_HEAD } from "../figure/wylaMeasures";
 import { onboardingSceneColors } from "../look/sceneColors";
 import type { BubbleSpeech } from "../speech/useOnboardingSpeech";
+import { LOW_WINDOW } from "./conversationGeometry";
 import { Ground } from "./Ground";
 import { ONBOARDING_HEADER } from "./OnboardingHeader";
 import { OnboardingSpeechBubble } from "./OnboardingSpeechBubble";
@@ -17,8 +18,6 @@ import { WylaSpeechBubble } from "./WylaSpeechBubble";
 
 /** The panel is as high for every step, or figure and ground would jump with it. */
 const PANEL_HEIGHT = 460;
-/** Below this the panel's content moves closer together. */
-const LOW_WINDOW = 740;
 
 export function useOnboardingLayout() {
   const { height: windowHeight } = useWholeWindow();

@@ -1,6 +1,8 @@
 import { clamp } from "@/core/clamp";
 
 export const CONVERSATION_HEADER = 52;
+/** In a window that is lower inside its safe area, things move closer together. */
+export const LOW_WINDOW = 740;
 /** The picture's size, and the share of its height at which the figure's feet rest. */
 export const CONVERSATION_GROUND = { width: 852, height: 1846, stand: 0.452 };
 
@@ -12,6 +14,8 @@ const CONVERSATION_ROOM = 490;
 
 /** The band in which the figure stands, and the figure's place in it. */
 export interface Hero {
+  /** Between the header and the band: in a tall window he would stand at the top of an empty page. */
+  sky: number;
   heroHeight: number;
   wylaSize: number;
   wylaTop: number;
@@ -32,6 +36,7 @@ export function conversationHero(window: {
   const unit = heroHeight / FRAME.shown;
   const wylaSize = Math.round((FRAME.height * unit) / aspect);
   return {
+    sky: Math.round(0.6 * Math.max(0, windowHeight - insets - 900)),
     heroHeight,
     wylaSize,
     wylaTop: -Math.round(FRAME.above * unit),

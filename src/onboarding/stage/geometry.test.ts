@@ -2,15 +2,15 @@ import { conversationFeetY, conversationGround, conversationHero } from "./conve
 import { placeWylaSpeech } from "./speechPlacement";
 
 test.each([
-  [390, 800, { heroHeight: 256, wylaSize: 204, wylaTop: -8, wylaShift: 40 }],
-  [820, 1180, { heroHeight: 320, wylaSize: 255, wylaTop: -10, wylaShift: 50 }],
-  [360, 640, { heroHeight: 140, wylaSize: 111, wylaTop: -4, wylaShift: 22 }],
+  [390, 800, { sky: 0, heroHeight: 256, wylaSize: 204, wylaTop: -8, wylaShift: 40 }],
+  [820, 1180, { sky: 154, heroHeight: 320, wylaSize: 255, wylaTop: -10, wylaShift: 50 }],
+  [360, 640, { sky: 0, heroHeight: 140, wylaSize: 111, wylaTop: -4, wylaShift: 22 }],
 ])(
   "at %i by %i the ground covers the window, with its grass under his feet",
   (windowWidth, windowHeight, expected) => {
     const hero = conversationHero({ windowHeight, insets: 24, aspect: 1.375, figureX: 0.302625 });
     expect(hero).toEqual(expected);
-    const feetY = conversationFeetY({ bandTop: 76, heroHeight: hero.heroHeight });
+    const feetY = conversationFeetY({ bandTop: 76 + hero.sky, heroHeight: hero.heroHeight });
     const { left, top, height } = conversationGround({ windowWidth, windowHeight, feetY });
     expect(Math.max(left, top, windowHeight - top - height)).toBeLessThan(0.001);
     expect(top + (834 / 1846) * height).toBeCloseTo(feetY, 0);

@@ -40,7 +40,7 @@ export function onboardingWylaSize(window: {
   head: HeadAnchor;
 }): number {
   const { windowHeight, aspect, head } = window;
-  return Math.round(clamp((0.36 * windowHeight - reservedHeight(1)) / (aspect * (1 - head.top)), 96, 190));
+  return Math.round(clamp((0.36 * windowHeight - reservedHeight(1)) / (aspect * (1 - head.top)), 82, 190));
 }
 
 /** What of that bubble does not fit into the figure's own box. */

@@ -1,0 +1,241 @@
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { testHistory } from "../../src/statistics/testHistory";
+import cardPacks, { PACK_CONTENT_ROUTE } from "../servers/services/cardPacks";
+import { journey } from "./journey";
+import { storedRecord } from "./storedRecord";
+
+type Name = string | RegExp;
+
+const NOW = "2026-03-02T18:05:00+02:00";
+const PLEDGE = "أعد نفسي بذلك";
+
+function steps(page: Page) {
+  const find = (name: Name, role: "button" | "checkbox" | "radio" = "button") =>
+    page.getByRole(role, { name }).filter({ visible: true }).last();
+  return {
+    find,
+    press: (name: Name, role?: "checkbox" | "radio") => find(name, role).click(),
+    see: (text: Name) => page.getByText(text).filter({ visible: true }).last().waitFor(),
+    /** Without the pointer. */
+    async enter(name: Name, role: "button" | "checkbox" = "button") {
+      await page.getByRole(role, { name, disabled: false }).last().press("Enter");
+    },
+    /** The clock does not move a film, so the story goes on by taps. */
+    async passStory() {
+      await find(/كل يوم/).waitFor();
+      const { width, height } = page.viewportSize()!;
+      while (!(await find("لنبدأ").isVisible())) await page.mouse.click(width / 2, height / 2);
+    },
+  };
+}
+
+/** A browser under test has answered every question already; this one has still to be asked. */
+function askForNotificationsAgain() {
+  Object.defineProperty(Notification, "permission", { get: () => sessionStorage.answer ?? "default" });
+  Notification.requestPermission = async () => (sessionStorage.answer = "granted");
+}
+
+/** Waits for a write that the app does not wait for. */
+async function untilStored(page: Page, key: string, text: string) {
+  while (!(await storedRecord(page, key))?.includes(text));
+}
+
+journey(
+  "A newcomer without a server goes from the story to a first round, and never meets the onboarding again",
+  async ({ page, step, reload }) => {
+    const { find, press, see, passStory } = steps(page);
+    await page.addInitScript(askForNotificationsAgain);
+    await page.goto("/");
+    await step("story", passStory);
+    assert.equal(await find("استعادة بياناتي من حسابي").count(), 0);
+    await press("لنبدأ");
+    await step("goals", () => press("أركّز بلا مشتتات", "checkbox"));
+    const figure = await page.getByTestId("companion-portrait").elementHandle();
+    await press("التالي");
+    await press("قراءة 10 صفحات");
+    await step("planted", () => find("التالي").waitFor());
+    await press("التالي");
+
+    const honest = page.getByText("إقفال التطبيقات غير متاح على هذا الجهاز");
+    const before = await honest.boundingBox();
+    await press("إقفال التطبيقات التي تشتتك");
+    await step("locked", () => page.getByLabel("هكذا يبتعد عنك").waitFor());
+    assert.deepEqual(await honest.boundingBox(), before, "the longer line moves nothing");
+    await press("التالي");
+
+    await step("week", () => find(PLEDGE).click({ trial: true }));
+    await press(PLEDGE);
+    await step("reminder", () => press(/4:00/));
+    assert.ok(await figure!.evaluate((view) => view.isConnected), "one figure stands through it all");
+    await press(/^ذكّرني في .?4:00/);
+    await press("ابدأ بدون تنبيه");
+    await step("round", () => see(/^09:\d\d$/));
+    await see("قراءة 10 صفحات");
+
+    const fetched: string[] = [];
+    page.on("request", (request) => fetched.push(request.url()));
+    await reload();
+    await see("قراءة 10 صفحات");
+    await page.goto("/settings-section?section=notifications");
+    await page.getByRole("switch", { name: "تذكير أسبوعي", checked: true }).waitFor();
+    assert.deepEqual(
+      fetched.filter((address) => /onboarding|WelcomeBack/i.test(address)),
+      [],
+    );
+  },
+  { freshInstall: true, withoutServers: true, window: "small", now: NOW, permissions: ["notifications"] },
+);
+
+journey(
+  "A reload starts again before the checkpoint and opens home after it; a link's page waits for the flow",
+  async ({ page, step, reload, addPerson }) => {
+    async function plantOwn(own: Page) {
+      const { find, enter, passStory } = steps(own);
+      await passStory();
+      await enter("لنبدأ");
+      await enter("أدرس وأحفظ", "checkbox");
+      await enter("التالي");
+      await enter("أكتب نيتي بنفسي");
+      await own.getByLabel("نيتك", { exact: true }).blur();
+      await enter("أكتب نيتي بنفسي");
+      await own.getByLabel("نيتك", { exact: true }).fill("تلخيص الفصل الثالث");
+      await own.keyboard.press("Enter");
+      await enter("التالي");
+      await find(/ملخص الدرس/).waitFor();
+    }
+
+    const { find, enter, see, passStory } = steps(page);
+    await page.emulateMedia({ reducedMotion: "reduce" });
+    await page.goto("/");
+    await passStory();
+    await enter(/صوت وايلا/);
+    await enter("لنبدأ");
+    await find("أرتّب يومي", "checkbox").waitFor();
+    await page.keyboard.press("Escape");
+    await step("back to the story", () => find("لنبدأ").waitFor());
+    await reload();
+    await step("file", () => plantOwn(page));
+    await untilStored(page, "@ostrel/onboarding/progress-v1", "introductionDone");
+    await reload();
+    await step("home", () => find("ابدأ التركيز").waitFor());
+    await see("تلخيص الفصل الثالث");
+    await page.close();
+
+    const guest = await addPerson();
+    const theirs = steps(guest.page);
+    await guest.page.emulateMedia({ reducedMotion: "reduce" });
+    await guest.page.goto("/habits");
+    await plantOwn(guest.page);
+    await theirs.enter(/ملخص الدرس/);
+    await theirs.enter(/ما أقرب كوكب/);
+    await theirs.enter(/^عرفته/);
+    await theirs.enter("التالي");
+    await theirs.enter(PLEDGE);
+    await guest.step("the link's page", () => theirs.find("ابدأ عادتك الأولى").click({ trial: true }));
+  },
+  { freshInstall: true, withoutServers: true, window: "desktop" },
+);
+
+journey(
+  "A student goes from the exams to a pack's first cards, and another restores an account",
+  async ({ page, step, servers, addPerson }) => {
+    const packs = servers.service(cardPacks);
+    packs.extras.experiments = { welcomeV2: "all" };
+    const chapters = { الوراثة: [["ما وحدة الوراثة؟", "الجين"] as [string, string]] };
+    packs.addPack({
+      number: 20,
+      title: "الأحياء: الوراثة",
+      summary: { sectionId: "s-2", subject: "biology" },
+      chapters,
+    });
+
+    /** The catalog has two seconds to choose the version; a busy machine must not decide it. */
+    async function openWithCatalog(own: Page) {
+      await own.emulateMedia({ reducedMotion: "reduce" });
+      await plant(own, [
+        "@ostrel/onboarding/progress-v1",
+        JSON.stringify({ version: 1, welcomeVersion: "new" }),
+      ]);
+      const catalog = own.waitForResponse(/\/card-packs(\?|$)/);
+      await own.goto("/");
+      await (await catalog).finished();
+    }
+
+    const { find, press, see } = steps(page);
+    await openWithCatalog(page);
+    await step("opening", () => find("لنبدأ").click({ trial: true }));
+    await press("لنبدأ");
+    await press(/^أدرس وأحفظ\. ومعها بطاقات/, "checkbox");
+    await press("التالي");
+    await press("اختبار القدرات", "checkbox");
+    await step("exams", () => press("الثانوية العامة", "checkbox"));
+    await press("التالي");
+    await step("subjects", () => press("الأحياء", "checkbox"));
+    await press("التالي");
+    await see("بأي امتحان نبدأ؟");
+    await press("الأحياء");
+    await press("بعد أسابيع");
+    await see(/هذه بطاقة من/);
+    await page.getByTestId("demo-card").click();
+    await step("card", () => press(/^عرفته/));
+    await press("التالي");
+    await step("plan", () => see("خطتك جاهزة في اختبار القدرات والأحياء"));
+    await press("ابدأ خطتي");
+
+    await press("الوراثة", "radio");
+    await servers.waitFor(PACK_CONTENT_ROUTE);
+    servers.stop();
+    await press("ابدأ البطاقات");
+    await step("no connection", () => see("تعذّر الاتصال"));
+    servers.resume();
+    await press("ابدأ البطاقات");
+    await step("first cards", () => see("ما وحدة الوراثة؟"));
+    await page.goBack();
+    await page.waitForURL("/cards");
+    await step("cards", () => see("الأحياء"));
+    await page.close();
+
+    const other = await addPerson();
+    await openWithCatalog(other.page);
+    await steps(other.page).press("استعادة بياناتي من حسابي");
+    await other.page.waitForURL("/account");
+    await other.step("account", () =>
+      steps(other.page)
+        .find(/Google/)
+        .waitFor(),
+    );
+  },
+  { freshInstall: true, dark: true },
+);
+
+journey(
+  "Someone who was long away is welcomed once, and starts one short round",
+  async ({ page, step, reload }) => {
+    const { find, press, see } = steps(page);
+    await plant(page, testHistory(6, "+02:00"));
+    await page.goto("/");
+    await see("أهلًا بعودتك");
+    await step("hello", () => page.getByTestId("wyla-speech-bubble").waitFor());
+    await press("أرني الجديد");
+    await step("demo", () => see("درسك يصير بطاقات"));
+    await page.keyboard.press("Escape");
+    await press("ابدأ بجلسة قصيرة");
+    await press("ابدأ بدون تنبيه");
+    await step("round", () => see(/^09:\d\d$/));
+    await untilStored(page, "@ostrel/onboarding/v1", "done");
+    await reload();
+    await see(/^0\d:\d\d$/);
+    assert.equal(await find("أرني الجديد").count(), 0);
+  },
+  { freshInstall: true, withoutServers: true, window: "tablet", now: "2026-05-02T18:05:00+02:00" },
+);
+
+/** Stores a record before the app's first start. */
+async function plant(page: Page, [key, text]: [string, string]) {
+  await page.route("/blank", (route) =>
+    route.fulfill({ contentType: "text/html", body: "<link rel=icon href=data:,>" }),
+  );
+  await page.goto("/blank");
+  await storedRecord(page, key, text);
+}
