@@ -19,7 +19,8 @@ export interface CommandRun {
 export interface CommandHandler {
   /**
    * Describes all that the command depends on; equal texts mean that nothing has changed. A guard is
-   * taken from `id`, `occurrenceDate` and a setting's `key` alone, so it may read no other argument.
+   * taken from `id`, `occurrenceDate` and a setting's `key` alone; further arguments may only narrow
+   * it to a piece of what the guard covers.
    */
   revision(args: CommandArgs): string;
   /** `id` is that of the journal's entry. Refuses by throwing a `CommandRefusal`. */

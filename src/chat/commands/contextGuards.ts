@@ -12,9 +12,15 @@ interface Shown {
   settings: ActionArgs[];
 }
 
-export function guardKey({ kind, args }: WylaAction): string {
-  const key = kind === "settings.set" || kind === "prayer.configure" ? args.key : null;
-  return JSON.stringify([kind, args.id ?? null, args.occurrenceDate ?? null, key ?? null]);
+/** The action with only the arguments that a guard knows of. */
+export function guardedPart({ kind, args: { id, occurrenceDate, key } }: WylaAction): WylaAction {
+  const isSetting = kind === "settings.set" || kind === "prayer.configure";
+  return { kind, args: { id, occurrenceDate, ...(isSetting && { key }) } };
+}
+
+export function guardKey(action: WylaAction): string {
+  const { id, occurrenceDate, key } = guardedPart(action).args;
+  return JSON.stringify([action.kind, id ?? null, occurrenceDate ?? null, key ?? null]);
 }
 
 export function contextGuards(context: unknown): Guards {

@@ -7,7 +7,7 @@ import { createListeners } from "@/core/state/listeners";
 import type { CommandResult } from "./commandHandler";
 import { commandHandler, commandRevision, prepareCommands } from "./commandRegistry";
 import { isCommandRunning } from "./commandTurn";
-import { guardKey, type Guards, listedGuardKeys } from "./contextGuards";
+import { guardedPart, guardKey, type Guards, listedGuardKeys } from "./contextGuards";
 import { entriesOfPlan, updateCommandData, withoutPending } from "./journal";
 import { hasInternalAction } from "./planPolicy";
 
@@ -52,7 +52,10 @@ export async function stagePlan(
     if (!guards) return resolved.get(action) ?? commandRevision(action);
     const listed = listedGuardKeys(action);
     if (listed) return listed.every((key) => key in guards) ? commandRevision(action) : undefined;
-    return guards[guardKey(action)] ?? resolved.get(action);
+    const guard = guards[guardKey(action)];
+    if (!guard) return resolved.get(action);
+    // From here on only the action's own piece of the target counts: the plan may change others first.
+    return guard === commandRevision(guardedPart(action)) ? commandRevision(action) : guard;
   }
 
   await updateCommandData((data) => {
@@ -66,20 +69,6 @@ export async function stagePlan(
     return data;
   });
   return { plan };
-}
-
-/** The details of the pending plan may change, but not what it does to which target. */
-export async function editPlan(edited: WylaPlan): Promise<void> {
-  const plan = parsePlan(edited);
-  if (isCommandRunning()) throw new Error("busy");
-  const aims = ({ actions }: WylaPlan) =>
-    JSON.stringify(actions.map(({ kind, args }) => [kind, args.id ?? null]));
-  await updateCommandData((data) => {
-    const { pending } = data;
-    if (pending?.id !== plan.id || !planIsFresh(pending)) throw new Error("stale");
-    if (aims(pending) !== aims(plan)) throw new Error("invalid_edit");
-    return { ...data, pending: { ...plan, createdAt: pending.createdAt } };
-  });
 }
 
 export async function discardPlan(planId: string): Promise<void> {

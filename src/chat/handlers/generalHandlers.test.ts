@@ -10,6 +10,7 @@ import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
 import { parsePrayerLocation } from "@/prayer/times/prayerLocation";
 import { PARKED_THOUGHTS_STORAGE_KEY, readParkedThoughts } from "@/readiness/vault/parkedThoughts";
+import * as nativeTimer from "@/timer/alerts/timerModule";
 import { ask, askAll, INVALID, restart, shown, stores, undo } from "./testCommands";
 
 jest.mock("expo-router", () => ({ router: { push: jest.fn(), dismissTo: jest.fn() } }));
@@ -54,6 +55,18 @@ describe("settings", () => {
     jest.spyOn(console, "warn").mockImplementation(() => undefined);
     failWrites((key) => key.startsWith("@vererazu/"));
     expect(await ask("settings.set", { key: "themeMode", value: "dark" })).toEqual({ status: "failed" });
+  });
+
+  test("alerts that need an alarm are not called set while the user withholds it", async () => {
+    let isAllowed = false;
+    jest.spyOn(nativeTimer, "timerModule").mockReturnValue({
+      replaceAndroidCompletionAlarmScheduleAsync: jest.fn(),
+      isExactAlarmAccessGrantedAsync: async () => isAllowed,
+    });
+    const assured = () => ask("settings.set", { key: "timerAlerts", value: "assured" });
+    expect(await assured()).toEqual(unavailable("alarm_permission"));
+    isAllowed = true;
+    expect(await assured()).toEqual({ status: "done", detail: "applied" });
   });
 
   test("the focus reminder goes back to its days, and to off", async () => {
@@ -141,6 +154,16 @@ describe("thoughts", () => {
     });
     expect(describeAction({ kind: "idea.move", args })).toContain("«اتصل بسلمى»");
   });
+});
+
+test("one plan keeps two notes and forgets a third", async () => {
+  await ask("memory.set", { key: "place", text: "المكتبة" });
+  await askAll([
+    { kind: "memory.set", args: { key: "time", text: "الفجر" } },
+    { kind: "memory.set", args: { key: "tone", text: "باختصار" } },
+    { kind: "memory.delete", args: { key: "place" } },
+  ]);
+  expect((await readCommandData()).memory).toEqual({ time: "الفجر", tone: "باختصار" });
 });
 
 test("a key that objects have by themselves is not remembered", async () => {

@@ -63,6 +63,17 @@ test("a check-in leaves the user's note, and a deletion's receipt has the name",
   expect(describeAction({ kind: "habit.delete", args: { id } })).toContain("«القراءة»");
 });
 
+test("one plan records two days of a habit", async () => {
+  await ask("habit.create", { text: "القراءة" });
+  jest.setSystemTime(new Date("2026-03-03T09:00"));
+  await restart();
+  const days = [TODAY, "2026-03-03"];
+  await askAll(
+    days.map((date) => ({ kind: "habit.checkin", args: { id: habit().id, date, value: "done" } })),
+  );
+  expect(habit().entries.map(({ day }) => day)).toEqual(days);
+});
+
 test("a full list says so", async () => {
   const full = Array.from({ length: MAX_HABITS }, (_, index) => testHabit("", { id: `h-${index}` }));
   await createHabitStorage().persistHabits(testData(...full));

@@ -46,14 +46,14 @@ export function createHabitHandlers({ habits }: BridgeStores): CommandHandlers {
     return habit;
   }
 
-  const revisionBy = (read: (habit: Habit) => unknown) => (args: CommandArgs) => {
+  const revisionBy = (read: (habit: Habit, args: CommandArgs) => unknown) => (args: CommandArgs) => {
     const habit = find(args.id);
-    return revisionOf(habits.get().ready, habit && read(habit));
+    return revisionOf(habits.get().ready, habit && read(habit, args));
   };
-  const recordOf = (habit: Habit) => [
+  const recordOf = (habit: Habit, date?: string | null) => [
     habitJourneyId(habit),
     habit.schedules.at(-1),
-    outlineOf(habit.entries),
+    date ? [date, habit.entries.find(({ day }) => day === date)] : outlineOf(habit.entries),
   ];
 
   async function save(draft: HabitDraft, id: string): Promise<CommandResult> {
@@ -97,7 +97,8 @@ export function createHabitHandlers({ habits }: BridgeStores): CommandHandlers {
       },
     },
     "habit.checkin": {
-      revision: revisionBy(recordOf),
+      // Only the one day, once it is named: a plan may record several.
+      revision: revisionBy((habit, { date }) => recordOf(habit, date)),
       targetTitle,
       async run(args) {
         const habit = requireHabit(args);

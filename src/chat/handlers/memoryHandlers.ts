@@ -7,7 +7,11 @@ import type { HeldValues } from "./heldValues";
 
 export function createMemoryHandlers(held: HeldValues): CommandHandlers {
   const memoryHandler = (keeps: boolean): CommandHandler => ({
-    revision: () => revisionOf(held.journal()?.memory),
+    // Only the one note, once it is named: a plan may keep several.
+    revision({ key }) {
+      const memory = held.journal()?.memory;
+      return revisionOf(memory && key && isMemoryKey(key) ? [key, memory[key]] : memory);
+    },
     async run({ key, text }) {
       const note = text?.trim();
       check(held.journal() && key && isMemoryKey(key) && (note || !keeps));

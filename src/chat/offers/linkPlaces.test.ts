@@ -1,5 +1,5 @@
 import type { WylaAction } from "@/chat/plans/wylaAction";
-import { linkShown, proposalPlace, resultPlace, suggestedPlace } from "./linkPlaces";
+import { linkShown, proposalPlace, resultPlaceOf, suggestedPlace } from "./linkPlaces";
 
 const navigate: WylaAction = { kind: "navigate", args: { key: "stats" } };
 const create: WylaAction = { kind: "habit.create", args: {} };
@@ -11,13 +11,9 @@ test("only a suggestion of one action has a place to offer", () => {
   expect(proposalPlace({ intent: "suggestion", actions: [create, create] })).toBeNull();
 });
 
-test("a result leads neither to what failed nor to a tab that was just switched off", () => {
-  const actions: WylaAction[] = [
-    { kind: "cards.enable", args: { enabled: false } },
-    create,
-    { kind: "goal.set", args: {} },
-  ];
-  expect(resultPlace({ actions }, [true, false, true])).toBe("stats");
+test("a result does not lead to a tab that was just switched off", () => {
+  expect(resultPlaceOf({ kind: "cards.enable", args: { enabled: true } })).toBe("cards");
+  expect(resultPlaceOf({ kind: "cards.enable", args: { enabled: false } })).toBeNull();
 });
 
 test("on its own page a suggestion is dropped and a result is marked", () => {

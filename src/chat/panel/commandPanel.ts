@@ -7,6 +7,7 @@ import {
   subscribeCommandData,
   updateCommandData,
 } from "@/chat/commands/journal";
+import { ledToSetup } from "@/chat/commands/openedPage";
 import { needsConfirmation } from "@/chat/commands/planPolicy";
 import { discardPlan } from "@/chat/commands/stagePlan";
 import { undoCommand } from "@/chat/commands/undoCommand";
@@ -68,8 +69,12 @@ export function createCommandPanel(owner: PanelOwner) {
   let notices = 0;
   let isDeclining = false;
 
+  function showNotice(text: string, undoTarget: string | null = null) {
+    change({ notice: { id: ++notices, text, undoTarget } });
+  }
+
   function announce(text: string, undoTarget: string | null = null) {
-    if (!owner.isConversationOpen()) change({ notice: { id: ++notices, text, undoTarget } });
+    if (!owner.isConversationOpen()) showNotice(text, undoTarget);
   }
 
   function announceEntry({ id, signature, action, result, undo, undone }: CommandJournalEntry) {
@@ -84,7 +89,9 @@ export function createCommandPanel(owner: PanelOwner) {
     const isNews = state.get().journal && last?.state === "done" && last.result && !seen.has(last.id);
     seen = new Set(journal.entries.filter((entry) => entry.state === "done").map(({ id }) => id));
     change({ journal });
-    if (isNews && !owner.isConversationOpen()) announceEntry(last);
+    // The chat is about to give way to that page, and takes its explanation with it.
+    if (isNews && ledToSetup(last.result)) showNotice(actionResultText(last.result));
+    else if (isNews && !owner.isConversationOpen()) announceEntry(last);
     void ask();
   }
 

@@ -1,6 +1,5 @@
 import {
   answerQuiz,
-  mistakeCards,
   nextQuizQuestion,
   progressFits,
   type QuizRound,
@@ -27,7 +26,6 @@ test("retries ask only what was missed, and no more rounds are kept than the sto
   let progress = nextQuizQuestion(answerQuiz(startQuiz("a", 2), 0));
   for (let retry = 0; retry < 6; retry++) progress = retryMistakes(answerQuiz(progress, 0), QUESTIONS);
   expect(progress.rounds.map((round) => round.items)).toEqual([[1], [1], [1], [1], [1], [1]]);
-  expect(mistakeCards(QUESTIONS, progress.rounds[0]!)).toEqual([{ front: "الثاني؟", back: "لا\nلأنه كذلك" }]);
 });
 
 test.each<[QuizRound, boolean]>([

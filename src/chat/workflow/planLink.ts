@@ -1,15 +1,13 @@
 import { type CommandJournalEntry, entryOfAction, readCommandData } from "@/chat/commands/journal";
+import { openedPage } from "@/chat/commands/openedPage";
 import { groupResultCards, type ResultCard } from "@/chat/offers/groupResultCards";
 import { proposalPlace, resultPlaceOf, suggestedPlace } from "@/chat/offers/linkPlaces";
-import type { ActionKind, WylaAction } from "@/chat/plans/wylaAction";
+import type { WylaAction } from "@/chat/plans/wylaAction";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { isPlainSuccess } from "@/chat/receipts/actionResultText";
 import { actionParts } from "@/chat/receipts/describeAction";
 import { onlyOpenedStudy } from "@/chat/receipts/receiptText";
 import type { WylaLink } from "./chatCards";
-
-/** They open a page, which the chat would cover. */
-const LEAVING_KINDS: readonly ActionKind[] = ["navigate", "exercise.start", "cards.review", "content.play"];
 
 /** What stands under the line `at` after this plan. */
 export async function planLink(plan: WylaPlan, at: string): Promise<WylaLink | null> {
@@ -50,11 +48,7 @@ function resultCard(planned: WylaAction, entry: CommandJournalEntry | undefined)
 
 /** Whether the plan has opened a page. */
 export async function navigatedTo({ id, actions }: WylaPlan): Promise<boolean> {
-  const leaves = ({ kind }: WylaAction) => LEAVING_KINDS.includes(kind);
-  if (!actions.some((action) => leaves(action) || action.kind === "cards.study")) return false;
+  if (actions.length === 0) return false;
   const journal = await readCommandData();
-  return actions.some((action, index) => {
-    const result = entryOfAction(journal, id, index)?.result;
-    return leaves(action) ? result?.status === "done" : onlyOpenedStudy(action, result);
-  });
+  return actions.some((action, index) => openedPage(action, entryOfAction(journal, id, index)?.result));
 }

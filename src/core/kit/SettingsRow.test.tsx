@@ -1,5 +1,6 @@
-import { fireEvent, screen } from "@testing-library/react-native";
+import { fireEvent, screen, within } from "@testing-library/react-native";
 import { renderScreen } from "@tests/renderScreen";
+import { Button } from "react-native";
 import { SettingsGroup, SettingsRow } from "./SettingsRow";
 
 // A spinner turns for as long as the real clock runs.
@@ -32,6 +33,12 @@ test("a switch row is pressed as a whole, and leaves its state to its owner", ()
   fireEvent.press(row);
   expect(onPress).toHaveBeenCalledTimes(1);
   expect(row).toBeChecked();
+});
+
+test("a screen reader reaches a row's own button", () => {
+  renderScreen(<SettingsRow title="ملاحظة" trailing={<Button title="انسَ" onPress={() => {}} />} />);
+  expect(screen.getByRole("button")).toBeTruthy();
+  expect(within(screen.getByLabelText("ملاحظة")).queryByRole("button")).toBeNull();
 });
 
 test("a row that tells is read at once; one that works takes no press", () => {

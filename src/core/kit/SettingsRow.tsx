@@ -65,6 +65,12 @@ export function SettingsRow({
     primary: colors.primary,
     error: colors.error,
   };
+  const asOneElement = {
+    accessible: true,
+    "aria-label": accessibilityLabel ?? joinLabels(title, value, description),
+  };
+  // A screen reader does not reach a button inside an element that it reads as one.
+  const standsApart = !onPress && Boolean(trailing);
   const content = (
     <View style={[styles.row, description ? styles.tallRow : null]}>
       {icon ? (
@@ -72,7 +78,7 @@ export function SettingsRow({
           <SettingsIconWell icon={icon} tone={tone} round={iconRound} />
         </View>
       ) : null}
-      <View style={styles.texts}>
+      <View style={styles.texts} {...(standsApart && asOneElement)}>
         <View style={styles.titleLine}>
           <AppText
             variant="labelLarge"
@@ -126,12 +132,7 @@ export function SettingsRow({
     </View>
   );
 
-  if (!onPress)
-    return (
-      <View accessible aria-label={accessibilityLabel ?? joinLabels(title, value, description)}>
-        {content}
-      </View>
-    );
+  if (!onPress) return <View {...(!standsApart && asOneElement)}>{content}</View>;
   return (
     <TouchableRipple
       accessibilityRole={
