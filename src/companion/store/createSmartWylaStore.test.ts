@@ -186,9 +186,10 @@ describe("the gate", () => {
   function openGate() {
     // The chat's provider adds the wallet's view.
     let visible = false;
-    const get = () => ({ ...wyla(), visible, configure: () => void (visible = true) });
+    const show = (isShown: boolean) => () => void (visible = isShown);
+    const get = () => ({ ...wyla(), visible, configure: show(true), close: show(false) });
     const gate = createUsageGate({ ...store.wyla, get });
-    return { ...gate, ...gate.operations, leave: gate.start(), action: jest.fn() };
+    return { ...gate, ...gate.operations, leave: gate.start(), action: jest.fn(), get };
   }
 
   test.each([false, true])(
@@ -210,11 +211,11 @@ describe("the gate", () => {
   );
 
   test("sends a refused request again only when points have come", async () => {
-    const { refused, action } = openGate();
+    const { refused, action, get } = openGate();
     refused(5, action, { useExtra: false });
     await wyla().refreshWallet();
     expect(action).not.toHaveBeenCalled();
     for (const remaining of [60, 70]) wyla().applyUsage({ remaining });
-    expect(action).toHaveBeenCalledTimes(1);
+    expect([action.mock.calls.length, get().visible]).toEqual([1, false]);
   });
 });

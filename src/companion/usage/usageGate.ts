@@ -76,7 +76,10 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
     // With the balance that it was refused at, the request would only be refused again.
     const isPaid = !usageBudget && balance !== null && balance !== before && balance >= cost;
     if (isPaid || !visible) handOff = null;
-    if (isPaid) action(access());
+    if (!isPaid) return;
+    // The wallet would cover what the points are spent on.
+    wyla.get().close();
+    action(access());
   }
 
   return {
