@@ -14,7 +14,7 @@ import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
 
-const importFlow = () => import("@/onboarding/flow/NewUserOnboarding");
+const importFlow = () => import("@/onboarding/flows");
 const NewUserOnboarding = lazyScreen(importFlow, "NewUserOnboarding");
 
 /** Waits for the stores of the first screens, then shows the onboarding or the stack of screens. */

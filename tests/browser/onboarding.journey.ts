@@ -80,7 +80,7 @@ journey(
     await page.goto("/settings-section?section=notifications");
     await page.getByRole("switch", { name: "تذكير أسبوعي", checked: true }).waitFor();
     assert.deepEqual(
-      fetched.filter((address) => /onboarding|WelcomeBack/i.test(address)),
+      fetched.filter((address) => /onboarding|\/flows-/.test(address)),
       [],
     );
   },

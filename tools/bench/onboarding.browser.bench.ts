@@ -27,7 +27,7 @@ async function firstVisit(isNewcomer: boolean) {
     storageState: isNewcomer ? undefined : pastOnboarding(app.origin),
   });
   let files = 0;
-  page.on("request", (request) => void (files += Number(/onboarding/i.test(request.url()))));
+  page.on("request", (request) => void (files += Number(/onboarding|\/flows-/.test(request.url()))));
   await page.addInitScript(watchFor, isNewcomer ? '[aria-label^="كل يوم"]' : '[role="tab"]');
   await page.goto(app.origin);
   const ms = await page.evaluate<number>("shown");

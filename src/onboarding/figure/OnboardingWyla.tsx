@@ -6,6 +6,7 @@ import { growthArtwork } from "@/companion/figure/growthArtwork";
 import { LIVE_CANVAS, liveWyla } from "@/companion/figure/liveWyla";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { wylaSpeechColors } from "@/core/kit/colorSets";
+import { darkPaperTheme } from "@/core/kit/theme";
 import { GrowingPlant } from "@/garden/art/GrowingPlant";
 import { PotHalo } from "./PotHalo";
 import { SeedDrop } from "./SeedDrop";
@@ -56,7 +57,7 @@ export function OnboardingWyla({
   sproutScale = 1,
   onShown,
 }: Props) {
-  const { dark, colors } = useTheme();
+  const { dark } = useTheme();
   const [isShown, setShown] = useState(false);
   useEffect(() => void onShown?.(isShown), [isShown, onShown]);
 
@@ -89,7 +90,7 @@ export function OnboardingWyla({
       />
       <PotHalo
         {...box}
-        color={isKept || goldHalo ? wylaSpeechColors(dark).voiceDot : colors.primary}
+        color={isKept || goldHalo ? wylaSpeechColors(dark).voiceDot : darkPaperTheme.colors.primary}
         emblem={isKept ? "sparkle" : "shield"}
         lit={halo?.lit ?? 0}
         rimWidth={RIM_WIDTH}

@@ -1,0 +1,34 @@
+import { useEffect } from "react";
+import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
+import { AppPortal } from "@/core/kit/AppPortal";
+import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useOnboarding } from "../gate/OnboardingProvider";
+import type { WelcomeOutcome } from "./createWelcome";
+import { ExistingUserWelcome } from "./ExistingUserWelcome";
+import { useWelcomePlan } from "./useWelcomePlan";
+
+interface Props {
+  hasTurn: boolean;
+  isOpen: boolean;
+  onOpen: () => void;
+  onClose: (outcome: WelcomeOutcome, isReturner: boolean) => void;
+}
+
+/** Reads the user's history, and lays the welcome over the app once that is there and it has its turn. */
+export function WelcomeBack({ hasTurn, isOpen, onOpen, onClose }: Props) {
+  const content = useWelcomePlan(useOnboarding().previousVisitDay);
+  const mayOpen = useIsTopOverlayScope(null) && hasTurn && content !== null;
+  useEffect(() => (mayOpen ? onOpen() : undefined), [mayOpen, onOpen]);
+  const isVisible = hasTurn && isOpen;
+  useAppBackgroundMotionSuppressed(isVisible);
+
+  return content && isOpen ? (
+    <AppPortal>
+      <ExistingUserWelcome
+        content={content}
+        onClose={(outcome) => onClose(outcome, content.plan.kind === "returner")}
+        visible={isVisible}
+      />
+    </AppPortal>
+  ) : null;
+}
