@@ -1,68 +1,39 @@
 // The four companion pictures share their people, room and light; only the hour and the weather differ.
-import { room, town } from "./room.mjs";
+import { drawStudy, drawWindowSeat } from "./drawn/room.mjs";
+import { drawTown } from "./drawn/town.mjs";
 
 const size = { width: 720, height: 1280 };
-const sceneFor = (who, atWindow) => `
-#define WOMAN ${who === "woman" ? 1 : 0}
-#define WINDOW_SEAT ${atWindow ? 1 : 0}
-${room}`;
 
-// From light to paint: soft highlights, lifted shadows.
-const develop = `
-vec3 develop(vec3 c) { return pow(1.0 - exp(-c * 1.6), vec3(0.80)) * vec3(1.0, 0.985, 0.96); }`;
+// The lamp's light in the air, and the unevenness of paint. The app dims these pictures, so they are kept bright.
+const finish = `
+vec3 finished(vec3 c, vec2 p, vec2 lamp, float strength) {
+  float far = length(p - lamp);
+  c *= 1.1 + 0.1 * (clouds(p * 0.035, 3) - 0.5);
+  c = 1.0 - (1.0 - min(c, 1.0)) * (1.0 - vec3(1.0, 0.62, 0.28) * strength * (0.42 * exp(-far / 62.0) + 0.2 * exp(-far * far / 52000.0)));
+  return onPaper(c, p, 0.016);
+}`;
 
 /** At the desk by night. */
 export function atWork(who, file) {
   return {
     ...size,
-    pictures: [{ file }],
+    pictures: [{ file, enlarge: 1.5 }],
     layers: [
-      {
-        name: "indoors",
-        still: true,
-        detail: 1.5,
-        shader: `${sceneFor(who, false)}
-void main() { color = inside(place(), vec3(-0.10, 1.42, -1.55)); }`,
-      },
-      {
-        name: "night",
-        still: true,
-        detail: 1.5,
-        shader: `${town}
-void main() {
-  vec2 p = place(); vec2 q = vec2((p.x - 385.0) / 520.0, (780.0 - p.y) / 520.0);
-  vec3 c = mix(vec3(0.22, 0.32, 0.40), vec3(0.040, 0.080, 0.145), smoothstep(0.1, 1.0, q.y));
-  c += vec3(0.11, 0.11, 0.10) * smoothstep(0.45, 0.85, clouds(q * vec2(2.5, 8.0) + 2.0, 5));
-  vec2 moon = q - vec2(0.11, 0.84); float disc = length(moon);
-  c += vec3(0.30, 0.34, 0.36) * exp(-disc * 7.0);
-  c = mix(c, vec3(1.1, 1.05, 0.90), smoothstep(0.052, 0.049, disc) * smoothstep(0.046, 0.050, length(moon - vec2(0.024, 0.012))));
-  vec2 roof = skyline(q);
-  c = mix(c, mix(vec3(0.05, 0.09, 0.14), vec3(0.15, 0.22, 0.28), smoothstep(0.5, 0.0, q.y)), smoothstep(-0.002, 0.002, roof.x - q.y));
-  color = vec4(c + lights(q, roof), 1.0);
-}`,
-      },
-      {
-        name: "composed",
-        still: true,
-        detail: 1.5,
-        shader: `
-void main() { vec2 p = place(); vec4 c = at(indoors, p); color = vec4(c.rgb + at(night, p).rgb * (1.0 - c.a), 1.0); }`,
-      },
+      { name: "town", detail: 2, draw: (brush) => drawTown(brush, false) },
+      { name: "indoors", detail: 2, draw: (brush) => drawStudy(brush, who) },
       {
         name: "picture",
-        shader: `${develop}
+        shader: `${finish}
 void main() {
-  vec2 p = place(); vec3 c = brushed(composed, p, 3.6).rgb;
-  vec2 lamp = (p - vec2(648.0, 735.0)) / 330.0;
-  c += vec3(0.30, 0.155, 0.06) * exp(-dot(lamp, lamp) * 2.6) * (0.85 + 0.3 * clouds(p * 0.008, 3));
-  color = vec4(onPaper(develop(c * 1.35), p, 0.016), 1.0);
+  vec2 p = place(); vec4 c = at(indoors, p);
+  color = vec4(finished(c.rgb + at(town, p).rgb * (1.0 - c.a), p, vec2(432.0, 816.0), 1.0), 1.0);
 }`,
       },
     ],
   };
 }
 
-/** Resting on the window seat while it rains. */
+/** Resting by the window while it rains. */
 export function atWindow(who, name) {
   return {
     ...size,
@@ -71,42 +42,25 @@ export function atWindow(who, name) {
     film: `${name}.mp4`,
     pictures: [{ file: `${name}-poster.jpg` }],
     layers: [
-      {
-        name: "indoors",
-        still: true,
-        detail: 1.5,
-        shader: `${sceneFor(who, true)}
-void main() { color = inside(place(), vec3(0.02, 1.38, -1.62)); }`,
-      },
+      { name: "town", draw: (brush) => drawTown(brush, true) },
+      { name: "indoors", detail: 2, draw: (brush) => drawWindowSeat(brush, who) },
       {
         name: "street",
         still: true,
-        detail: 0.5,
-        shader: `${town}
+        shader: `
 void main() {
-  vec2 p = place(); vec2 q = vec2((p.x - 400.0) / 640.0, (800.0 - p.y) / 640.0);
-  vec3 sum = vec3(0.0);
+  vec2 p = place(); vec3 sum = vec3(0.0);
   // Out of focus: every light becomes a disc.
   for (int i = 0; i < 48; i++) {
-    float far = sqrt((float(i) + 0.5) / 48.0) * 0.016, angle = float(i) * 2.39996;
-    vec2 s = q + far * vec2(cos(angle), sin(angle));
-    vec2 roof = skyline(s);
-    vec3 c = mix(vec3(0.34, 0.43, 0.47), vec3(0.15, 0.23, 0.29), smoothstep(0.1, 1.1, s.y));
-    c = mix(c, vec3(0.13, 0.19, 0.23) + 0.10 * smoothstep(0.5, 0.0, s.y), smoothstep(-0.004, 0.004, roof.x - s.y));
-    sum += c + lights(s, roof) * 2.2;
+    float far = sqrt((float(i) + 0.5) / 48.0) * 4.5, angle = float(i) * 2.39996;
+    sum += pow(at(town, p + far * vec2(cos(angle), sin(angle))).rgb, vec3(4.0));
   }
-  color = vec4(sum / 48.0, 1.0);
+  color = vec4(pow(sum / 48.0, vec3(0.25)), 1.0);
 }`,
       },
       {
-        name: "painted",
-        still: true,
-        shader: `
-void main() { color = brushed(indoors, place(), 3.6); }`,
-      },
-      {
         name: "picture",
-        shader: `${develop}
+        shader: `${finish}
 // Noise that rises through the loop and meets itself.
 float rising(vec2 p, int rows) {
   p.y += moment * float(rows); ivec2 i = ivec2(floor(p)); vec2 f = fract(p); f = f * f * (3.0 - 2.0 * f);
@@ -122,8 +76,8 @@ vec3 resting(vec2 p, float cell, int layer) {
   vec3 sum = vec3(0.0); ivec2 c = ivec2(floor(p / cell));
   for (int j = -1; j <= 1; j++) for (int i = -1; i <= 1; i++) {
     ivec2 k = c + ivec2(i, j); vec3 r = random3(ivec3(k, layer));
-    if (r.z < 0.45) continue;
-    float s = cell * (0.08 + 0.25 * (r.z - 0.45));
+    if (r.z < 0.62) continue;
+    float s = cell * (0.08 + 0.3 * (r.z - 0.62));
     vec3 b = bead(p, (vec2(k) + 0.2 + 0.6 * r.xy) * cell, vec2(s, s * 1.15));
     if (b.z > sum.z) sum = b;
   }
@@ -148,8 +102,8 @@ vec3 running(vec2 p, float wide, int layer) {
 void main() {
   vec2 p = place();
   // A calm breath lifts the shoulders by less than a point.
-  vec2 body = (p - vec2(300.0, 880.0)) / vec2(150.0, 170.0);
-  vec4 c = at(painted, p + vec2(0.0, 0.9 * sin(moment * TAU * 2.0) * exp(-dot(body, body))));
+  vec2 body = (p - vec2(240.0, 880.0)) / vec2(120.0, 150.0);
+  vec4 c = at(indoors, p + vec2(0.0, 0.9 * sin(moment * TAU * 2.0) * exp(-dot(body, body))));
   if (c.a < 0.99) {
     vec3 drop = running(p, 24.0, 1); vec3 other = resting(p, 30.0, 2); if (other.z > drop.z) drop = other;
     other = resting(p + 13.0, 13.0, 3); if (other.z > drop.z) drop = other;
@@ -165,11 +119,12 @@ void main() {
     view = mix(view, lens, drop.z);
     c.rgb += view * (1.0 - c.a);
   }
-  vec2 s = p - vec2(520.0, 834.0);
-  float column = smoothstep(14.0 + 0.20 * -s.y, 0.0, abs(s.x + 9.0 * sin(s.y * 0.03 + moment * TAU) * min(1.0, -s.y / 60.0)));
-  float steam = column * smoothstep(0.0, -18.0, s.y) * smoothstep(-150.0, -30.0, s.y) * smoothstep(0.25, 0.8, rising(s * vec2(0.055, 0.028), 7));
-  c.rgb += vec3(0.34, 0.35, 0.34) * steam;
-  color = vec4(onPaper(develop(c.rgb), p, 0.016), 1.0);
+  vec2 s = p - vec2(368.0, 850.0);
+  float column = smoothstep(8.0 + 0.16 * -s.y, 0.0, abs(s.x + 7.0 * sin(s.y * 0.05 + moment * TAU) * min(1.0, -s.y / 50.0)));
+  float steam = column * smoothstep(0.0, -12.0, s.y) * smoothstep(-105.0, -24.0, s.y) * smoothstep(0.2, 0.8, rising(s * vec2(0.07, 0.035), 7));
+  c.rgb += vec3(0.34, 0.33, 0.30) * steam;
+  float flicker = 1.0 + 0.04 * sin(moment * TAU * 5.0) + 0.025 * sin(moment * TAU * 13.0);
+  color = vec4(finished(c.rgb, p, vec2(440.0, 892.0), flicker), 1.0);
 }`,
       },
     ],

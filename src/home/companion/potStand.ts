@@ -10,7 +10,7 @@ import { clamp } from "@/core/clamp";
 const GROUNDS = {
   islet: { column: 360, feet: LAKE_ISLET_STAND_Y, height: LAKE_ISLET_WYLA_HEIGHT },
   desk: { column: 570, feet: 958, height: 200 },
-  sill: { column: 570, feet: 884, height: 200 },
+  sill: { column: 570, feet: 928, height: 200 },
 };
 const ASPECT = LIVE_CANVAS.width / LIVE_CANVAS.height;
 /** Where the pot's part of the stage begins. */

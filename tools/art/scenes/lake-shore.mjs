@@ -1,14 +1,9 @@
 // The lake with the companion's islet. The app places lights, flowers and the companion by this picture:
-// mist line at row 640, open water to row 1150, the islet's top an ellipse around (355, 927) with radii 222 and 60.
-import { isletAt } from "../islet.mjs";
+// mist line at row 640, open water to row 1150, the companion's feet at (360, 927), flowers on rows 897 to 965.
+import { drawIslet, drawLilies, drawReflection } from "../drawn/shore.mjs";
 import { land, water } from "../landscape.mjs";
-import { seeded } from "../strokes.mjs";
 
 const HORIZON = 636;
-const LENS = 1063;
-const EYE = 1.6;
-// The islet in metres. Seen from the eye's height, this round top is the ellipse above.
-const ISLET = { x: -0.027, z: 5.62, radius: 1.15, top: 0.12 };
 
 const lake = `
 #define HORIZON ${HORIZON.toFixed(1)}
@@ -18,49 +13,6 @@ Air weather() {
   return Air(vec3(0.42, 0.60, 0.63), vec3(0.93, 0.89, 0.81), vec3(1.0, 0.92, 0.79), vec3(0.68, 0.78, 0.77), vec3(0.15, 0.30, 0.27), vec2(-0.08, 0.10));
 }`;
 
-const islet = isletAt(ISLET);
-
-function growGrass(brush) {
-  const chance = seeded(12);
-  const blades = [];
-  for (let i = 0; i < 9000; i += 1) {
-    const angle = chance() * Math.PI * 2;
-    const reach = Math.sqrt(chance()) * 1.02 * ISLET.radius;
-    const [x, z] = [ISLET.x + Math.cos(angle) * reach, ISLET.z + Math.sin(angle) * reach];
-    // Grass grows in tufts, and stays short in the middle, where the companion stands.
-    const tuft = 0.5 + 0.25 * Math.sin(x * 7 + z * 3) + 0.25 * Math.sin(z * 11 - x * 5 + 2 * Math.sin(x * 4));
-    const trodden = Math.min(1, Math.hypot(x * 0.8, z - 5.45) / 0.42);
-    blades.push({
-      x,
-      z,
-      tall: (0.012 + 0.022 * tuft + 0.03 * chance() ** 4) * (0.25 + 0.75 * trodden),
-      lean: (chance() - 0.35) * 1.1,
-      sun: 0.34 * chance() + 0.34 * tuft + 0.2 * Math.min(1, (z - 4.4) / 2.4) + 0.22 * (1 - trodden),
-      wide: 0.9 + 0.9 * chance(),
-    });
-  }
-  blades.sort((a, b) => b.z - a.z);
-  brush.lineCap = "round";
-  for (const { x, z, tall, lean, sun, wide } of blades) {
-    const near = LENS / z;
-    const height = tall * near;
-    const dome = 0.04 * (1 - ((x - ISLET.x) ** 2 + (z - ISLET.z) ** 2));
-    const left = 360 + x * near;
-    const root = HORIZON + (EYE - ISLET.top - dome) * near + 2;
-    brush.strokeStyle = `hsl(${124 - 62 * sun} ${15 + 17 * sun}% ${23 + 40 * sun}% / 0.8)`;
-    brush.lineWidth = wide;
-    brush.beginPath();
-    brush.moveTo(left, root);
-    brush.quadraticCurveTo(
-      left + lean * height * 0.2,
-      root - height * 0.7,
-      left + lean * height,
-      root - height,
-    );
-    brush.stroke();
-  }
-}
-
 export default {
   width: 720,
   height: 1280,
@@ -69,7 +21,9 @@ export default {
   film: "lake-shore-loop.mp4",
   pictures: [{ file: "lake-shore-loop-poster.jpg" }],
   layers: [
-    { name: "grass", detail: 2, draw: growGrass },
+    { name: "islet", detail: 2, draw: drawIslet },
+    { name: "reflection", draw: drawReflection },
+    { name: "lilies", detail: 2, draw: drawLilies },
     {
       name: "far",
       still: true,
@@ -78,42 +32,10 @@ export default {
 void main() { vec2 p = place(); color = p.y > HORIZON + 3.0 ? vec4(0.0) : vec4(look(vec3(0.0, EYE, 0.0), rayTo(p)), 1.0); }`,
     },
     {
-      name: "near",
-      still: true,
-      detail: 2,
-      shader: `${lake}\n${islet}
-void main() {
-  vec2 p = place(); color = vec4(0.0);
-  if (p.y < 780.0) return;
-  vec4 found = lookNear(vec3(0.0, EYE, 0.0), rayTo(p));
-  color = found.a > 0.0 ? vec4(found.rgb, 1.0) : vec4(0.0);
-}`,
-    },
-    {
-      name: "bed",
-      still: true,
-      shader: `${lake}\n${islet}
-void main() {
-  vec2 p = place(); color = vec4(0.0);
-  if (p.y < 840.0) return;
-  // Looking on from where the view enters the water, bent downwards.
-  vec3 d = rayTo(p), bent = normalize(d - vec3(0.0, 0.12, 0.0));
-  vec4 found = lookNear(vec3(0.0, EYE, 0.0) - d * EYE / d.y - bent * 2.2, bent);
-  float under = max(-found.a, 0.0) / -bent.y;
-  color = vec4(found.rgb, found.a > -1.0 ? exp(-under * 1.5) : 0.0);
-}`,
-    },
-    {
       name: "mirror",
       still: true,
-      shader: `${lake}\n${islet}
-void main() {
-  vec2 p = place(); p.y = max(p.y, HORIZON + 1.0);
-  vec3 d = rayTo(p); d.y = -d.y; vec3 from = vec3(0.0, -EYE, 0.0);
-  // Only what stands above the water is mirrored: start where the ray leaves it.
-  vec4 found = p.y > 780.0 ? lookNear(from + d * (EYE / d.y - 2.2), d) : vec4(0.0);
-  color = found.a > 0.0 ? found : vec4(look(from, d), 0.0);
-}`,
+      shader: `
+void main() { vec2 p = place(); color = at(far, vec2(p.x, min(${2 * HORIZON}.0 - p.y, ${HORIZON - 4}.0))); }`,
     },
     {
       name: "painted",
@@ -122,28 +44,36 @@ void main() {
 void main() { vec2 p = place(); color = brushed(far, p, 5.0); }`,
     },
     {
-      name: "paintedNear",
-      still: true,
-      detail: 1.5,
-      shader: `
-void main() { color = brushed(near, place(), 3.2); }`,
-    },
-    {
       name: "painting",
       shader: `${lake}\n${water}
+vec3 over(vec3 c, vec4 layer) { return c * (1.0 - layer.a) + layer.rgb; }
 void main() {
   vec2 p = place(); Air a = weather();
   vec3 c = at(painted, p).rgb;
+  // 1 at the islet's shore.
+  vec2 off = (p - vec2(357.0, 946.0)) / vec2(244.0, 54.0); float away = length(off);
   if (p.y > HORIZON) {
-    vec2 s = ripples(p);
-    vec4 ground = at(bed, p + s.yx * vec2(450.0, 800.0) * (p.y / size.y));
-    vec3 sunlit = ground.rgb * mix(a.zenith, vec3(1.0), 0.35) * (1.15 + 10.0 * (s.x + s.y));
-    c = lakeAt(p, s, mix(mix(a.shade * 1.25, a.zenith * 0.6, 0.45), sunlit, ground.a * 0.85));
+    // The water is calm in the islet's lee, but for the rings that leave its shore.
+    float rings = sin(away * 24.0 + 5.0 * noise(off * 2.2) - moment * TAU * 3.0) * exp(-max(away - 1.0, 0.0) * 2.6);
+    vec2 s = ripples(p) * mix(0.65, 1.0, smoothstep(1.0, 4.0, away)) + vec2(0.0, rings * 0.007);
+    c = lakeAt(p, s, mix(a.shade * 1.25, a.zenith * 0.8, 0.6));
+    // The sun's path runs on past the islet, on the crests of the ripples.
+    vec2 path = (p - vec2(375.0, 930.0)) / vec2(330.0, 230.0);
+    c = mix(c, mix(a.horizon, a.haze, 0.45), exp(-dot(path, path)) * (0.26 + 0.22 * smoothstep(-0.004, 0.012, s.y)));
+    vec2 q = p + s * vec2(300.0, 260.0);
+    vec4 image = (at(reflection, q) + at(reflection, q + vec2(0.6, 2.0)) + at(reflection, q - vec2(0.6, 2.0))) / 3.0;
+    c = over(c, vec4(image.rgb * vec3(0.66, 0.76, 0.84), image.a) * 0.8);
+    c = mix(c, a.horizon, smoothstep(0.7, 1.0, rings + 0.45 * noise(off * 5.0)) * 0.2);
+    c = over(c, at(lilies, p + vec2(0.8, 0.5) * sin(moment * TAU * 2.0 + p.x * 0.02)) * 0.85);
   }
   c = inMist(c, p, 640.0, a);
-  vec4 land = at(paintedNear, p), blades = at(grass, p);
-  c = mix(c, land.rgb / max(land.a, 0.01), land.a);
-  c = c * (1.0 - blades.a) + blades.rgb;
+  float sway = sin(moment * TAU * 2.0 + p.x * 0.02) * pow(max(0.0, 878.0 - p.y) / 100.0, 1.5) * 2.2;
+  vec4 land = at(islet, p + vec2(sway, 0.0));
+  // The lake's haze lies on the islet too, and thicker towards its back.
+  land.rgb = mix(land.rgb, mix(a.haze, a.glow, 0.3) * land.a, mix(0.15, 0.03, smoothstep(850.0, 990.0, p.y)));
+  c = over(c, land);
+  float band = (p.y - 880.0) / 34.0;
+  if (abs(band) < 2.6) c = mix(c, a.horizon, exp(-band * band) * smoothstep(0.25, 0.85, livingClouds(p * vec2(0.006, 0.035), 2)) * (0.34 - 0.24 * land.a));
   color = vec4(onPaper(c, p, 0.014), 1.0);
 }`,
     },
