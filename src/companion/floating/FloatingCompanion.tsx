@@ -29,6 +29,8 @@ const MARGIN = 12;
 const STATUS_WIDTH = 280;
 /** From the status bubble's top to its tail. */
 const STATUS_TAIL = 17;
+/** A notice under him: how far below the top of his head, how far from the edge, and where its tail is. */
+const UNDER = { drop: 72, inset: 4, tail: 22 };
 
 interface Props {
   active: boolean;
@@ -43,6 +45,7 @@ interface Props {
   lowVolume: boolean;
   isInviting: boolean;
   notice: string | null;
+  isNoticeUnder?: boolean;
   transcript: Transcript | null;
   failure: string | null;
   onTap(): void;
@@ -100,10 +103,17 @@ export function FloatingCompanion(props: Props) {
       : ({ left: head.x + head.width + gap, alignItems: "flex-start" } as const)),
   };
   const words = props.lowVolume ? wylaFocusStrings.lowVolume : props.notice;
+  const isUnder = Boolean(words && props.isNoticeUnder && side === "left");
+  const statusPlace = isUnder
+    ? { ...besideHead, top: head.y + UNDER.drop, left: insets.left + UNDER.inset }
+    : besideHead;
+  const tail = isUnder
+    ? ({ along: UNDER.tail, side: "top" } as const)
+    : ({ along: STATUS_TAIL, side: onLeft ? "right" : "left" } as const);
   const status = words ? (
     <View style={styles.status}>
       <SpeechStatusBubble icon={props.lowVolume ? "volume-low" : undefined} text={words} />
-      <SpeechTail along={STATUS_TAIL} fill={surface} side={onLeft ? "right" : "left"} stroke={border} />
+      <SpeechTail {...tail} fill={surface} stroke={border} />
     </View>
   ) : speaking ? (
     <SpeakingIndicator />
@@ -156,7 +166,7 @@ export function FloatingCompanion(props: Props) {
         />
       ))}
       <StatusPresence
-        status={active && status && !transcript ? { style: besideHead, content: status } : null}
+        status={active && status && !transcript ? { style: statusPlace, content: status } : null}
         still={still}
       />
       {active && transcript ? (

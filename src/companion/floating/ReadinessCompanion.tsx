@@ -32,6 +32,8 @@ export interface ReadinessCompanionProps {
   /** While set, he wears a dot. */
   invite?: string | null;
   notice?: string | null;
+  /** For a page that has words level with his head, and room below him. */
+  isNoticeUnder?: boolean;
   /** In place of playing the cue. */
   onListen?(): void;
   /** In place of showing the cue's words, when they can't be heard. */
@@ -94,6 +96,7 @@ function PresentCompanion(props: ReadinessCompanionProps) {
       failure={hasTapped && active ? failure : null}
       footer={useTabContentInset()}
       isInviting={Boolean(props.invite)}
+      isNoticeUnder={props.isNoticeUnder}
       labels={props.labels ?? { name: texts.name }}
       lowVolume={voice.lowVolume}
       notice={props.notice ?? null}

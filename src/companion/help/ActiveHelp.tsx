@@ -129,6 +129,7 @@ export function ActiveHelp(props: Props) {
       <ReadinessCompanion
         active={visible}
         invite={isInviting ? topic : null}
+        isNoticeUnder={wylaPageOf(topic) === "timer"}
         labels={opensChat ? LABELS.opensChat : LABELS.explains}
         listenFirst={opensChat}
         notice={isQuiet ? notice : null}

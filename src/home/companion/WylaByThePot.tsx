@@ -85,6 +85,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
     isBloomComing: waiting,
   });
   usePublished(potScene.potId, potId, null);
+  usePublished(potScene.isSpeaking, line !== null, false);
   usePublished(potScene.bloom, waiting && watching ? "showing" : "near", "absent");
 
   const isInRound = timer.phase === "focus" && timer.status !== "idle";

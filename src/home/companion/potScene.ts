@@ -20,6 +20,8 @@ export function createPotScene() {
     meadow: createSignal<MeadowNews | null>(null),
     /** The intention comes and goes with the controls, just over his head. */
     intentionHeight: createSignal(0),
+    /** His bubble is up, in the intention's place. */
+    isSpeaking: createSignal(false),
     isStopDialogOpen: createSignal(false),
   };
 }

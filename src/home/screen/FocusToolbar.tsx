@@ -19,6 +19,8 @@ const BUTTON_SIZE = 48;
 const PADDING = 8;
 /** The handle may come this near to Wyla's feet. */
 const FEET_ROOM = 12;
+/** The bar with the window's margins, and the handle's place beside it. */
+const WIDTHS = { bar: 328, handle: 124 };
 export const FOCUS_TOOLBAR_HEIGHT = BUTTON_SIZE + 2 * (PADDING + StyleSheet.hairlineWidth);
 
 interface ToolbarButton {
@@ -38,7 +40,11 @@ interface Props {
 /** The session's controls over the quiet scene; hidden, they take no touches. */
 export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Props) {
   const { quiet, control, potScene } = useHome();
-  const feet = isletStandY(useWindowSize());
+  const size = useWindowSize();
+  const feet = isletStandY(size);
+  // Where it fits beside the bar, the handle leaves the islet free.
+  const flank = { width: WIDTHS.handle * Math.max(1, size.fontScale) };
+  const isRow = size.width >= WIDTHS.bar + 2 * flank.width;
   const hasWyla = useSignal(potScene.picture, (picture) => picture !== null);
   // On a short phone the handle's place is his.
   const stepsAside = hasWyla && !hasCompanion && feet > top + FEET_ROOM;
@@ -76,9 +82,9 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
     <View
       aria-hidden={isHidden}
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
-      style={styles.column}
+      style={[styles.column, isRow && styles.row]}
     >
-      <Animated.View style={[fade, stepsAside && styles.aside]}>
+      <Animated.View style={[fade, isRow ? [styles.flank, flank] : stepsAside && styles.aside]}>
         <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
           <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
         </ThemeProvider>
@@ -94,6 +100,7 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
         {showsChat ? <SmartWylaFocusButton color={look.ink} style={styles.button} /> : drawSide(after)}
         {draw({ icon: "stop-circle-outline", label: focusMode.endSession, onPress: control.requestEnd })}
       </Animated.View>
+      {isRow ? <View style={[styles.counterweight, flank]} /> : null}
     </View>
   );
 }
@@ -132,6 +139,9 @@ function useExtensionButton(): ToolbarButton | null {
 const styles = StyleSheet.create({
   // Beside the handle, taps are the islet's.
   column: { alignItems: "center", gap: 8, pointerEvents: "box-none" },
+  row: { flexDirection: "row" },
+  flank: { alignItems: "flex-end" },
+  counterweight: { pointerEvents: "none" },
   aside: { alignSelf: "flex-start" },
   bar: {
     alignItems: "center",

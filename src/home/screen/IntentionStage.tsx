@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet } from "react-native";
-import { space, touchTarget } from "@/core/kit/theme";
+import { useEased } from "@/companion/portrait/motions";
+import { motion, space, touchTarget } from "@/core/kit/theme";
 import { useSignal } from "@/core/state/signal";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { useRoomPresets } from "@/home/lake/useRoomPresets";
@@ -38,6 +39,9 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
     })
       ? kept
       : null;
+  // There is no room for both, and Wyla's words soon pass.
+  const givesWay = useSignal(potScene.isSpeaking) && !state.isFieldFocused;
+  const presence = useEased(Number(!givesWay), reduceMotion ? 0 : motion.quick);
   const isOneRow = isAtRest && !offered && state.text === "" && suggestions.texts.length === 0;
 
   return (
@@ -48,7 +52,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
       style={[
         styles.stage,
         {
-          opacity: quiet.controls,
+          opacity: Animated.multiply(quiet.controls, presence),
           pointerEvents: quiet.showsControls ? "auto" : "none",
           transform: [
             {
