@@ -226,7 +226,7 @@ journey(
 journey(
   "An answer grows and a choice runs, but no plan that should not",
   async (world) => {
-    const { page, step, reload, servers } = world;
+    const { page, step, servers } = world;
     const { begin, openChat, ask, send, look, press, see, seeButton, closeChat } = chatSteps(world);
     const habit = (text: string) => act("habit.create", { text });
     await begin();
@@ -272,9 +272,15 @@ journey(
       assert.deepEqual([app.habits, cards.tabEnabled], [[], true]);
     });
 
+    await step("led to the prayer's page", async () => {
+      await send("نبّهني للصلاة", act("prayer.configure", { key: "enabled", enabled: true }));
+      await page.getByRole("textbox", { name: "اكتب لوايلا" }).waitFor({ state: "detached" });
+      await see("ذكّرني بالصلاة");
+    });
+
     await step("damaged journal", async () => {
       await storedRecord(page, JOURNAL, '{"version":2,"entries":[{}]');
-      await reload();
+      await page.goto("/");
       await openChat();
       await ask("أضف عادة", habit("بعد العطب"), "تعثّر شيء أثناء الطلب");
       await closeChat();

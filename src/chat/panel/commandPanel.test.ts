@@ -132,3 +132,12 @@ test("only a new command outside the chat is announced, and its undo says what b
   expect(timer).toBe("running");
   expect(now()).toMatchObject({ notice: { text: texts.undone, undoTarget: null }, refusal: null });
 });
+
+test("what a page is opened for is told there, though the chat was still open", async () => {
+  const refuse = () => ({ status: "unavailable", detail: "prayer_location" }) as const;
+  stops.push(registerCommands({ "prayer.configure": { revision: () => "", run: refuse } }));
+  const { owner, now } = await openPanel();
+  owner.isConversationOpen.mockReturnValue(true);
+  await run("p", { kind: "prayer.configure", args: { key: "enabled", enabled: true } });
+  expect(now().notice?.text).toBe(appStrings.prayerReminders.commandNeedsLocation);
+});

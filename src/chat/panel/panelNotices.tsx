@@ -15,7 +15,8 @@ const texts = appStrings.smartWyla.control;
 
 /** What was just done while the chat was closed. */
 export function ReceiptNotice({ notice, panel }: { notice: PanelNotice; panel: CommandPanel }) {
-  const place = useNoticePlace();
+  // At the very top, where it leaves the timer's digits and a page's first row free.
+  const place = useNoticePlace(space.xs);
   const busy = useSignal(panel.state, (state) => state.busy);
   const { text, undoTarget } = notice;
   // The bar reports a press on its action as a dismissal too.
@@ -45,7 +46,8 @@ export function RecoveryNotice({
   conversationOpen: boolean;
   onOpen: () => void;
 }) {
-  const place = useNoticePlace();
+  // Under any page's header, whose buttons it would block for good.
+  const place = useNoticePlace(space.xl + WYLA_CHAT_HEADER_HEIGHT);
   const isUncovered = useIsTopOverlayScope(null);
   // Portals lie in the order of their mounting: once the chat's sheet is there, this one mounts again.
   return (
@@ -63,7 +65,7 @@ export function RecoveryNotice({
   );
 }
 
-/** Under any page's header. The foot is taken: by the composer, a session's buttons and home's own notices. */
-function useNoticePlace() {
-  return { bottom: "auto", top: useSafeAreaInsets().top + space.xl + WYLA_CHAT_HEADER_HEIGHT } as const;
+/** The foot is taken: by the composer, a session's buttons and home's own notices. */
+function useNoticePlace(fromTop: number) {
+  return { bottom: "auto", top: useSafeAreaInsets().top + fromTop } as const;
 }
