@@ -10,7 +10,7 @@ export interface HeadAnchor {
 }
 
 export const WYLA_ASPECT = LIVE_CANVAS.height / LIVE_CANVAS.width;
-/** The leaves on his head count as part of it, or a bubble would cover them. */
-export const WYLA_HEAD: HeadAnchor = { ...liveFrame.head, top: 0.025 };
+/** As he is drawn, with his round face and the leaves on his head: a bubble must cover neither. */
+export const WYLA_HEAD: HeadAnchor = { ...liveFrame.head, halfWidth: 0.135, top: 0.025 };
 /** The garden's sprout would hardly be seen at this size. */
 export const SPROUT_SCALE = 2.1;
