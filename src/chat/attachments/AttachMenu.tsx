@@ -9,22 +9,12 @@ import { AttachRows, type AttachRowsProps } from "./AttachRows";
 
 interface Props extends AttachRowsProps {
   disabled?: boolean;
-  /** When given, the owner decides whether the menu is open. */
-  open?: boolean;
-  onOpenChange?: (open: boolean) => void;
 }
 
-export function AttachMenu({ kinds, onPick, disabled = false, open, onOpenChange }: Props) {
+export function AttachMenu({ kinds, onPick, disabled = false }: Props) {
   const theme = useTheme();
   const tones = chatTones(theme);
-  const [isOwnOpen, setOwnOpen] = useState(false);
-  const isOpen = open ?? isOwnOpen;
-
-  function setOpen(next: boolean) {
-    if (open === undefined) setOwnOpen(next);
-    onOpenChange?.(next);
-  }
-
+  const [isOpen, setOpen] = useState(false);
   const button = (
     <Pressable
       role="button"

@@ -1,20 +1,11 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { isolateLatin } from "@/chat/text/isolateLatin";
 import { AppText } from "@/core/kit/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { ChatPicture } from "./ChatPicture";
 
 const texts = wylaChat.attach;
-const TILE_ICONS = { image: "image-outline", pdf: "file-pdf-box", youtube: "youtube" };
-
-export interface TrayAttachment {
-  kind: keyof typeof TILE_ICONS;
-  name?: string;
-  uri?: string;
-  uris?: readonly string[];
-}
 
 /** What the companion could do with the attachment. */
 export interface AttachmentIntent {
@@ -24,8 +15,8 @@ export interface AttachmentIntent {
 }
 
 interface FormProps {
-  attachment: TrayAttachment;
-  /** Without a position the whole attachment goes. */
+  pictures: readonly string[];
+  /** Without a position all of them go. */
   onRemove: (position?: number) => void;
   onAdd?: () => void;
   disabled?: boolean;
@@ -39,12 +30,11 @@ interface Props extends FormProps {
 /** What is attached to the message that is being written. */
 export function AttachmentTray({ intents, onIntent, ...form }: Props) {
   const { colors } = useTheme();
-  const { attachment, disabled = false } = form;
-  const isSeveral = attachment.kind === "image" && (attachment.uris?.length ?? 0) > 1;
+  const { pictures, disabled = false } = form;
   const edge = { borderColor: colors.outlineVariant };
   return (
     <View style={[styles.tray, edge, { backgroundColor: colors.elevation.level2 }]}>
-      {isSeveral ? <SeveralPictures {...form} /> : <OneAttachment {...form} />}
+      {pictures.length > 1 ? <SeveralPictures {...form} /> : <OnePicture {...form} />}
       {intents.length > 0 ? (
         <View style={[styles.row, styles.wrap]}>
           {intents.map(({ key, label, price }) => {
@@ -77,11 +67,11 @@ export function AttachmentTray({ intents, onIntent, ...form }: Props) {
   );
 }
 
-function SeveralPictures({ attachment: { uris = [] }, onRemove, onAdd, disabled }: FormProps) {
+function SeveralPictures({ pictures, onRemove, onAdd, disabled }: FormProps) {
   const { colors } = useTheme();
   return (
     <View style={styles.row}>
-      {uris.map((uri, position) => (
+      {pictures.map((uri, position) => (
         <View key={position + uri.slice(-24)}>
           <ChatPicture uri={uri} style={[styles.tile, { backgroundColor: colors.surfaceVariant }]} />
           <Pressable
@@ -111,27 +101,19 @@ function SeveralPictures({ attachment: { uris = [] }, onRemove, onAdd, disabled 
         </Pressable>
       ) : null}
       <AppText numberOfLines={1} style={styles.name}>
-        {texts.images(uris.length)}
+        {texts.images(pictures.length)}
       </AppText>
     </View>
   );
 }
 
-function OneAttachment({ attachment: { kind, name, uri }, onRemove, onAdd, disabled }: FormProps) {
-  const { colors, dark } = useTheme();
+function OnePicture({ pictures: [uri = ""], onRemove, onAdd, disabled }: FormProps) {
+  const { colors } = useTheme();
   return (
     <View style={styles.row}>
-      {kind === "image" && uri ? (
-        <ChatPicture uri={uri} style={[styles.tile, { backgroundColor: colors.surfaceVariant }]} />
-      ) : (
-        <View
-          style={[styles.tile, styles.centred, { backgroundColor: colors.primary + (dark ? "24" : "12") }]}
-        >
-          <Icon source={TILE_ICONS[kind]} size={24} color={colors.primary} />
-        </View>
-      )}
-      <AppText numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
-        {name?.trim() ? isolateLatin(name.trim()) : texts[kind]}
+      <ChatPicture uri={uri} style={[styles.tile, { backgroundColor: colors.surfaceVariant }]} />
+      <AppText numberOfLines={1} style={styles.name}>
+        {texts.image}
       </AppText>
       {onAdd ? (
         <IconButton

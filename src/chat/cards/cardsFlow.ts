@@ -209,7 +209,6 @@ export function createCardsFlow(inputs: Inputs) {
     edit,
     submit,
     pages: (from: string, to: string) => change({ from, to, error: undefined }),
-    suspend: () => show(false),
     resume: () => show(true),
     discard: () => void (isHeld() || end()),
 

@@ -40,15 +40,5 @@ export function createCardsShelf(getCards: () => Cards) {
       const { added, approvedCards } = await getCards().wyla.approve(draftIds);
       return { added, deckId: approvedCards[0]?.deckId ?? null, ids: approvedCards.map(({ id }) => id) };
     },
-
-    /** Into the companion's deck of that title, which is made once. */
-    async keep(title: string, pairs: readonly { front: string; back: string }[]) {
-      const { settings, decks, createDeck, addCards } = getCards();
-      if (!settings.tabEnabled) throw new Error("cards_unavailable");
-      const known = decks.find((deck) => deck.source === "wyla" && deck.title === title);
-      const deckId = (known ?? (await createDeck(title, "wyla"))).id;
-      const contents = pairs.map(({ front, back }) => ({ kind: "basic", front, back, hint: "" }) as const);
-      return { added: await addCards(deckId, contents), deckId };
-    },
   };
 }

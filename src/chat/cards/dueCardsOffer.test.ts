@@ -2,7 +2,7 @@ import { createCardsStore } from "@/cards/store/createCardsStore";
 import { addDeck, clock, DAY, emptyDevice } from "@/cards/store/testStore";
 import { toLocalDayKey } from "@/core/time/days";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { createCardsShelf, startsToday } from "./cardsShelf";
+import { startsToday } from "./cardsShelf";
 import { createDueCardsOffer } from "./dueCardsOffer";
 import { DUE_CARDS_SEEN_KEY, readDueCardsSeen } from "./dueCardsSeen";
 
@@ -56,11 +56,11 @@ test("the offer waits until it is allowed, follows reviews, and is made once", a
   expect(offer.due.get()).toBe(0);
 });
 
-test("pairs of one title share a deck and start today; with the tab off nothing is kept or offered", async () => {
-  const shelf = createCardsShelf(cards.get);
-  const { deckId } = await shelf.keep("الخلية", [{ front: "س", back: "ج" }]);
-  expect(await shelf.keep("الخلية", [{ front: "س2", back: "ج" }])).toEqual({ added: 1, deckId });
-  const ids = cards.get().cards.flatMap((card) => (card.deckId === deckId ? card.id : []));
+test("new cards start today; with the tab off nothing is offered", async () => {
+  const { id: deckId } = await cards.get().createDeck("الخلية", "wyla");
+  const card = (front: string) => ({ kind: "basic", front, back: "ج", hint: "" }) as const;
+  await cards.get().addCards(deckId, [card("س"), card("س2")]);
+  const ids = cards.get().cards.flatMap((added) => (added.deckId === deckId ? added.id : []));
   expect(startsToday(cards.get(), deckId, ids, clock.now)).toEqual({ today: 2, total: 2, batch: 2 });
   expect(startsToday(cards.get(), deckId, [...ids, "deleted"], clock.now)).toBeNull();
 
@@ -69,5 +69,4 @@ test("pairs of one title share a deck and start today; with the tab off nothing 
   offer.allow(true);
   offer.open();
   expect(offer.due.get()).toBe(0);
-  await expect(shelf.keep("الخلية", [])).rejects.toThrow("cards_unavailable");
 });

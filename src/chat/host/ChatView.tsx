@@ -23,7 +23,7 @@ export function ChatView() {
   const vaultOpen = useSignal(sheet, (state) => state.vaultOpen);
   const consent = useSignal(sheet, (state) => state.consentRequest);
   const isOnCardsPage = useSignal(engine.state, (chat) => chat.page?.page === "cards");
-  const dueCards = useWylaCardsShelf("chat", !isOnCardsPage);
+  const dueCards = useWylaCardsShelf(!isOnCardsPage);
   const isTalking = useChatRule(showsVoiceBar);
   const isVolumeLow = useWylaRecordedLowVolume();
   const showsThread = !vaultOpen && !consent;

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { outsideIsolates } from "@/chat/text/isolateLatin";
 import type { RichBlock, TextBlock } from "@/chat/text/lineBlocks";
-import type { SpanBlock } from "@/chat/text/wylaMarkup";
+import type { SpanBlock } from "@/chat/text/readMarker";
 import { displayText, expandTabs } from "@/core/kit/displayText";
 import { fontFamilies, radius, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -12,20 +12,24 @@ import { monospaceFont } from "@/platform/fonts";
 interface Props<Kind> {
   block: Kind;
   color: string;
-  selectable: boolean;
 }
 
 /** One block of an answer, in its own direction. Not `AppText`: its no-break spaces would be copied with code. */
-export function Block({ block, ...look }: Props<RichBlock>) {
-  return "text" in block ? <FromLeft block={block} {...look} /> : <FromRight block={block} {...look} />;
+export function Block({ block }: { block: RichBlock }) {
+  const color = useTheme().colors.onSurface;
+  return "text" in block ? (
+    <FromLeft block={block} color={color} />
+  ) : (
+    <FromRight block={block} color={color} />
+  );
 }
 
-function FromRight({ block: { kind, spans, marker, gapBefore }, color, selectable }: Props<SpanBlock>) {
+function FromRight({ block: { kind, spans, marker, gapBefore }, color }: Props<SpanBlock>) {
   const isItem = kind === "bullet" || kind === "number";
   const line = (
     <Text
       role={kind === "heading" ? "heading" : undefined}
-      selectable={selectable}
+      selectable
       style={[
         styles.prose,
         kind === "heading" && styles.heading,
@@ -57,11 +61,11 @@ function FromRight({ block: { kind, spans, marker, gapBefore }, color, selectabl
   );
 }
 
-function FromLeft({ block: { kind, text, gapBefore }, color, selectable }: Props<TextBlock>) {
+function FromLeft({ block: { kind, text, gapBefore }, color }: Props<TextBlock>) {
   const { colors, dark } = useTheme();
   const line = (
     <Text
-      selectable={selectable}
+      selectable
       style={[styles.fromLeft, styles[kind], kind === "latin" && gapBefore && styles.gap, { color }]}
     >
       {expandTabs(text)}

@@ -9,7 +9,7 @@ import { space, touchTarget, typeRoles } from "@/core/kit/theme";
 import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 import { opensMenu } from "@/platform/opensMenu";
-import { RichBlocks } from "./RichText";
+import { RichBlocks } from "./RichBlocks";
 import { useRevealText } from "./useRevealText";
 
 /** A shorter answer is copied through its menu. */

@@ -6,7 +6,7 @@ import { lineDirection } from "./lineDirection";
 import { markupSpans } from "./markupSpans";
 import { readableMath } from "./readableMath";
 import { readableTimeRanges } from "./readableTimeRanges";
-import { readMarker, type SpanBlock } from "./wylaMarkup";
+import { readMarker, type SpanBlock } from "./readMarker";
 
 /** A text that reads from the left; code and formulas may have several lines. */
 export interface TextBlock {

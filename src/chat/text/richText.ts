@@ -1,6 +1,9 @@
+import { westernDigits } from "@/core/texts/westernDigits";
 import { CODE_FENCE, displayCloser, lineBlocks, type RichBlock, textBlock } from "./lineBlocks";
 import { readableMath } from "./readableMath";
-import { isGap, linesOf } from "./wylaMarkup";
+
+/** A blank line, or a rule. */
+const GAP = /^(?:-{3,}|\*{3,}|_{3,})?$/;
 
 interface Fence {
   closer: string;
@@ -13,13 +16,13 @@ export function richText(text: string, readLine = lineBlocks): RichBlock[] {
   const blocks: RichBlock[] = [];
   let gapBefore = false;
   let fence: Fence | null = null;
-  for (const raw of linesOf(text)) {
+  for (const raw of westernDigits(text).replaceAll("\r", "").split("\n")) {
     const line = raw.trim();
     if (fence) {
       if (!closesWith(fence, raw)) continue;
       blocks.push(...fenceBlock(fence));
       fence = null;
-    } else if (isGap(line)) {
+    } else if (GAP.test(line)) {
       gapBefore = blocks.length > 0;
     } else {
       fence = openFence(line, gapBefore);

@@ -2,7 +2,7 @@ import type { ChatState } from "@/chat/engine/chatEngine";
 import type { Transcript, TranscriptItem } from "@/chat/engine/transcript";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { readableText } from "./readableText";
-import { createSentImages, imagesOf } from "./sentImages";
+import { createSentImages } from "./sentImages";
 import {
   PENDING,
   type PendingMessage,
@@ -129,9 +129,6 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
       const answer = lines.find(({ id, role }) => role === "assistant" && !lastQuestionKnown?.has(id));
       return answer || written ? (questionBefore(lines, answer?.id ?? null)?.id ?? null) : null;
     },
-
-    picturesOf: (lineId: string): readonly string[] =>
-      lineId === PENDING ? state.get().pendingImages : imagesOf(images.shown.get(), lineId),
 
     endReveal: () => changeFields(state, { revealId: null }),
 
