@@ -1,12 +1,12 @@
 import { useLayoutEffect, useState } from "react";
 import { Modal, StyleSheet, View } from "react-native";
 import { GestureDetector, GestureHandlerRootView } from "react-native-gesture-handler";
-import { IconButton, useTheme } from "react-native-paper";
+import { IconButton } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppText } from "@/core/kit/AppText";
 import { useOverlayScope } from "@/core/kit/overlayScope";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { darkPaperTheme, radius, space, touchTarget } from "@/core/kit/theme";
 import { useBackAction } from "@/core/kit/useBackAction";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { useWindowSize } from "@/platform/window";
@@ -14,6 +14,8 @@ import { ChatPicture } from "./ChatPicture";
 import { createPictureGestures, type PictureGestures } from "./pictureGestures";
 
 const texts = wylaChat.attach;
+/** Dark in both themes: a pale ground would glare at night. */
+const { colors } = darkPaperTheme;
 
 interface Props {
   images: readonly string[];
@@ -44,7 +46,6 @@ export function PictureViewer({ images, index, onClose }: Props) {
 }
 
 function Pictures({ images, start, onClose }: Omit<Props, "index"> & { start: number }) {
-  const { colors } = useTheme();
   const { width, height } = useWindowSize();
   const top = useSafeAreaInsets().top + space.xs;
   const [current, setCurrent] = useState(start);
@@ -52,10 +53,10 @@ function Pictures({ images, start, onClose }: Omit<Props, "index"> & { start: nu
   useLayoutEffect(() => gestures.size.set({ width, height }), [gestures, width, height]);
   const count = images.length > 1 ? texts.pictureOf(current + 1, images.length) : null;
   // A zoomed picture runs on under the controls.
-  const plate = `${colors.inverseSurface}B3`;
+  const plate = `${colors.background}B3`;
   return (
     // A modal is a window of its own, which the app's root for gestures does not reach.
-    <GestureHandlerRootView style={[styles.fill, { backgroundColor: colors.inverseSurface }]}>
+    <GestureHandlerRootView style={[styles.fill, { backgroundColor: colors.background }]}>
       <GestureDetector gesture={gestures.gesture}>
         <View collapsable={false} style={styles.fill}>
           {images.map((uri, place) => (
@@ -74,13 +75,13 @@ function Pictures({ images, start, onClose }: Omit<Props, "index"> & { start: nu
         icon="close"
         accessibilityLabel={texts.closePicture}
         containerColor={plate}
-        iconColor={colors.inverseOnSurface}
+        iconColor={colors.onSurface}
         onPress={onClose}
         style={[styles.close, { top }]}
       />
       {count ? (
         <View style={[styles.count, { backgroundColor: plate, top: top + space.xs }]}>
-          <AppText aria-live="polite" variant="labelLarge" style={{ color: colors.inverseOnSurface }}>
+          <AppText aria-live="polite" variant="labelLarge" style={{ color: colors.onSurface }}>
             {count}
           </AppText>
         </View>
