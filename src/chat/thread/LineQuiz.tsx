@@ -1,7 +1,7 @@
 import { useCards } from "@/cards/CardsProvider";
 import { areCardsUsable } from "@/chat/cards/cardsShelf";
 import { useChat, useChatRule } from "@/chat/host/ChatContext";
-import type { QuizProgress } from "@/chat/quiz/quizProgress";
+import { currentRound, type QuizProgress, roundFinished } from "@/chat/quiz/quizProgress";
 import { WylaQuizCard } from "@/chat/quiz/WylaQuizCard";
 import type { Quiz } from "@/chat/workflow/chatCards";
 import { useSignal } from "@/core/state/signal";
@@ -16,8 +16,12 @@ export function LineQuiz({ quiz: { at, questions } }: { quiz: Quiz }) {
   const maySave = useCards(areCardsUsable) && mistakes.ready && mayAct;
   function keepProgress(next: QuizProgress) {
     engine.onQuizProgress(next);
-    // The verdict and the way on appear under the choices.
-    if (thread.lastLine() === at) scroll.toEnd();
+    if (thread.lastLine() !== at) return;
+    const round = currentRound(next);
+    const waitsForNext = round && round.answers[round.index] !== null && !roundFinished(round);
+    // The way on appears under the choices. A question, and a last verdict with its review, are read from the top.
+    if (waitsForNext || next.savedCards !== progress?.savedCards) scroll.toEnd();
+    else scroll.followAnswer(() => at);
   }
   return (
     <WylaQuizCard

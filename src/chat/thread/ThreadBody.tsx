@@ -38,6 +38,7 @@ interface Props {
 export function ThreadBody({ dueCards, onLineView }: Props) {
   const { thread, flow } = useChat();
   const lines = useSignal(thread.state, (state) => state.lines);
+  const earlier = useSignal(thread.state, (state) => state.earlier);
   const localRows = useSignal(thread.state, (state) => state.localRows);
   const events = useSignal(flow.state, (state) => state.events);
   const bubble = (row: TranscriptItem) => <Bubble item={row} key={row.id} />;
@@ -48,7 +49,7 @@ export function ThreadBody({ dueCards, onLineView }: Props) {
       <Greeting />
       {/* A line that has left the history was older than all that are shown. */}
       {localRows.filter(({ after }) => after === null || isStray(after, lines)).map(bubble)}
-      {events.filter(({ after }) => after === null).map(step)}
+      {events.filter(({ after }) => after === null || isStray(after, [...earlier, ...lines])).map(step)}
       {lines.map((line) => (
         <View
           collapsable={false}
@@ -66,7 +67,8 @@ export function ThreadBody({ dueCards, onLineView }: Props) {
       <Notice />
       <Thinking />
       <Job />
-      {events.filter(({ after }) => isStray(after, lines)).map(step)}
+      {/* Finished after its conversation was put aside. */}
+      {events.filter(({ after }) => earlier.some(({ id }) => id === after)).map(step)}
       <ThreadOffers dueCards={dueCards} />
       <LowTime />
       <Summary />

@@ -43,10 +43,10 @@ export function offersCardsFromReply(parts: ChatParts): boolean {
 }
 
 export function offersAnotherLesson(parts: ChatParts): boolean {
-  const { lines, isSending } = parts.thread.state.get();
+  const { earlier, lines, isSending } = parts.thread.state.get();
   const newest = parts.flow.state.get().events.at(-1);
   if (!newest || isSending || parts.engine.state.get().status === "thinking") return false;
-  const isAtEnd = newest.after === parts.thread.lastLine() || isStray(newest.after, lines);
+  const isAtEnd = lines.length === 0 || [...earlier, lines.at(-1)].some((line) => line?.id === newest.after);
   return isAtEnd && !isCreditLow(parts) && !hasCardsTask(parts) && !isRestricted(parts) && !hasOwnTask(parts);
 }
 
