@@ -249,6 +249,13 @@ journey(
       await page.goBack();
       assert.equal(await shown("textbox", "نص الدرس").inputValue(), LESSON);
     });
+    await step("and goes on when points have come", async () => {
+      wallets[0]!.balance = 9;
+      await press(SEND);
+      await servers.waitFor(CARDS_ROUTE, 2);
+      await page.getByTestId("chat-sheet").waitFor({ state: "detached" });
+      await see("راجع ما كتبه وايلا");
+    });
     await step("a sample", async () => {
       wallets[0]!.kind = "sample";
       await open("/wyla-usage", "رسائل متبقية");
