@@ -1,9 +1,14 @@
+// What these set up holds for the libraries too, so it must not wait for its first use.
+import "@/platform/animation";
+import "@/platform/uncaughtErrors";
 import { enableMouseScroll } from "@/platform/mouseScroll";
 import { loadSharedCodeOnDemand } from "@/platform/sharedCode";
+import { enableSpaceKey } from "@/platform/spaceKey";
 import { openStartAddress } from "@/platform/startAddress";
 import { redirectSystemPath } from "@/shell/redirectSystemPath";
 
 enableMouseScroll();
+enableSpaceKey();
 openStartAddress((path) => redirectSystemPath({ path, initial: true }));
 
 // Only now: the router reads the address as soon as any of it is loaded.

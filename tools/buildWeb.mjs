@@ -1,7 +1,7 @@
 /** Builds the app for browsers into `dist/web`, or into the folder that `OSTREL_WEB` names. */
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync, writeFileSync } from "node:fs";
-import { join, resolve } from "node:path";
+import { basename, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
@@ -48,18 +48,31 @@ function leadImportsToSharedCode(folder) {
   writeFileSync(main, code);
 }
 
-/** The launch waits for the fonts and the first screen for its icons, so the page asks for them together with the app's code. */
+/**
+ * The launch waits for the fonts and the first screen for its icons. Unpacking them is work for the
+ * page's thread, which has nothing else to do while the app's code is on its way.
+ */
 function preloadFonts(html) {
   const fonts = readdirSync(join(web, "assets"), { recursive: true }).filter((path) => path.endsWith(".ttf"));
-  const isIcons = (path) => path.includes("MaterialCommunityIcons");
+  const texts = fonts.filter((path) => path.startsWith("assets/fonts/"));
+  const icons = fonts.find((path) => path.includes("MaterialCommunityIcons"));
+  const faces = texts.map((path) => [basename(path).split(".")[0], `url("/assets/${path}")`]);
 
-  const links = fonts
-    .filter((path) => path.startsWith("assets/fonts/") || isIcons(path))
-    // The icons are many times as large, and must not hold up the texts.
-    .map(
-      (path) =>
-        `<link rel="preload" as="font" type="font/ttf" crossorigin ${isIcons(path) ? 'fetchpriority="low" ' : ""}href="/assets/${path}" />`,
-    );
+  // `platform/fonts` finds the faces by their names. The icons take a rule under that id to mean that their font is there.
+  const loading = `
+    <link rel="preload" as="font" type="font/ttf" crossorigin fetchpriority="low" href="/assets/${icons}" />
+    <style id="icon-font">@font-face { font-family: material-community; src: url("/assets/${icons}") }</style>
+    <script>
+      for (const [family, source] of ${JSON.stringify(faces)}) {
+        const face = new FontFace(family, source);
+        document.fonts.add(face);
+        face.load().catch(() => document.fonts.delete(face));
+      }
+      document.fonts.load("1px material-community").then(
+        () => (document.getElementById("icon-font").id = "expo-generated-fonts"),
+        () => document.getElementById("icon-font").remove(),
+      );
+    </script>`;
 
-  return html.replace("</head>", `${links.join("\n")}\n</head>`);
+  return html.replace("</head>", `${loading}\n</head>`);
 }

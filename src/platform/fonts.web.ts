@@ -8,10 +8,13 @@ export const monospaceFont: string = "monospace";
  * sheet, which makes the browser load and lay out every one again when the icons' font joins them.
  */
 export function useFonts(fonts: Record<string, number | string>): [isLoaded: boolean, error: Error | null] {
-  const [result, setResult] = useState<[boolean, Error | null]>([false, null]);
+  const [result, setResult] = useState<[boolean, Error | null]>(() => [
+    Object.keys(fonts).every((family) => findFace(family)?.status === "loaded"),
+    null,
+  ]);
   useEffect(() => {
     Promise.all(Object.entries(fonts).map(([family, source]) => loadFont(family, source))).then(
-      () => setResult([true, null]),
+      () => setResult((before) => (before[0] ? before : [true, null])),
       (error: Error) => setResult([false, error]),
     );
   }, [fonts]);
@@ -21,10 +24,15 @@ export function useFonts(fonts: Record<string, number | string>): [isLoaded: boo
 /** The address of each family. No style sheet names them, so whoever copies the page asks here. */
 export const loadedFonts = new Map<string, string>();
 
+/** The built page has begun with them before the app's code came. */
+function findFace(family: string): FontFace | undefined {
+  return [...document.fonts].find((face) => face.family === family);
+}
+
 async function loadFont(family: string, source: number | string) {
   if (loadedFonts.has(family)) return;
   const { uri } = Asset.fromModule(source);
-  const face = new FontFace(family, `url(${JSON.stringify(uri)})`);
+  const face = findFace(family) ?? new FontFace(family, `url(${JSON.stringify(uri)})`);
   document.fonts.add(await face.load());
   loadedFonts.set(family, uri);
 }

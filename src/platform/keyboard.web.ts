@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { useSyncExternalStore } from "react";
 import { Animated, type HostInstance } from "react-native";
-import { makeMutable, withTiming } from "react-native-reanimated";
+import { makeMutable, type SharedValue, withTiming } from "react-native-reanimated";
 import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
 import { useWindowSize } from "./window";
 
@@ -10,8 +10,12 @@ const LEAST_KEYBOARD_HEIGHT = 100;
 const MOVE_MS = 180;
 
 const listeners = new Set<(phase: KeyboardPhase, height: number) => void>();
+let shared: SharedValue<number> | undefined;
 const offset: KeyboardOffset & { animated: Animated.Value } = {
-  shared: makeMutable(0),
+  /** Made for the first sheet, so that the start does not run the animation library. */
+  get shared() {
+    return (shared ??= makeMutable(-currentHeight));
+  },
   animated: new Animated.Value(0),
 };
 let currentHeight = 0;
@@ -24,7 +28,7 @@ function measure() {
   const height = covered >= LEAST_KEYBOARD_HEIGHT ? covered : 0;
   if (height === currentHeight) return;
   currentHeight = height;
-  offset.shared.set(withTiming(-height, { duration: MOVE_MS }));
+  shared?.set(withTiming(-height, { duration: MOVE_MS }));
   Animated.timing(offset.animated, { toValue: -height, duration: MOVE_MS, useNativeDriver: false }).start();
   const phases = height > 0 ? (["willShow", "didShow"] as const) : (["willHide", "didHide"] as const);
   for (const phase of phases) for (const listener of [...listeners]) listener(phase, height);

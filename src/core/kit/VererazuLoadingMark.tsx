@@ -1,7 +1,7 @@
-import { useEffect, useRef, useState } from "react";
-import { Animated, Easing } from "react-native";
+import { useEffect, useRef } from "react";
+import { Animated } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
-import { useNativeDriver } from "@/platform/animation";
+import { useBreathingOpacity } from "@/platform/useBreathingOpacity";
 import { ostrelMarkColors } from "./theme";
 
 interface Props {
@@ -22,36 +22,15 @@ export function VererazuLoadingMark({
   size,
   ink = ostrelMarkColors.cream,
 }: Props) {
-  const [breath] = useState(() => new Animated.Value(0));
+  const breathing = useBreathingOpacity(active && !reduceMotionEnabled);
   useReadyReport(onReady);
-
-  useEffect(() => {
-    breath.setValue(0);
-    if (!active || reduceMotionEnabled) return;
-    const half = (toValue: number) =>
-      Animated.timing(breath, {
-        toValue,
-        duration: 1600,
-        easing: Easing.inOut(Easing.ease),
-        useNativeDriver,
-        isInteraction: false,
-      });
-    const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
-    loop.start();
-    return () => loop.stop();
-  }, [active, breath, reduceMotionEnabled]);
 
   return (
     <Animated.View
       aria-hidden
       accessibilityElementsHidden
       importantForAccessibility="no-hide-descendants"
-      style={{
-        width: size,
-        height: size,
-        pointerEvents: "none",
-        opacity: breath.interpolate({ inputRange: [0, 1], outputRange: [1, 0.65] }),
-      }}
+      style={[{ width: size, height: size, pointerEvents: "none" }, breathing]}
     >
       <Svg width={size} height={size} viewBox="0 0 100 100" fill="none">
         <Path d={longArc} stroke={ink} strokeWidth={9} strokeLinecap="round" />

@@ -25,11 +25,23 @@ interface Props {
 
 /** A bubble under the sound button, for sound that started by itself. */
 export function AmbientAutoplayHint({ anchor, canShow, reduceMotion, screenReaderEnabled }: Props) {
-  const { colors, dark } = useTheme();
   const isShown = useHintCourse(canShow, screenReaderEnabled);
-  const openPanel = useAmbientAudio((audio) => audio.openPanel);
-  const { isMounted, style } = useBubbleMotion(isShown, reduceMotion);
+  // The bubble stays until it has faded out.
+  const [isMounted, setMounted] = useState(isShown);
+  if (isShown && !isMounted) setMounted(true);
   if (!isMounted) return null;
+  return <Bubble anchor={anchor} isShown={isShown} reduceMotion={reduceMotion} setMounted={setMounted} />;
+}
+
+interface BubbleProps extends Pick<Props, "anchor" | "reduceMotion"> {
+  isShown: boolean;
+  setMounted: (isMounted: boolean) => void;
+}
+
+function Bubble({ anchor, isShown, reduceMotion, setMounted }: BubbleProps) {
+  const { colors, dark } = useTheme();
+  const openPanel = useAmbientAudio((audio) => audio.openPanel);
+  const style = useBubbleMotion(isShown, reduceMotion, setMounted);
 
   const { title, action } = appStrings.ambientAudio.autoplayHint;
   const isLeft = anchor.x <= anchor.containerWidth / 2;
@@ -85,10 +97,7 @@ function useHintCourse(canShow: boolean, screenReaderEnabled: boolean): boolean 
   return hint === "shown";
 }
 
-/** The bubble stays until it has faded out. */
-function useBubbleMotion(isShown: boolean, reduceMotion: boolean) {
-  const [isMounted, setMounted] = useState(isShown);
-  if (isShown && !isMounted) setMounted(true);
+function useBubbleMotion(isShown: boolean, reduceMotion: boolean, setMounted: BubbleProps["setMounted"]) {
   const opacity = useSharedValue(0);
   const slide = reduceMotion ? 0 : SLIDE;
   useEffect(() => {
@@ -101,12 +110,11 @@ function useBubbleMotion(isShown: boolean, reduceMotion: boolean) {
         if (isFinished) scheduleOnRN(setMounted, false);
       }),
     );
-  }, [isShown, opacity]);
-  const style = useAnimatedStyle(() => ({
+  }, [isShown, opacity, setMounted]);
+  return useAnimatedStyle(() => ({
     opacity: opacity.get(),
     transform: [{ translateY: isShown ? (opacity.get() - 1) * slide : 0 }],
   }));
-  return { isMounted, style };
 }
 
 const styles = StyleSheet.create({
