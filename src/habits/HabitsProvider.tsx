@@ -1,14 +1,30 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { createHabitsStore } from "./store/createHabitsStore";
 import type { Habits } from "./store/habits";
 
 export const HabitsContext = createContext<ReadonlySignal<Habits> | null>(null);
 
+/** Years of habits are megabytes to read, and home shows none of them: they come after the first screen. */
 export function HabitsProvider({ children }: PropsWithChildren) {
   const [store] = useState(() => createHabitsStore());
-  useEffect(() => store.start(), [store]);
+  useEffect(() => store.start({ loads: false }), [store]);
+  useLoad(store.habits, useAppLaunchFinished());
   return <HabitsContext value={store.habits}>{children}</HabitsContext>;
+}
+
+/** For whatever cannot wait for the first screen. */
+export function useHabitsAtOnce(): Habits {
+  useLoad(useHabitsSignal(), true);
+  return useHabits();
+}
+
+function useLoad(habits: ReadonlySignal<Habits>, isWanted: boolean) {
+  useEffect(() => {
+    const { loadFailed, retryLoad } = habits.get();
+    if (isWanted && !loadFailed) void retryLoad();
+  }, [habits, isWanted]);
 }
 
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */

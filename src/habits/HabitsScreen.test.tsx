@@ -15,7 +15,11 @@ import * as journeyDays from "./rules/habitJourneyDays";
 import { createHabitStorage } from "./store/habitStorage";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true, useLocalSearchParams: () => ({}) }));
-jest.mock("@/core/launch/AppLaunchProvider", () => ({ useAppLaunchScreenReady() {} }));
+jest.mock("@/core/launch/AppLaunchProvider", () => ({
+  useAppLaunchScreenReady() {},
+  // The launch waits for this tab, so the tab must not wait for the launch.
+  useAppLaunchFinished: () => false,
+}));
 
 const texts = appStrings.habits;
 const storedHabits = async () => (await createHabitStorage().loadHabits()).habits;

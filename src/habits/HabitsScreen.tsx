@@ -17,13 +17,14 @@ import { appStrings } from "@/core/texts/appStrings";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import type { HabitsDialogTarget } from "./dialog/dialogState";
 import { HabitsDialog } from "./dialog/HabitsDialog";
-import { useHabits } from "./HabitsProvider";
+import { useHabitsAtOnce } from "./HabitsProvider";
 import { HabitButton } from "./parts/HabitButton";
 import { HabitText } from "./parts/HabitText";
 import { StepGuard } from "./parts/StepGuard";
 import { useLasting } from "./parts/useLasting";
 import { isLiveHabit } from "./records/habit";
 import { habitReviewOffer } from "./rules/habitReview";
+import { prepareHabitTexts } from "./store/serializeHabits";
 import { EmptySegment } from "./tab/EmptySegment";
 import { groupHabits, type HabitSegment } from "./tab/groupHabits";
 import { HabitCreateAction } from "./tab/HabitCreateAction";
@@ -41,7 +42,8 @@ const COMMITMENT_FROM_HABITS = 3;
 const NOTICE_MS = 5000;
 
 export function HabitsScreen() {
-  const { data, today, ready, loadFailed, busy, reminderState, retryLoad, refreshReminders } = useHabits();
+  const { data, today, ready, loadFailed, busy, reminderState, retryLoad, refreshReminders } =
+    useHabitsAtOnce();
   const { isVererazuFocusRunning, isFocusChromeHidden, hasSessionSummary } = useVererazuFocusDisplay();
   const { collectionMaxWidth } = useResponsiveLayout();
   const bottomPadding = useTabContentInset() + 18;
@@ -52,6 +54,7 @@ export function HabitsScreen() {
     useHabitCardRecording((id) => setTarget({ kind: "details", id, action: "complete" }));
   const disabled = useLasting(busy || working);
   useAppLaunchScreenReady(ready || loadFailed);
+  useEffect(() => prepareHabitTexts(data), [data]);
   useEffect(() => setScreenActive(isFocused), [isFocused, setScreenActive]);
 
   // A tapped reminder asks for today's habits, whatever was open.

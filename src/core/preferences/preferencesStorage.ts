@@ -52,8 +52,11 @@ export async function loadAppPreferences(focusAlertsOn = false): Promise<StoredA
 }
 
 async function readExperience(): Promise<{ text: string | null; version: number }> {
-  for (let version = EXPERIENCE_VERSION; version >= 1; version -= 1) {
-    const text = await keyValueStore.getItem(experienceKey(version));
+  const versions = Array.from({ length: EXPERIENCE_VERSION }, (_, age) => EXPERIENCE_VERSION - age);
+  // In one call: the whole start waits for it.
+  const texts = await keyValueStore.multiGet(versions.map(experienceKey));
+  for (const version of versions) {
+    const text = texts.get(experienceKey(version)) ?? null;
     if (text !== null) return { text, version };
   }
   return { text: null, version: EXPERIENCE_VERSION };

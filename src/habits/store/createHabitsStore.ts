@@ -163,12 +163,12 @@ export function createHabitsStore(storage = createHabitStorage()): HabitsStore {
 
   return {
     habits,
-    start() {
+    start({ loads } = { loads: true }) {
       isRunning = true;
       // Started a second time, it tells what it did meanwhile.
       publish({ busy: unsettled > 0 });
       if (held) hold(held);
-      else void retryLoad();
+      else if (loads) void retryLoad();
       const timer = setInterval(() => getAppActivity() === "active" && followDay(), DAY_CHECK_MS);
       const stopListening = onAppReturn(() => {
         publish({ today: habitDay() });

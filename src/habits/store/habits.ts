@@ -59,6 +59,9 @@ export type Habits = HabitsState & HabitsOperations;
 
 export interface HabitsStore {
   habits: ReadonlySignal<Habits>;
-  /** Loads and follows the day; answers how to stop. Changes already asked for are stored all the same. */
-  start(): () => void;
+  /**
+   * Loads, unless that is left to `retryLoad`, and follows the day; answers how to stop. Changes
+   * already asked for are stored all the same.
+   */
+  start(options?: { loads: boolean }): () => void;
 }

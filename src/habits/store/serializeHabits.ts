@@ -2,6 +2,8 @@ import { EMPTY_HABITS_DATA, type Habit, type HabitsData, isLiveHabit } from "@/h
 import { assertHabitCapacity } from "@/habits/records/habitCapacity";
 import { parseHabitsData } from "@/habits/records/parseHabitsData";
 
+const PREPARE_PAUSE_MS = 30;
+
 /** A habit never changes in place, so a tap on one does not pay for the years of all the others. */
 const checkedTexts = new WeakMap<Habit, string>();
 
@@ -16,6 +18,21 @@ export function serializeHabits(data: HabitsData): string {
   const habits = data.habits.filter(isLiveHabit).flatMap((habit) => [",", habitText(habit)]);
   // Joined in one go: every further step would copy megabytes.
   return [outline.slice(0, at), ...habits.slice(1), outline.slice(at)].join("");
+}
+
+/** Makes the texts ahead, one habit at a time, or the first tap would pay for them all. Answers how to stop. */
+export function prepareHabitTexts({ habits }: HabitsData): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  function prepareNext() {
+    const habit = habits.find((one) => isLiveHabit(one) && !checkedTexts.has(one));
+    if (!habit) return;
+    timer = setTimeout(() => {
+      habitText(habit);
+      prepareNext();
+    }, PREPARE_PAUSE_MS);
+  }
+  prepareNext();
+  return () => clearTimeout(timer);
 }
 
 function habitText(habit: Habit): string {

@@ -14,7 +14,7 @@ const STORED_TOKEN_KEY = "classification-auth-token-v1";
 
 export function readIntentionRepositorySnapshot(database: Database): Promise<IntentionRepositorySnapshot> {
   return withIntentionStoragePhase("read_snapshot", async () => {
-    const [active, classificationAuthToken, classificationClientId, nextAttempt] = await Promise.all([
+    const [active, classificationAuthToken, classificationClientId, nextAttempt, unseen] = await Promise.all([
       withIntentionStoragePhase("read_active_session", () =>
         database.first<SessionRow>(
           "SELECT * FROM sessions WHERE status = 'active' ORDER BY started_at DESC LIMIT 1",
@@ -23,15 +23,14 @@ export function readIntentionRepositorySnapshot(database: Database): Promise<Int
       withIntentionStoragePhase("read_auth_token", () => readClassificationAuthToken(database)),
       withIntentionStoragePhase("read_client_id", () => getOrCreateClassificationClientId(database)),
       withIntentionStoragePhase("read_retry_time", () => readMetadata(database, NEXT_ATTEMPT_KEY)),
+      withIntentionStoragePhase("read_insights", () => getStoredUnseenAchievementInsightKeys(database)),
     ]);
     return {
       activeSession: active && mapSession(active),
       classificationAuthToken,
       classificationClientId,
       classificationNextAttemptAt: parseClassificationNextAttemptAt(nextAttempt),
-      unseenAchievementInsights: await withIntentionStoragePhase("read_insights", () =>
-        getStoredUnseenAchievementInsightKeys(database),
-      ),
+      unseenAchievementInsights: unseen,
     };
   });
 }

@@ -29,8 +29,10 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
   }
 
   async function open(repository: IntentionRepository) {
-    const closure = await loadIntentionClosureState();
-    const journal = await loadRecoveredIntentionSessions().catch((): IntentionSessionRecord[] => []);
+    const [closure, journal] = await Promise.all([
+      loadIntentionClosureState(),
+      loadRecoveredIntentionSessions().catch((): IntentionSessionRecord[] => []),
+    ]);
     let step: IntentionStorageStep = "initialize";
     try {
       let snapshot = await repository.initializeIntentionRepository();

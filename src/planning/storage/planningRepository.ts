@@ -4,10 +4,12 @@ import type { Database, SqlRunner, SqlValue } from "@/platform/sql";
 import { migratePlanningDatabase } from "./migratePlanningDatabase";
 import { getPlanningPersistenceChanges } from "./planningChanges";
 import {
-  type IntentionRow,
+  INTENTION_COLUMNS,
+  type IntentionValues,
   mapIntentionRow,
   mapOccurrenceStateRow,
-  type StateRow,
+  STATE_COLUMNS,
+  type StateValues,
   toIntentionRow,
   toStateRow,
 } from "./planningRows";
@@ -41,12 +43,14 @@ export function createPlanningRepository(open = () => openDatabase(PLANNING_DATA
   async function loadPlanningData(): Promise<PlanningData> {
     const database = await getDatabase();
     const [intentionRows, stateRows] = await Promise.all([
-      readPlanningRowsInPages<IntentionRow & { sort_order: number }>(
+      readPlanningRowsInPages<IntentionValues>(
         database,
+        INTENTION_COLUMNS,
         "SELECT * FROM planned_intentions ORDER BY sort_order, created_at, id",
       ),
-      readPlanningRowsInPages<StateRow>(
+      readPlanningRowsInPages<StateValues>(
         database,
+        STATE_COLUMNS,
         "SELECT * FROM planning_occurrence_states ORDER BY occurrence_date, intention_id",
       ),
     ]);
@@ -57,8 +61,8 @@ export function createPlanningRepository(open = () => openDatabase(PLANNING_DATA
     });
     if (!recovery) throw new Error("Invalid planning database envelope");
     places = [];
-    for (const { id, sort_order } of intentionRows) {
-      if (id === recovery.data.intentions[places.length]?.id) places.push(sort_order);
+    for (const [id, sortOrder] of intentionRows) {
+      if (id === recovery.data.intentions[places.length]?.id) places.push(sortOrder);
     }
     return recovery.data;
   }
@@ -98,15 +102,29 @@ export function createPlanningRepository(open = () => openDatabase(PLANNING_DATA
   };
 }
 
-/** Between two pages the interface gets its turn. */
-async function readPlanningRowsInPages<Row>(database: Database, query: string): Promise<Row[]> {
+/**
+ * Between two pages the interface gets its turn, while the database is at the next one already. The
+ * start waits for this, so a page comes as one text: several times faster than its rows one by one.
+ */
+async function readPlanningRowsInPages<Row>(
+  database: Database,
+  columns: readonly string[],
+  query: string,
+): Promise<Row[]> {
   const rows: Row[] = [];
-  for (;;) {
-    const page = await database.all<Row>(`${query} LIMIT ? OFFSET ?`, [PAGE_ROWS, rows.length]);
+  const sql = `SELECT json_group_array(json_array(${columns.join()})) AS page FROM (${query} LIMIT ? OFFSET ?)`;
+  async function readPage() {
+    const answer = await database.first<{ page: string }>(sql, [PAGE_ROWS, rows.length]);
+    return JSON.parse(answer!.page) as Row[];
+  }
+  for (let page = await readPage(); ; [page] = await Promise.all([readPage(), yieldToEventLoop()])) {
     rows.push(...page);
     if (page.length < PAGE_ROWS) return rows;
-    await new Promise((resolve) => setTimeout(resolve, 0));
   }
+}
+
+function yieldToEventLoop(): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, 0));
 }
 
 async function putRows(runner: SqlRunner, table: string, rows: readonly Record<string, SqlValue>[]) {

@@ -3,8 +3,41 @@ import type { PlannedIntention, PlanningOccurrenceState } from "@/planning/model
 import { isPlanningFocusPlan } from "@/planning/model/planningFocusPlan";
 import { createPlanningRecurrence } from "@/planning/model/planningRecurrence";
 
-export type IntentionRow = ReturnType<typeof toIntentionRow>;
-export type StateRow = ReturnType<typeof toStateRow>;
+type IntentionRow = ReturnType<typeof toIntentionRow> & { sort_order: number };
+type StateRow = ReturnType<typeof toStateRow>;
+type ValuesOf<Row, Columns extends readonly (keyof Row)[]> = { [At in keyof Columns]: Row[Columns[At]] };
+
+/** In the order in which they are read. */
+export const INTENTION_COLUMNS = [
+  "id",
+  "sort_order",
+  "title",
+  "notes",
+  "category_id",
+  "created_at",
+  "updated_at",
+  "archived_at",
+  "scheduled_date",
+  "recurrence_kind",
+  "recurrence_weekdays",
+  "recurrence_end_date",
+  "recurrence_month_day",
+  "recurrence_occurrence_count",
+  "reminder_minutes",
+  "focus_plan",
+] as const;
+export const STATE_COLUMNS = [
+  "intention_id",
+  "occurrence_date",
+  "status",
+  "completed_at",
+  "linked_path_id",
+  "source_session_id",
+  "updated_at",
+] as const;
+
+export type IntentionValues = ValuesOf<IntentionRow, typeof INTENTION_COLUMNS>;
+export type StateValues = ValuesOf<StateRow, typeof STATE_COLUMNS>;
 
 export function toIntentionRow({ recurrence, focusPlan, ...intention }: PlannedIntention) {
   return {
@@ -27,26 +60,39 @@ export function toIntentionRow({ recurrence, focusPlan, ...intention }: PlannedI
 }
 
 /** Not yet checked: a row may hold anything. */
-export function mapIntentionRow(row: IntentionRow): PlannedIntention {
-  const focusPlan = row.focus_plan ? parseJson(row.focus_plan) : null;
+export function mapIntentionRow(values: IntentionValues): PlannedIntention {
+  const [
+    id,
+    ,
+    title,
+    notes,
+    categoryId,
+    createdAt,
+    updatedAt,
+    archivedAt,
+    scheduledDate,
+    kind,
+    weekdays,
+    endsOn,
+    monthDay,
+    occurrenceCount,
+    reminderMinutes,
+    focusPlanText,
+  ] = values;
+  const focusPlan = focusPlanText ? parseJson(focusPlanText) : null;
+  const days = kind === "weekly" ? (asArray(parseJson(weekdays)) ?? []) : [];
   return {
-    id: row.id,
-    title: row.title,
-    notes: row.notes,
-    categoryId: row.category_id,
-    scheduledDate: row.scheduled_date,
-    recurrence: createPlanningRecurrence(
-      row.recurrence_kind,
-      row.recurrence_kind === "weekly" ? (asArray(parseJson(row.recurrence_weekdays)) ?? []) : [],
-      row.recurrence_end_date,
-      row.recurrence_month_day,
-      row.recurrence_occurrence_count,
-    ),
-    reminderMinutes: row.reminder_minutes,
+    id,
+    title,
+    notes,
+    categoryId,
+    scheduledDate,
+    recurrence: createPlanningRecurrence(kind, days, endsOn, monthDay, occurrenceCount),
+    reminderMinutes,
     focusPlan: isPlanningFocusPlan(focusPlan) ? focusPlan : null,
-    createdAt: row.created_at,
-    updatedAt: row.updated_at,
-    archivedAt: row.archived_at,
+    createdAt,
+    updatedAt,
+    archivedAt,
   };
 }
 
@@ -62,14 +108,7 @@ export function toStateRow(state: PlanningOccurrenceState) {
   };
 }
 
-export function mapOccurrenceStateRow(row: StateRow): PlanningOccurrenceState {
-  return {
-    intentionId: row.intention_id,
-    occurrenceDate: row.occurrence_date,
-    status: row.status,
-    completedAt: row.completed_at,
-    linkedPathId: row.linked_path_id,
-    sourceSessionId: row.source_session_id,
-    updatedAt: row.updated_at,
-  };
+export function mapOccurrenceStateRow(values: StateValues): PlanningOccurrenceState {
+  const [intentionId, occurrenceDate, status, completedAt, linkedPathId, sourceSessionId, updatedAt] = values;
+  return { intentionId, occurrenceDate, status, completedAt, linkedPathId, sourceSessionId, updatedAt };
 }
