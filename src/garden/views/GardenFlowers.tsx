@@ -1,4 +1,4 @@
-import { Fragment } from "react";
+import { Fragment, useDeferredValue } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { AppText } from "@/core/kit/AppText";
@@ -38,6 +38,8 @@ export function GardenFlowers({ state, now, width, dayCount, onMoreDays, onSelec
   ] as const;
   // One more tells whether there are older ones.
   const days = gardenDays(plants, dayCount + 1);
+  // They lie below the days and hold a hundred flowers: the sheet comes first.
+  const showsIslands = useDeferredValue(true, false);
 
   return (
     <>
@@ -60,12 +62,14 @@ export function GardenFlowers({ state, now, width, dayCount, onMoreDays, onSelec
           <GardenNote style={styles.fill}>{texts.gardenEmptyLifetime}</GardenNote>
         </View>
       )}
-      <WeekIslands
-        currentWeek={currentMeadow({ plants, memory: meadow, weekStartDay })?.week ?? null}
-        plants={plants}
-        weekStartDay={weekStartDay}
-        width={width}
-      />
+      {showsIslands ? (
+        <WeekIslands
+          currentWeek={currentMeadow({ plants, memory: meadow, weekStartDay })?.week ?? null}
+          plants={plants}
+          weekStartDay={weekStartDay}
+          width={width}
+        />
+      ) : null}
     </>
   );
 }

@@ -1,5 +1,5 @@
 import { useIsFocused } from "expo-router";
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
@@ -40,9 +40,13 @@ export function PlanningLists({ screen, today, day, onDragActiveChange }: Props)
   const isFocused = useIsFocused();
   const isMovingPast = useSignal(screen.state, (state) => state.isMovingPast);
   const isEditorOpen = useSignal(screen.state, (state) => state.isEditorOpen);
-  const ofDay = listPlanningOccurrences(data, day, day);
-  const undated = listUnscheduledPlanningOccurrences(data);
-  const past = listPlanningOccurrences(data, addDays(today, -PAST_DAYS), addDays(today, -1)).filter(isOpen);
+  // Each goes through years of plans, which a change of tab or the start of a round must not repeat.
+  const ofDay = useMemo(() => listPlanningOccurrences(data, day, day), [data, day]);
+  const undated = useMemo(() => listUnscheduledPlanningOccurrences(data), [data]);
+  const past = useMemo(
+    () => listPlanningOccurrences(data, addDays(today, -PAST_DAYS), addDays(today, -1)).filter(isOpen),
+    [data, today],
+  );
   const { completed, total } = getPlanningDaySummary(ofDay);
   const tagsById = useTags([...ofDay, ...undated].map((occurrence) => occurrence.categoryId));
   // A ticked or moved card leaves its place, and another slides under the finger.

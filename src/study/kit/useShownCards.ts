@@ -33,7 +33,14 @@ export function useHeldStudyView(): { cards: Cards; now: number } {
   useLayoutEffect(() => {
     if (!isFocused) return;
     const follow = () => setView({ cards: store.get(), now: Date.now() });
-    follow();
+    // A return to the tab goes through all cards again only if something can have changed.
+    const catchUp = (cards: Cards, now: number) =>
+      setView((held) => {
+        const holds =
+          held.cards === cards && now >= held.now && now < nextStudyChange(cards.schedules, held.now);
+        return holds ? held : { cards, now };
+      });
+    catchUp(store.get(), Date.now());
     const stops = [store.subscribe(follow), onAppReturn(follow)];
     return () => stops.forEach((stop) => stop());
   }, [store, isFocused]);
