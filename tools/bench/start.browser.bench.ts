@@ -2,64 +2,14 @@ import { execFileSync } from "node:child_process";
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { type Browser, chromium, type Page } from "playwright-core";
+import { type Browser, chromium } from "playwright-core";
 import { pastOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
+import { type Visit, visit, watchStart } from "./visit";
 
 const RUNS = 9;
-
-/** Milliseconds since the address was asked for. */
-interface Start {
-  /** A tab can be tapped. */
-  usable: number;
-  /** The launch screen has faded away too. */
-  uncovered: number;
-}
-
-/** What a start costs, however busy the machine is. */
-interface Visit extends Start {
-  /** Processor time of the page's main thread, in ms. */
-  work: number;
-  scriptBytes: number;
-}
-
-/** Runs in the page: Playwright's own waiting would add pauses of up to half a second. */
-function watchStart() {
-  const start = new Promise<Start>((resolve) => {
-    let usable = 0;
-    (function look() {
-      const tab = document.querySelector('[role="tab"]');
-      if (tab && !usable) {
-        const { x, y, width, height } = tab.getBoundingClientRect();
-        if (tab.contains(document.elementFromPoint(x + width / 2, y + height / 2)))
-          usable = performance.now();
-      }
-      if (usable && !tab?.closest('[aria-hidden="true"]')) resolve({ usable, uncovered: performance.now() });
-      else requestAnimationFrame(look);
-    })();
-  });
-  Object.assign(globalThis, { start });
-}
-
-function countScriptBytes(): number {
-  const sizeOf = ({ src }: HTMLScriptElement) =>
-    (performance.getEntriesByName(src)[0] as PerformanceResourceTiming | undefined)?.decodedBodySize ?? 0;
-  return [...document.scripts].reduce((sum, script) => sum + sizeOf(script), 0);
-}
-
-async function open(page: Page): Promise<Visit> {
-  await page.goto("about:blank");
-  const session = await page.context().newCDPSession(page);
-  await session.send("Performance.enable", { timeDomain: "threadTicks" });
-  await page.goto("/");
-  const start = await page.evaluate<Start>("start");
-  const { metrics } = await session.send("Performance.getMetrics");
-  await session.detach();
-  const work = metrics.find(({ name }) => name === "TaskDuration")!.value * 1000;
-  return { ...start, work, scriptBytes: await page.evaluate(countScriptBytes) };
-}
 
 async function visitTwice(browser: Browser, baseURL: string) {
   const context = await browser.newContext({
@@ -69,7 +19,7 @@ async function visitTwice(browser: Browser, baseURL: string) {
   });
   await context.addInitScript(watchStart);
   const page = await context.newPage();
-  const visits = { first: await open(page), later: await open(page) };
+  const visits = { first: await visit(page), later: await visit(page) };
   await context.close();
   return visits;
 }
