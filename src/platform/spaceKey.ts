@@ -1,0 +1,2 @@
+/** The system itself presses a focused control. */
+export function enableSpaceKey(): void {}
