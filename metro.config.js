@@ -6,11 +6,12 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith("EXPO_PUBLIC_"));
 config.cacheVersion = JSON.stringify([config.cacheVersion, settings.sort()]);
 
-// In a browser a module is run when something of it is first used: the start has no need of most.
+// In the build for browsers a module is run when one of its names is first used: many never are before home shows.
 const { getTransformOptions } = config.transformer;
 config.transformer.getTransformOptions = async (entryPoints, options, getDependencies) => {
   const given = await getTransformOptions(entryPoints, options, getDependencies);
-  return { ...given, transform: { ...given.transform, inlineRequires: options.platform === "web" } };
+  const inlineRequires = options.platform === "web" && !options.dev;
+  return { ...given, transform: { ...given.transform, inlineRequires } };
 };
 
 module.exports = config;
