@@ -1,9 +1,18 @@
 import { WylaCommandBridge } from "@/chat/entry/WylaCommandBridge";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useFocusAtmosphereSignal } from "@/home/atmospheres/FocusAtmosphereProvider";
 
-/** Joins the companion to the stores, and hands home's atmosphere down to him. */
+const WylaAccountBridge = lazyPart(() => import("@/chat/entry/WylaAccountBridge"), "WylaAccountBridge");
+
+/** Joins the companion to the stores and the account, and hands home's atmosphere down to him. */
 export function WylaBridges() {
   const atmosphere = useFocusAtmosphereSignal();
-  return useSmartWyla((wyla) => wyla.enabled) ? <WylaCommandBridge atmosphere={atmosphere} /> : null;
+  if (!useSmartWyla((wyla) => wyla.enabled)) return null;
+  return (
+    <>
+      <WylaCommandBridge atmosphere={atmosphere} />
+      <WylaAccountBridge />
+    </>
+  );
 }

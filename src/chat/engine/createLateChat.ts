@@ -56,7 +56,18 @@ export function createLateChat(wallet: ReadonlySignal<SmartWyla>) {
     publishRound: surface.round.set,
   });
 
-  const describe = (): SmartWyla => ({ ...wallet.get(), ...share.get() });
+  // The chat would cover the account's page.
+  const signIn: Pick<SmartWyla, "signInForWyla" | "signInToContinue"> = {
+    signInForWyla() {
+      running?.leave();
+      wallet.get().signInForWyla();
+    },
+    signInToContinue(resume) {
+      running?.leave();
+      wallet.get().signInToContinue(resume);
+    },
+  };
+  const describe = (): SmartWyla => ({ ...wallet.get(), ...share.get(), ...signIn });
   const wyla = createSignal(describe());
   const show = () => wyla.set(describe());
   share.subscribe(show);

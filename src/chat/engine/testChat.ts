@@ -11,7 +11,10 @@ export function chatForEachTest() {
   const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 
   async function start() {
-    const store = createSmartWylaStore(() => Date.now());
+    const store = createSmartWylaStore(
+      () => true,
+      () => Date.now(),
+    );
     stops = [store.start()];
     await store.wyla.get().whenReady();
     const surface = createChatSurface();

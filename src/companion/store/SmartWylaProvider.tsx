@@ -2,6 +2,7 @@ import { createContext, type PropsWithChildren, use, useEffect, useState } from 
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { createShared } from "@/core/async/shared";
 import { captureError } from "@/core/errors/captureError";
+import { openPage } from "@/core/kit/pageNavigation";
 import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { lazyPart } from "@/core/launch/lazyPart";
 import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
@@ -45,7 +46,7 @@ function createLateStore() {
       if (stops.length > 0) return wyla.get();
       const { createSmartWylaStore } = await import("./createSmartWylaStore");
       if (!isKept) return SWITCHED_OFF;
-      const store = createSmartWylaStore();
+      const store = createSmartWylaStore((path) => openPage(path));
       const show = () => wyla.set(store.wyla.get());
       stops = [store.wyla.subscribe(show), store.start()];
       show();

@@ -30,7 +30,7 @@ beforeEach(async () => {
   await emptyDevice();
   service().issue("points");
   publishAccountWalletScope({ ready: true, owner: null });
-  store = createSmartWylaStore();
+  store = createSmartWylaStore(() => true);
   stop = store.start();
   await Promise.all([wyla().whenReady(), wyla().refreshWallet()]);
 });
@@ -107,6 +107,15 @@ test("the drafter collects a lost answer without paying again, and takes it back
   expect([service().wallets[0]!.balance, getCards().drafts.length]).toEqual([35, 1]);
   await undo(requestId);
   expect(getCards().drafts).toEqual([]);
+});
+
+test.each([true, false])("a step that waits for a sign-in ends once, signed in: %s", (isSignedIn) => {
+  const resume = { go: jest.fn(), drop: jest.fn() };
+  wyla().signInToContinue(resume);
+  wyla().signInEnded(isSignedIn);
+  wyla().abandonSignIn();
+  wyla().abandonSignIn();
+  expect([resume.go.mock.calls.length, resume.drop.mock.calls.length]).toEqual(isSignedIn ? [1, 0] : [0, 1]);
 });
 
 test("neither a refusal nor the agreement to extra credit follows the user into another wallet", async () => {

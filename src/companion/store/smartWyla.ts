@@ -29,6 +29,12 @@ export interface SmartWylaState extends ShownWallet {
   approval: UsageApprovalRequest | null;
 }
 
+/** A step that was interrupted for a sign-in. Exactly one of the two is called. */
+export interface SignInResume {
+  go(): void;
+  drop(): void;
+}
+
 /** None of them rejects. */
 export interface SmartWylaOperations {
   whenReady(): Promise<void>;
@@ -54,6 +60,11 @@ export interface SmartWylaOperations {
   /** The user has called him, and needs no more hints. */
   markWoken(): void;
   onWalletFailure(listener: (error: unknown, stage: "identity" | "wallet") => void): () => void;
+  signInForWyla(): void;
+  signInToContinue(resume: SignInResume): void;
+  signInEnded(signedIn: boolean): void;
+  /** The user has left the account's pages. */
+  abandonSignIn(): void;
 }
 
 export type SmartWyla = SmartWylaState & SmartWylaOperations & ChatShare;
@@ -104,4 +115,8 @@ export const SWITCHED_OFF: SmartWyla = {
   showedHint: nothing,
   markWoken: nothing,
   onWalletFailure: () => nothing,
+  signInForWyla: nothing,
+  signInToContinue: (resume) => resume.drop(),
+  signInEnded: nothing,
+  abandonSignIn: nothing,
 };
