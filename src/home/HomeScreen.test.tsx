@@ -71,7 +71,7 @@ async function openHome() {
             <FocusGoalProvider>
               <PlanningProvider>
                 <QuranRadioProvider>
-                  <AmbientAudioProvider renderHelp={() => null}>
+                  <AmbientAudioProvider>
                     <FocusRoomsProvider>
                       <ThoughtVaultProvider>
                         <FocusProtectionProvider>

@@ -3,7 +3,6 @@ import * as SplashScreen from "expo-splash-screen";
 import { StatusBar } from "expo-status-bar";
 import { useEffect, useState } from "react";
 import { StyleSheet, useColorScheme, View } from "react-native";
-import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { PaperProvider, Portal } from "react-native-paper";
 import barlowCondensedSemiBold from "@assets/fonts/BarlowCondensed-SemiBold.ttf";
 import tajawalBold from "@assets/fonts/Tajawal-Bold.ttf";
@@ -34,6 +33,7 @@ import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvi
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { overrideAppearance } from "@/platform/appearance";
 import { useFonts } from "@/platform/fonts";
+import { GestureRoot } from "@/platform/GestureRoot";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { leftToRight } from "@/platform/leftToRight";
 import { notifications } from "@/platform/notifications";
@@ -47,6 +47,7 @@ import { AppUpdatesProvider } from "@/settings/updates/AppUpdatesProvider";
 import { RequiredUpdateGate } from "@/settings/updates/RequiredUpdateGate";
 import { AmbientAudioProvider } from "@/sound/mixer/AmbientAudioProvider";
 import { QuranRadioProvider } from "@/sound/radio/QuranRadioProvider";
+import { AmbientAudioPanel } from "@/sound/views/AmbientAudioPanel";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { stopForegroundCompletionAlertOnTouch } from "@/timer/alerts/foregroundCompletionAlert";
 import { AccountRoot } from "./AccountRoot";
@@ -103,7 +104,7 @@ function RootApplication({ onRetry }: { onRetry: () => void }) {
 /** Each provider reads only those above it. The order of reading is right to left, drawn by the screens. */
 function Stores() {
   return (
-    <GestureHandlerRootView style={styles.root}>
+    <GestureRoot style={styles.root}>
       <View onStartShouldSetResponderCapture={stopForegroundCompletionAlertOnTouch} style={styles.fill}>
         <KeyboardProvider>
           <FocusAtmosphereProvider>
@@ -131,7 +132,7 @@ function Stores() {
           </FocusAtmosphereProvider>
         </KeyboardProvider>
       </View>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }
 
@@ -161,7 +162,7 @@ function ThemedApplication() {
               <WylaChatProvider>
                 <PrayerRemindersProvider>
                   <QuranRadioProvider>
-                    <AmbientAudioProvider renderHelp={renderSoundHelp}>
+                    <AmbientAudioProvider>
                       <GuidedContentProvider>
                         <AccountRoot>
                           <WylaBridges />
@@ -172,6 +173,7 @@ function ThemedApplication() {
                                   {/* Dialogs are drawn here, so that they can read every store above. */}
                                   <Portal.Host>
                                     <ApplicationNavigator />
+                                    <AmbientAudioPanel renderHelp={renderSoundHelp} />
                                     <WylaVoiceHost />
                                     <WylaChatViews />
                                   </Portal.Host>

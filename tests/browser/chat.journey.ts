@@ -167,11 +167,19 @@ journey(
         page,
         servers,
       });
-    await startWithConsent("/cards");
-    await press(texts.open);
-    await step("a choice", async () => {
+    await startWithConsent("/");
+    const old = { id: "cards:1", after: "long gone", requestId: "old", count: 5, title: "درس قديم" };
+    await storedRecord(page, "@ostrel/smart-wyla/cards-events/v1", JSON.stringify({ events: [old] }));
+    await step("from the sounds", async () => {
+      await press("فتح أصوات التركيز");
+      await shown("tab", "الأصوات").waitFor();
+      await press(texts.open);
+      await sheet.getByText(wylaHelp.topics.env_sounds_ambiance).waitFor();
+    });
+    await step("a choice, under the cards of an older talk", async () => {
       await say("كم أدرس");
       await seeButton(/لا أعرف/);
+      assert.match(await sheet.innerText(), /درس قديم.*كم أدرس/s);
     });
     await step("a proposal", async () => {
       await page.clock.fastForward(1000);
@@ -195,6 +203,7 @@ journey(
       await say("اختبرني");
       await press(/الجول/, quiz.next, /يزيد/);
       await see(quiz.review);
+      await isOnTop("لنرَ ما بقي");
       assert.equal(await sheet.getByText(/— النيوتن/).count(), 0);
     });
     await step("its mistakes are saved", async () => {

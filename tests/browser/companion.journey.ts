@@ -76,7 +76,7 @@ journey(
     await page.clock.runFor(2000);
     assert.equal(await page.getByTestId("companion-portrait").count(), 0);
   },
-  { now },
+  { now, withoutServers: true },
 );
 
 journey(
@@ -113,7 +113,7 @@ journey(
     await loudnessIs("above", 0.25);
     assert.equal(await bubble(page).count(), 0);
   },
-  { now },
+  { now, withoutServers: true },
 );
 
 journey(

@@ -1,37 +1,20 @@
-import { createContext, type PropsWithChildren, type ReactNode, use, useLayoutEffect, useState } from "react";
-import { lazyDialog } from "@/core/launch/lazyDialog";
+import { createContext, type PropsWithChildren, use, useLayoutEffect, useState } from "react";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
 
-const AmbientAudioDialog = lazyDialog(() => import("@/sound/views/AmbientAudioDialog"), "AmbientAudioDialog");
-
 const AudioContext = createContext<AmbientAudio | null>(null);
 
-export function AmbientAudioProvider({
-  renderHelp,
-  children,
-}: PropsWithChildren<{ renderHelp: () => ReactNode }>) {
+export function AmbientAudioProvider({ children }: PropsWithChildren) {
   const radio = useQuranRadioSignal();
   const isFocusOnly = useAppPreferences((preferences) => preferences.ambientAudioFocusOnlyEnabled);
   const [audio] = useState(() => createAmbientAudio(radio));
-  const isPanelVisible = useSignal(audio.mixer.state, (state) => state.isPanelVisible);
   // Before the stored mix can start.
   useLayoutEffect(() => audio.setFocusOnly(isFocusOnly), [audio, isFocusOnly]);
   useLayoutEffect(() => audio.start(), [audio]);
-  return (
-    <AudioContext value={audio}>
-      {children}
-      <AmbientAudioDialog
-        audio={audio}
-        renderHelp={renderHelp}
-        visible={isPanelVisible}
-        onDismiss={() => audio.mixer.closePanel()}
-      />
-    </AudioContext>
-  );
+  return <AudioContext value={audio}>{children}</AudioContext>;
 }
 
 /** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
@@ -43,9 +26,13 @@ export function useAmbientAudio(choose?: (audio: AmbientAudioContext) => unknown
 
 /** For work that outlives a drawing and needs the sounds as they are then. */
 export function useAmbientAudioSignal(): ReadonlySignal<AmbientAudioContext> {
+  return useAmbientAudioStore().context;
+}
+
+export function useAmbientAudioStore(): AmbientAudio {
   const audio = use(AudioContext);
   if (!audio) throw new Error("Ambient audio controls must be inside AmbientAudioProvider.");
-  return audio.context;
+  return audio;
 }
 
 /** Null outside the provider. */
