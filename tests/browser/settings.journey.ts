@@ -279,9 +279,7 @@ journey(
       await settle(page);
     });
     await press(page, "تابع بلا خدمات متصلة");
-    // A reload keeps only home below its page.
     await press(page, "رجوع");
-    await press(page, "فتح الإعدادات");
 
     servers.stop();
     await step("friends-offline", async () => {

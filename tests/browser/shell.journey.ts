@@ -25,7 +25,7 @@ journey("A link to a card pack opens the pack above the tabs", async ({ page, st
   await page.getByRole("button", { name: "رجوع" }).waitFor();
   assert.equal(new URL(page.url()).search, "?id=cp-42&chapter=ch-0123abcd");
   await step("back", () => page.getByRole("button", { name: "رجوع" }).click());
-  await page.getByRole("tab", { name: /^المؤقت/ }).waitFor();
+  await page.getByRole("tab", { name: /^البطاقات/, selected: true }).waitFor();
 });
 
 for (const path of ["/no/such/page", "/library", "/dev-lake-presence"]) {

@@ -1,19 +1,28 @@
-import { type Href, router, useIsFocused } from "expo-router";
-import { useEffect } from "react";
+import { type Href, router, useIsFocused, useNavigation } from "expo-router";
+import { useEffect, useRef } from "react";
 import { claimPageOpen } from "./pageOpenGuard";
 
 /** Home, the other tabs, and what lies inside one of them. */
 const TAB_PATH = /^\/(planning|cards|habits|readiness|library|meditations|breathing)?(?=[/?#]|$)/;
 
 let areTabsInFront = false;
+/** Whether the page in front was opened by its address: the tabs lie right below it, but nobody came from them. */
+let isFirstPage = () => false;
 
 /** Called by the layout of the tabs. */
 export function useTabsInFront(): void {
   const isFocused = useIsFocused();
+  const stack = useNavigation();
+  const wereSeen = useRef(false);
   useEffect(() => {
     areTabsInFront = isFocused;
-    return () => void (areTabsInFront = false);
-  }, [isFocused]);
+    if (isFocused) wereSeen.current = true;
+    isFirstPage = () => !wereSeen.current && stack.getState()?.index === 1;
+    return () => {
+      areTabsInFront = false;
+      isFirstPage = () => false;
+    };
+  }, [isFocused, stack]);
 }
 
 /** Opens a page unless another one is just opening; tells whether it did. */
@@ -26,8 +35,9 @@ export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "pu
   return true;
 }
 
+/** To where the user came from; from a page that was opened by its address, to `fallback`. */
 export function navigateBack(fallback: Href = "/"): void {
-  if (router.canGoBack()) router.back();
+  if (router.canGoBack() && !isFirstPage()) router.back();
   else replacePage(fallback);
 }
 
