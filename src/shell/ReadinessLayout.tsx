@@ -1,4 +1,5 @@
 import { Stack, useIsFocused } from "expo-router";
+import { type PropsWithChildren, useEffect } from "react";
 import { AppScreenBackgroundProvider } from "@/core/background/AppBackground";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
 
@@ -8,6 +9,7 @@ export function ReadinessLayout() {
   return (
     <AppScreenBackgroundProvider>
       <Stack
+        screenLayout={(screen) => <PlainAddress {...screen} />}
         screenOptions={{
           animation: "fade",
           contentStyle: { backgroundColor: "transparent" },
@@ -16,4 +18,18 @@ export function ReadinessLayout() {
       />
     </AppScreenBackgroundProvider>
   );
+}
+
+type ScreenProps = PropsWithChildren<{
+  route: { params?: object };
+  navigation: { setParams(params: object): void };
+}>;
+
+/** To lay the hub below an exercise, the router gives it a parameter that a browser would show in the address. */
+function PlainAddress({ route, navigation, children }: ScreenProps) {
+  const { initial } = (route.params ?? {}) as { initial?: boolean };
+  useEffect(() => {
+    if (initial !== undefined) navigation.setParams({ initial: undefined });
+  }, [initial, navigation]);
+  return children;
 }
