@@ -1,7 +1,9 @@
+import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import wylaSessions, { CALL_ROUTES } from "../servers/services/wylaSessions";
 import { startStandIn, type StandIn } from "../servers/standIn";
 import { act } from "../servers/wyla/phrases";
+import { storedValues } from "./device/asyncStorage";
 import { speaker } from "./device/audio";
 import { line } from "./device/webRtc";
 import { openApp } from "./openApp";
@@ -56,4 +58,29 @@ test("a call takes the radio's place, does what is asked, and lets go of everyth
   await app.leave();
   await app.until(() => calls.running().length === 0 && isRadioHeard());
   expect([line.microphones.size, line.peerId, line.isVoiceSessionOn]).toEqual([0, null, false]);
+});
+
+test("a cycle ends during a call: the call goes on, and the summary waits for the chat to close", async () => {
+  const oneRound = { ...createVererazuSettings("balanced"), modeId: "custom", roundsBeforeLongBreak: 1 };
+  storedValues.set("@vererazu/settings-v1", JSON.stringify(oneRound));
+  const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
+  await app.press("ابدأ التركيز");
+  await app.press("ابدأ بدون تنبيه");
+  await app.skip(24 * 60_000);
+
+  line.levels.input = 0.1;
+  await app.back();
+  await app.press("فتح لوحة الجلسة");
+  await app.press(texts.open);
+  await app.press(texts.startVoice);
+  await app.press(texts.acceptVoice);
+  await app.see(texts.line.speakNow);
+  await app.pass(60_000);
+  expect([...line.microphones.values()]).toEqual([true]);
+  // What lies under the chat is hidden from a screen reader, too.
+  expect(app.screen.queryByText("حصيلة تركيزك", { includeHiddenElements: true })).toBeNull();
+
+  await app.back();
+  await app.see("حصيلة تركيزك");
+  expect(line.microphones.size).toBe(0);
 });

@@ -2,11 +2,15 @@ import { AppPortal } from "@/core/kit/AppPortal";
 import { GlassDialog } from "@/core/kit/GlassDialog";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
+import { useTurnAmongDialogs } from "@/home/screen/useTurnAmongDialogs";
 import { useHome } from "@/home/session/useHome";
 
 export function MissedEndQuestion() {
   const { missedEnd } = useHome();
   const { minutes, isBusy } = useSignal(missedEnd.state);
+  const isSummaryOpen = useIsSummaryOpen();
+  const isVisible = useTurnAmongDialogs(minutes !== null && !isSummaryOpen);
   const texts = appStrings.vererazu.missedEnd;
   return (
     <AppPortal>
@@ -20,7 +24,7 @@ export function MissedEndQuestion() {
         icon="bell-ring-outline"
         onDismiss={missedEnd.dismiss}
         title={texts.title(minutes ?? 1)}
-        visible={minutes !== null}
+        visible={isVisible}
       />
     </AppPortal>
   );

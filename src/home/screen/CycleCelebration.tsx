@@ -13,13 +13,14 @@ import { LazyThoughtVaultSheet } from "@/readiness/review/LazyThoughtVaultSheet"
 import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
 import { useTodayFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
+import { useTurnAmongDialogs } from "./useTurnAmongDialogs";
 
 /** The summary of the last cycle. */
 export function CycleCelebration() {
   const { summaries, timer, control, completion, isOpenTimer, reduceMotion } = useHome();
   const { summary, isSaving, hasFailed } = useSignal(summaries.state);
   const isLongBreak = timer.phase === "longBreak";
-  const isVisible = useIsSummaryOpen();
+  const isVisible = useTurnAmongDialogs(useIsSummaryOpen());
   const breakSeconds = useSignal(timer.time, (time) =>
     isVisible && time.phase === "longBreak" ? time.remainingSeconds : 0,
   );
