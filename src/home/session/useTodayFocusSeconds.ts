@@ -1,4 +1,6 @@
 import { useEffect, useState } from "react";
+import { toLocalDayKey } from "@/core/time/days";
+import { useToday } from "@/core/time/useToday";
 import { recordGrowthFocusTotal } from "@/garden/model/growthStore";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 
@@ -8,9 +10,12 @@ export function useTodayFocusSeconds(isShown = true): number | null {
   const pulse = useIntentions((intentions) => intentions.achievementProgressPulseId);
   const getSnapshot = useIntentions((intentions) => intentions.getAchievementSnapshot);
   const sessionId = useActiveIntentionSession((session) => session?.id ?? null);
-  const running = useActiveIntentionSession(
-    (session) => (isShown ? session?.actualDurationSeconds : session?.completedFocusSeconds) ?? 0,
-  );
+  const today = useToday();
+  const running = useActiveIntentionSession((session) => {
+    // As in the statistics, a session belongs to the day on which it began.
+    if (!session || toLocalDayKey(session.startedAt) !== today) return 0;
+    return isShown ? session.actualDurationSeconds : session.completedFocusSeconds;
+  });
   const [finalized, setFinalized] = useState<number | null>(null);
 
   useEffect(() => {
@@ -25,7 +30,7 @@ export function useTodayFocusSeconds(isShown = true): number | null {
       () => undefined,
     );
     return () => void (isCurrent = false);
-  }, [getSnapshot, isReady, pulse, sessionId]);
+  }, [getSnapshot, isReady, pulse, sessionId, today]);
 
   return finalized === null ? null : finalized + running;
 }
