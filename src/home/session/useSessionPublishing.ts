@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useWylaTimerCommands } from "@/chat/entry/useWylaTimerCommands";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
+import { setFocusReminderPresentationSuppressed } from "@/core/notifications/foregroundPresentation";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { toProtectionSnapshot } from "@/home/protection/toProtectionSnapshot";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
@@ -37,6 +38,11 @@ export function useSessionPublishing(home: Home): void {
     return () => setFocusChromeHidden(false);
   }, [hidesChrome, setFocusChromeHidden]);
   useEffect(() => setVererazuFocusRunning(isFocusRunning), [isFocusRunning, setVererazuFocusRunning]);
+  // Whoever focuses with the app open is not called away by the app itself.
+  useEffect(() => {
+    setFocusReminderPresentationSuppressed(isFocusRunning);
+    return () => setFocusReminderPresentationSuppressed(false);
+  }, [isFocusRunning]);
 
   const publish = useEffectEvent(() => {
     if (!timer.isCycleInProgress) {
