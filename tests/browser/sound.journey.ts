@@ -33,8 +33,8 @@ journey("Sounds are mixed, kept over a reload and paused", async ({ page, step, 
   // The browser lets nothing sound before the first touch.
   await page.getByRole("button", { name: "فتح أصوات التركيز" }).waitFor();
   await page.mouse.click(195, 5);
-  await step("returned", () => page.getByText("عاد مزيجك السابق").waitFor());
-  await page.getByText("عاد مزيجك السابق").click();
+  // It stays for a few seconds only: too few for a picture first, or for waiting until it stands still.
+  await step("returned", () => page.getByText("عاد مزيجك السابق").dispatchEvent("click"));
   await page.getByRole("button", { name: "يعمل الآن: مقهى هادئ" }).click();
   assert.equal(await level.getAttribute("aria-valuenow"), "70");
   await step("paused", () => page.getByRole("button", { name: "إيقاف الصوت مؤقتًا" }).click());
