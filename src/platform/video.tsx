@@ -106,6 +106,12 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
   let hasEnded = false;
   let isReleased = false;
   let lastPosition = 0;
+  let drawn: "nothing" | "an earlier source" | "this source" = "nothing";
+
+  function onFirstFrame() {
+    drawn = "this source";
+    events.emit("firstFrame", undefined);
+  }
 
   function setStatus(next: VideoStatus) {
     if (next === status) return;
@@ -122,6 +128,8 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
     native.addListener("playingChange", (change) => {
       isPlaying = change.isPlaying;
       if (isPlaying) hasEnded = false;
+      // An iPhone tells only that its view has become ready, which it may stay from one source to the next.
+      if (isPlaying && drawn === "an earlier source") onFirstFrame();
       events.emit("playing", isPlaying);
     }),
     native.addListener("timeUpdate", ({ currentTime }) => {
@@ -156,6 +164,7 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
       native.pause();
       hasSource = source !== null;
       hasEnded = false;
+      if (drawn !== "nothing") drawn = "an earlier source";
       setStatus(hasSource ? "loading" : "idle");
       await native.replaceAsync(
         typeof source === "object" && source
@@ -189,7 +198,7 @@ function createPlayer(options: VideoPlayerOptions = {}): VideoPlayer {
       native.release();
     }),
   };
-  insides.set(player, { native, onFirstFrame: () => events.emit("firstFrame", undefined) });
+  insides.set(player, { native, onFirstFrame });
   return player;
 }
 
