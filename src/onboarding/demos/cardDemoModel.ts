@@ -4,9 +4,6 @@ import { clamp } from "@/core/clamp";
 export const CARD_DEMO_GRADES = ["again", "hard", "good"] as const;
 export type CardDemoGrade = (typeof CARD_DEMO_GRADES)[number];
 
-/** The same grades as the scheduler numbers them. */
-export const CARD_DEMO_SCHEDULER_GRADE = { again: 1, hard: 2, good: 3 } as const;
-
 /** The card's size once it has landed on the rail. */
 export const CARD_DEMO_MINI_SCALE = 0.2;
 

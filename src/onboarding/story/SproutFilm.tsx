@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
 import sproutFilm from "@assets/images/onboarding-sprout.mp4";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { useAfter } from "@/onboarding/scenes/useAfter";
 import { VideoView } from "@/platform/video";
 import { setFilmSound } from "./setFilmSound";
 import { Still } from "./Still";
 import { STORY_POSTERS } from "./storyPosters";
-import { useAfter } from "@/onboarding/scenes/useAfter";
 import { FIRST_FRAME_LIMIT_MS, useFilm, useFilmCommand } from "./useFilm";
 import { useHasLasted } from "./useHasLasted";
 

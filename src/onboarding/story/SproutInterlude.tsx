@@ -10,9 +10,9 @@ import { fontFamilies, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { Entrance } from "@/onboarding/look/Entrance";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
+import { useAfter } from "@/onboarding/scenes/useAfter";
 import { balancedLines } from "@/platform/balancedLines";
 import { SproutFilm } from "./SproutFilm";
-import { useAfter } from "@/onboarding/scenes/useAfter";
 
 const texts = appStrings.onboarding;
 

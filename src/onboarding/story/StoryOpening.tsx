@@ -10,13 +10,13 @@ import { Entrance } from "@/onboarding/look/Entrance";
 import { Fade } from "@/onboarding/look/Fade";
 import { SceneAction } from "@/onboarding/look/SceneAction";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
+import { useAfter } from "@/onboarding/scenes/useAfter";
 import type { StorySound } from "@/onboarding/speech/useStorySound";
 import { useWindowSize } from "@/platform/window";
 import { RevealWords } from "./RevealWords";
 import type { BeatSchedule } from "./storyModel";
 import { StoryTopBar } from "./StoryTopBar";
 import { StoryVideo } from "./StoryVideo";
-import { useAfter } from "@/onboarding/scenes/useAfter";
 import { BEAT_SCHEDULES, useStory } from "./useStory";
 
 const texts = appStrings.onboarding.story;
