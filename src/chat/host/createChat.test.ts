@@ -48,7 +48,7 @@ async function say(text: string, pictures: string[] = []) {
 }
 
 async function openChat({ consented = true } = {}) {
-  const wallet = createSmartWylaStore();
+  const wallet = createSmartWylaStore(() => true);
   stops = [wallet.start()];
   await Promise.all([wallet.wyla.get().whenReady(), wallet.wyla.get().refreshWallet()]);
   if (consented) wallet.wyla.get().acceptTerms();
