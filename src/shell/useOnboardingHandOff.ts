@@ -12,15 +12,16 @@ export function useOnboardingHandOff(): void {
     if (!handOff) return;
 
     /** The router must have noted each place before it is left, or a browser's Back would not lead to it. */
-    function from(route: string, move: () => void) {
+    function from(route: string | null, move: () => void) {
       const stop = container.addListener("state", () => {
         const current = container.getCurrentRoute() as { name: string } | undefined;
-        if (current?.name !== route) return;
+        if (!current || (route !== null && current.name !== route)) return;
         stop();
         setTimeout(move);
       });
     }
-    if (handOff.to === "account") return from("index", () => router.push("/account"));
+    // After a first visit through a link it is that page that comes first, not home.
+    if (handOff.to === "account") return from(null, () => router.navigate("/account"));
     const { target } = handOff;
     from("index", () => returnToTab("/cards"));
     if (target) from("cards", () => router.push(target));

@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import { setTimeout as wait } from "node:timers/promises";
 import type { Page } from "playwright-core";
 import { testHistory } from "../../src/statistics/testHistory";
 import cardPacks, { PACK_CONTENT_ROUTE } from "../servers/services/cardPacks";
@@ -18,9 +19,8 @@ function steps(page: Page) {
     press: (name: Name, role?: "checkbox" | "radio") => find(name, role).click(),
     see: (text: Name) => page.getByText(text).filter({ visible: true }).last().waitFor(),
     /** Without the pointer. */
-    async enter(name: Name, role: "button" | "checkbox" = "button") {
-      await page.getByRole(role, { name, disabled: false }).last().press("Enter");
-    },
+    enter: (name: Name) => page.getByRole("button", { name, disabled: false }).last().press("Enter"),
+    tick: (name: Name) => page.getByRole("checkbox", { name, disabled: false }).press("Space"),
     /** The clock does not move a film, so the story goes on by taps. */
     async passStory() {
       await find(/كل يوم/).waitFor();
@@ -38,7 +38,7 @@ function askForNotificationsAgain() {
 
 /** Waits for a write that the app does not wait for. */
 async function untilStored(page: Page, key: string, text: string) {
-  while (!(await storedRecord(page, key))?.includes(text));
+  while (!(await storedRecord(page, key))?.includes(text)) await wait(100);
 }
 
 journey(
@@ -73,6 +73,7 @@ journey(
     await step("round", () => see(/^09:\d\d$/));
     await see("قراءة 10 صفحات");
 
+    await untilStored(page, "@ostrel/onboarding/v1", "done");
     const fetched: string[] = [];
     page.on("request", (request) => fetched.push(request.url()));
     await reload();
@@ -91,10 +92,10 @@ journey(
   "A reload starts again before the checkpoint and opens home after it; a link's page waits for the flow",
   async ({ page, step, reload, addPerson }) => {
     async function plantOwn(own: Page) {
-      const { find, enter, passStory } = steps(own);
+      const { find, enter, tick, passStory } = steps(own);
       await passStory();
       await enter("لنبدأ");
-      await enter("أدرس وأحفظ", "checkbox");
+      await tick("أدرس وأحفظ");
       await enter("التالي");
       await enter("أكتب نيتي بنفسي");
       await own.getByLabel("نيتك", { exact: true }).blur();
@@ -138,7 +139,7 @@ journey(
 );
 
 journey(
-  "A student goes from the exams to a pack's first cards, and another restores an account",
+  "A student goes from the exams to a pack's first cards, and another, who came by a link, restores an account",
   async ({ page, step, servers, addPerson }) => {
     const packs = servers.service(cardPacks);
     packs.extras.experiments = { welcomeV2: "all" };
@@ -151,15 +152,15 @@ journey(
     });
 
     /** The catalog has two seconds to choose the version; a busy machine must not decide it. */
-    async function openWithCatalog(own: Page) {
+    async function openWithCatalog(own: Page, address = "/") {
       await own.emulateMedia({ reducedMotion: "reduce" });
       await plant(own, [
         "@ostrel/onboarding/progress-v1",
         JSON.stringify({ version: 1, welcomeVersion: "new" }),
       ]);
-      const catalog = own.waitForResponse(/\/card-packs(\?|$)/);
-      await own.goto("/");
-      await (await catalog).finished();
+      await own.goto(address);
+      // The exams are those that are known when the opening is left.
+      await untilStored(own, "@ostrel/cards/pack-catalog/v1", "الثانوية العامة");
     }
 
     const { find, press, see } = steps(page);
@@ -197,7 +198,7 @@ journey(
     await page.close();
 
     const other = await addPerson();
-    await openWithCatalog(other.page);
+    await openWithCatalog(other.page, "/habits");
     await steps(other.page).press("استعادة بياناتي من حسابي");
     await other.page.waitForURL("/account");
     await other.step("account", () =>

@@ -70,7 +70,7 @@ function Meeting({ gate }: { gate: OnboardingGate }) {
       >
         <StoryOpening
           key={state.storyVisits}
-          muted={voice.muted}
+          muted={voice.ready && voice.muted}
           onBeat={(index) => trackOnboardingStep(`story_${index + 1}`)}
           onDone={flow.meetWyla}
           onRestore={onRestore}
