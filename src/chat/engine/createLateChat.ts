@@ -38,7 +38,6 @@ export function createLateChat(wallet: ReadonlySignal<SmartWyla>) {
 
   const share = createSignal<ChatShare>({
     ...NO_CHAT,
-    hasChat: true,
     aura: "dormant",
     open: () => withChat((chat) => chat.request("open")),
     request: (kind) => withChat((chat) => chat.request(kind)),

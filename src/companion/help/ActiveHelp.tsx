@@ -43,7 +43,7 @@ export function ActiveHelp(props: Props) {
   const { heard } = useWylaHelpPreferences().preferences;
   const isInDialog = page === undefined;
   const cues = [...new Set(props.topics?.length ? props.topics : [topic])].filter(isWylaHelpCue);
-  const opensChat = chat.hasChat && (isInDialog || isWylaChatTopic(topic) || heard.includes(topic));
+  const opensChat = chat.enabled && (isInDialog || isWylaChatTopic(topic) || heard.includes(topic));
 
   const place = [topic, page, props.contextKey].join();
   const isPresent = visible && claimed;

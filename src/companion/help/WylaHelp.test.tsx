@@ -41,7 +41,7 @@ function Host() {
 
 async function open(page: ReactElement, { hasChat = false, hasVoice = false } = {}) {
   const clock = stopClock("2026-03-02T09:00");
-  const wyla = { hasChat, visible: false, openPage };
+  const wyla = { enabled: hasChat, visible: false, openPage };
   jest.mocked(useSmartWyla).mockImplementation((choose) => (choose ? choose(wyla as never) : wyla));
   speechSynthesis.reset();
   speechSynthesis.setVoices(hasVoice ? [ARABIC_VOICE] : []);

@@ -28,7 +28,7 @@ function PlacedHelp({ store, active, ...props }: Props & { store: WylaHelpStore;
   const isInOverlay = useIsInOverlayScope();
   const topic = validHelpTopic(
     props.topic,
-    useSmartWyla((wyla) => wyla.hasChat),
+    useSmartWyla((wyla) => wyla.enabled),
   );
   const offer = { ...props, topic, welcome: props.welcome ?? false, replaced: props.replaced ?? false };
   const Host = hasDialog || isInOverlay ? DialogHelp : PageClaim;

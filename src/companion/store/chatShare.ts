@@ -39,8 +39,6 @@ export interface FocusCompanionControls {
 }
 
 export interface ChatShareState {
-  /** Without it, nothing leads to the chat or its memory. */
-  hasChat: boolean;
   /** The chat's panel lies over the screen. */
   visible: boolean;
   /** A call is in progress. */
@@ -81,7 +79,6 @@ export type ChatShare = ChatShareState & ChatShareOperations;
 function nothing() {}
 
 export const NO_CHAT: ChatShare = {
-  hasChat: false,
   visible: false,
   active: false,
   focusTouch: false,

@@ -34,21 +34,16 @@ export function WylaCompanionSettings({ onFocusLayout, onPrayerLayout }: Props) 
 }
 
 function TalkGroup() {
-  const { enabled, hasChat, active, open, showMemory } = useSmartWyla();
+  const { enabled, active, open, showMemory } = useSmartWyla();
   if (!enabled) return null;
   return (
-    <SettingsGroup
-      footer={hasChat ? texts.settingsTouch : undefined}
-      label={hasChat ? texts.groupTalk : undefined}
-    >
-      {hasChat ? (
-        <SettingsRow
-          description={texts.settingsDescription}
-          icon="chat-processing-outline"
-          onPress={() => open()}
-          title={texts.open}
-        />
-      ) : null}
+    <SettingsGroup footer={texts.settingsTouch} label={texts.groupTalk}>
+      <SettingsRow
+        description={texts.settingsDescription}
+        icon="chat-processing-outline"
+        onPress={() => open()}
+        title={texts.open}
+      />
       <SettingsRow
         description={appStrings.wylaUsageBudget.description}
         disabled={active}
@@ -56,14 +51,12 @@ function TalkGroup() {
         onPress={() => openPage("/wyla-usage")}
         title={appStrings.wylaUsageBudget.title}
       />
-      {hasChat ? (
-        <SettingsRow
-          description={texts.memoryDescription}
-          icon="head-heart-outline"
-          onPress={() => showMemory()}
-          title={texts.control.memory}
-        />
-      ) : null}
+      <SettingsRow
+        description={texts.memoryDescription}
+        icon="head-heart-outline"
+        onPress={() => showMemory()}
+        title={texts.control.memory}
+      />
     </SettingsGroup>
   );
 }
