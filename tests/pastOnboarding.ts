@@ -6,7 +6,17 @@ export const PAST_ONBOARDING = {
 
 /** The `storageState` of a browser in which the app at this origin opens on home. */
 export function pastOnboarding(origin: string) {
-  const records = { name: "records", autoIncrement: false, indexes: [], records: [PAST_ONBOARDING] };
-  const indexedDB = [{ name: "ostrel", version: 1, stores: [records] }];
+  const store = (name: string, ...records: object[]) => ({
+    name,
+    autoIncrement: false,
+    indexes: [],
+    records,
+  });
+  // Playwright closes its page without waiting for the commit, which on a busy machine loses the record.
+  // It does wait for the second write to be answered, and that comes only after the first is committed.
+  const indexedDB = [
+    { name: "ostrel", version: 1, stores: [store("records", PAST_ONBOARDING), store("waiting")] },
+    { name: "ostrel", version: 1, stores: [store("waiting", { key: "done", value: "" })] },
+  ];
   return { cookies: [], origins: [{ origin, localStorage: [], indexedDB }] };
 }
