@@ -107,7 +107,8 @@ const styles = StyleSheet.create({
   place: { position: "absolute" },
   file: {
     alignItems: "center",
-    backgroundColor: colors.card,
+    // The card's colour, but solid: the zone's words would show through a file held over them.
+    backgroundColor: "#12211D",
     borderColor: colors.pillBorder,
     borderRadius: radius.row,
     borderWidth: 1,

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppText } from "@/core/kit/AppText";
 import { lightImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { fontFamilies, radius, space } from "@/core/kit/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { Entrance } from "@/onboarding/look/Entrance";
 import { Fade } from "@/onboarding/look/Fade";
@@ -119,7 +119,7 @@ function BeatWords({ schedule, count }: { schedule: BeatSchedule; count: number 
 
 function Hint() {
   return (
-    <Entrance duration={500}>
+    <Entrance duration={500} style={styles.hintShade}>
       <AppText style={styles.hint}>{texts.hint}</AppText>
     </Entrance>
   );
@@ -140,6 +140,13 @@ const styles = StyleSheet.create({
   },
   foot: { left: space.xl, pointerEvents: "box-none", position: "absolute", right: space.xl },
   hintSlot: { justifyContent: "center", minHeight: 56, pointerEvents: "none" },
+  // The lights' reflections run through the place of the words.
+  hintShade: {
+    alignSelf: "center",
+    backgroundColor: "rgba(5,12,22,0.6)",
+    borderRadius: radius.pill,
+    boxShadow: "0 0 14px 14px rgba(5,12,22,0.6)",
+  },
   hint: {
     ...sceneTextGlow(),
     color: colors.inkSoft,
