@@ -88,6 +88,8 @@ for (const tool of ["mouse", "finger"] as const) {
 
       const rested = await hold(page, tool, rest);
       await rested.move(-120, 0, "fast");
+      await arrives(handle, { x: rest.x - 120 });
+      // At least as long as a finger must rest; longer does no harm.
       await page.waitForTimeout(150);
       await rested.release();
       await arrives(handle, rest);
@@ -113,11 +115,14 @@ for (const tool of ["mouse", "finger"] as const) {
   journey(
     `The file follows a ${tool}, returns from a miss, and becomes a card that flies to its day`,
     async ({ page, step }) => {
-      // Its place is taken where it does not hop.
-      await open(page, "file", "reduce");
+      await open(page, "file");
       const file = page.getByRole("button", FILE);
-      const rest = await centreOf(file);
-      await open(page, "file", "no-preference");
+      // Its place between two hops.
+      const rest = await file.evaluate((node) => {
+        const { x, y, width, height } = node.getBoundingClientRect();
+        const hop = new DOMMatrix(getComputedStyle(node.parentElement!).transform).f;
+        return { x: x + width / 2, y: y + height / 2 - hop };
+      });
 
       const miss = await hold(page, tool, rest);
       await miss.move(20, -45);
