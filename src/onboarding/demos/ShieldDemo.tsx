@@ -24,6 +24,7 @@ import { type LockProps, useSlideToLock } from "./useSlideToLock";
 
 const texts = appStrings.onboarding.protection;
 const INSET = 4;
+const TRACK_HEIGHT = HANDLE + 2 * INSET;
 
 /** `away` is where the lock pushes it: right and down are positive. */
 const DISTRACTIONS = [
@@ -63,23 +64,9 @@ export function ShieldDemo({ intention, ...lock }: LockProps & { intention: stri
             still={reduced || isLocked}
           />
         ))}
-        <View style={styles.ticket}>
-          <View style={styles.framed}>
-            <Animated.View style={[styles.frame, { borderColor: colors.primary }, frame]} />
-            <IntentionTicket intention={intention} />
-          </View>
-          <View aria-live="polite">
-            <View
-              aria-hidden={!isLocked}
-              key={`${isLocked}`}
-              style={[styles.row, !isLocked && styles.unseen]}
-            >
-              <Icon color={colors.primary} size={14} source="shield-check" />
-              <AppText style={{ color: colors.primary }} variant="labelMedium">
-                {texts.locked}
-              </AppText>
-            </View>
-          </View>
+        <View style={styles.framed}>
+          <Animated.View style={[styles.frame, { borderColor: colors.primary }, frame]} />
+          <IntentionTicket intention={intention} />
         </View>
       </View>
       <Pressable
@@ -102,6 +89,17 @@ export function ShieldDemo({ intention, ...lock }: LockProps & { intention: stri
           </Animated.View>
         </GestureDetector>
       </Pressable>
+      {/* On the track, which the lock has emptied: a row of its own would not fit a low window. */}
+      <View aria-live="polite" style={styles.badge}>
+        {isLocked ? (
+          <View style={styles.row}>
+            <Icon color={colors.primary} size={18} source="shield-check" />
+            <AppText style={{ color: colors.primary }} variant="labelLarge">
+              {texts.locked}
+            </AppText>
+          </View>
+        ) : null}
+      </View>
     </Animated.View>
   );
 }
@@ -144,21 +142,21 @@ function Distraction({ index, icon, place, away, progress, still }: DistractionP
 }
 
 const styles = StyleSheet.create({
-  panel: {
-    borderRadius: radius.card,
-    borderWidth: 1,
-    gap: space.sm,
-    justifyContent: "space-between",
-    minHeight: 164,
-    padding: space.sm,
-  },
-  scene: { alignItems: "center", flexGrow: 1, justifyContent: "center", minHeight: 88 },
-  ticket: { alignItems: "center", gap: space.xxs, maxWidth: "66%" },
-  framed: { maxWidth: "100%", padding: 6 },
+  panel: { borderRadius: radius.card, borderWidth: 1, gap: 6, padding: space.xs },
+  scene: { alignItems: "center", justifyContent: "center", minHeight: 78 },
+  framed: { maxWidth: "66%", padding: 6 },
   frame: { ...StyleSheet.absoluteFill, borderRadius: radius.row + 6, borderWidth: 2 },
   row: { alignItems: "center", flexDirection: "row-reverse", gap: space.xxs, justifyContent: "center" },
-  unseen: { opacity: 0 },
-  track: { borderRadius: radius.pill, height: HANDLE + 2 * INSET, justifyContent: "center" },
+  badge: {
+    bottom: space.xs,
+    height: TRACK_HEIGHT,
+    justifyContent: "center",
+    left: HANDLE,
+    pointerEvents: "none",
+    position: "absolute",
+    right: 0,
+  },
+  track: { borderRadius: radius.pill, height: TRACK_HEIGHT, justifyContent: "center" },
   hint: { paddingRight: 52 },
   handle: {
     alignItems: "center",
