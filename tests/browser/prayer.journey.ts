@@ -1,55 +1,13 @@
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
 import { testPreferences } from "../../src/prayer/testPlaces";
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
+import { shownBy, watchNotifications, weekIsScheduled } from "./watchNotifications";
 
 const RECORD = "@ostrel/prayer-reminders/v1";
 const SETTINGS = "/settings-section?section=wyla-companion";
 const DOWNLOAD = "GET /wp-content/uploads/*";
 const RENEWAL = "حي على الصلاة. افتح أوستريل ليستمر التذكير بعدها.";
-
-interface Shown {
-  title: string;
-  body: string;
-  tag: string;
-}
-
-/** Keeps what the page shows as notifications, and gets hold of its alarm, which runs on the real clock. */
-function watchNotifications() {
-  const watched = { shown: [] as object[], ring() {}, timesSet: 0 };
-  class Recorded {
-    static permission = "granted";
-    constructor(title: string, { body, tag }: NotificationOptions) {
-      watched.shown.push(Object.assign(this, { title, body, tag }));
-    }
-    close() {}
-  }
-  class WatchedWorker extends Worker {
-    constructor(address: string, options?: WorkerOptions) {
-      super(address, options);
-      if (!String(address).includes("alarm")) return;
-      const post = this.postMessage.bind(this);
-      watched.ring = () => post(0);
-      this.postMessage = (delay: unknown) => {
-        watched.timesSet += 1;
-        post(delay);
-      };
-    }
-  }
-  Object.assign(globalThis, { watched, Notification: Recorded, Worker: WatchedWorker });
-}
-
-/** The alarm is set anew with every notification that is scheduled. */
-const weekIsScheduled = (page: Page) => page.waitForFunction("watched.timesSet >= 35");
-
-/** Sets the clock, and gives all that was shown since the page loaded, once there are so many. */
-async function shownBy(page: Page, time: string, count: number): Promise<Shown[]> {
-  await page.clock.setSystemTime(time);
-  await page.evaluate("watched.ring()");
-  await page.waitForFunction(`watched.shown.length >= ${count}`);
-  return page.evaluate("watched.shown.map(({ title, body, tag }) => ({ title, body, tag }))");
-}
 
 journey(
   "Prayers are announced once each, through reloads, and a tap leads to their settings",

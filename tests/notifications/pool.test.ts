@@ -63,7 +63,7 @@ const OWNERS: (() => Promise<unknown>)[] = [
         schedules: new Map([["c", { state: "review", due: now }]]),
       },
       { ...DEFAULT_CARD_REMINDER, enabled: true, lastOpenedAt: now },
-      { ready: true, active: false, since: null, until: null },
+      { ready: true, active: false, since: 0, until: null },
       now,
     );
     return synchronizeCardReminders(plan, true);
@@ -98,7 +98,7 @@ test.each([
   ["an iPhone, the timer last", true, OWNERS.toReversed()],
   ["Android, the prayers first", false, OWNERS.toReversed()],
 ])("every owner gets its most, and all fit into the pool: %s", async (_, keepsFewPending, owners) => {
-  notifications.keepsFewPending = keepsFewPending;
+  Object.assign(notifications, { keepsFewPending });
   for (const ask of owners) await ask();
 
   const pending = await notifications.scheduled();
