@@ -37,13 +37,11 @@ const DISTRACTIONS = [
 export function ShieldDemo({ intention, ...lock }: LockProps & { intention: string }) {
   const { colors, dark } = useTheme();
   const { inset, insetBorder } = canvasSurfaceColors[dark ? "dark" : "light"];
-  const { primaryContainer } = colors;
   const [travel, setTravel] = useState(0);
   const { progress, isLocked, reduced, pan, button } = useSlideToLock(lock, travel);
 
-  const tint = useAnimatedStyle(() => ({
-    backgroundColor: interpolateColor(progress.get(), [0, 1], [inset, primaryContainer]),
-  }));
+  // A layer of its own: mixed with the dark theme's translucent white, the colour would pass through grey.
+  const tint = useAnimatedStyle(() => ({ opacity: ramp(progress.get(), 0, 1) }));
   const frame = useAnimatedStyle(() => ({
     opacity: ramp(progress.get(), 0, 1),
     transform: [{ scale: 1.08 - 0.08 * progress.get() }],
@@ -52,7 +50,8 @@ export function ShieldDemo({ intention, ...lock }: LockProps & { intention: stri
   const handle = useAnimatedStyle(() => ({ transform: [{ translateX: -progress.get() * travel }] }));
 
   return (
-    <Animated.View style={[styles.panel, { borderColor: insetBorder }, tint]}>
+    <View style={[styles.panel, { backgroundColor: inset, borderColor: insetBorder }]}>
+      <Animated.View style={[styles.tint, { backgroundColor: colors.primaryContainer }, tint]} />
       <View style={styles.scene}>
         {DISTRACTIONS.map((each, index) => (
           <Distraction
@@ -100,7 +99,7 @@ export function ShieldDemo({ intention, ...lock }: LockProps & { intention: stri
           </View>
         ) : null}
       </View>
-    </Animated.View>
+    </View>
   );
 }
 
@@ -143,6 +142,7 @@ function Distraction({ index, icon, place, away, progress, still }: DistractionP
 
 const styles = StyleSheet.create({
   panel: { borderRadius: radius.card, borderWidth: 1, gap: 6, padding: space.xs },
+  tint: { ...StyleSheet.absoluteFill, borderRadius: radius.card - 1 },
   scene: { alignItems: "center", justifyContent: "center", minHeight: 78 },
   framed: { maxWidth: "66%", padding: 6 },
   frame: { ...StyleSheet.absoluteFill, borderRadius: radius.row + 6, borderWidth: 2 },
