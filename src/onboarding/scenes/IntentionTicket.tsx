@@ -116,6 +116,6 @@ const hero = StyleSheet.create({
   },
   label: { fontSize: 14, lineHeight: 20 },
   intention: { fontSize: 21, lineHeight: 31, minHeight: 31, textAlign: "center" },
-  longBody: { paddingBottom: 28, paddingTop: 6 },
+  longBody: { paddingBottom: 26 },
   longIntention: { fontSize: 16, lineHeight: 22 },
 });
