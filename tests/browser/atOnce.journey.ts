@@ -4,12 +4,12 @@ import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { testData, testHabit } from "@/habits/records/testHabits";
 import { testPreferences } from "@/prayer/testPlaces";
-import type { TimerSessionRecord } from "@/timer/engine/timerSession";
 import { asPlainFile, fullBackup } from "../account/fullBackup";
 import { CAMPAIGNS } from "../servers/campaigns/shelf";
 import campaigns from "../servers/services/campaigns";
 import guidedContent from "../servers/services/guidedContent";
 import { pickBackup } from "./accountSteps";
+import { endPhase } from "./endPhase";
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
@@ -40,22 +40,6 @@ async function startCycle(page: Page) {
   await page.getByRole("tab").first().waitFor({ state: "detached" });
   await page.keyboard.press("Escape");
   await page.getByRole("tab").first().waitFor();
-}
-
-/** Waits until the stored timer is such; the screen in front need not show it. */
-async function timerOnce(page: Page, holds: (timer: TimerSessionRecord) => boolean) {
-  for (const giveUpAt = Date.now() + MINUTE; Date.now() < giveUpAt;) {
-    const timer = JSON.parse((await storedRecord(page, "@vererazu/timer-state-v6")) ?? "null");
-    if (timer && holds(timer)) return timer as TimerSessionRecord;
-  }
-  assert.fail(`The timer never came to ${holds}`);
-}
-
-/** Lets the running phase end while the app is in front. */
-async function endPhase(page: Page, phase: "focus" | "shortBreak") {
-  const { endsAt } = await timerOnce(page, (timer) => timer.phase === phase && timer.endsAt !== null);
-  await page.clock.fastForward(endsAt! - (await page.evaluate(() => Date.now())) - 1000);
-  await timerOnce(page, (timer) => timer.endsAt !== endsAt);
 }
 
 journey(

@@ -1,11 +1,11 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import wylaCommands, { COMMAND_ROUTE } from "../servers/services/wylaCommands";
+import { COMMAND_ROUTE } from "../servers/services/wylaCommands";
 import wylaWallets from "../servers/services/wylaWallets";
-import { act, lookUp, type ScriptedReply, type SeenContext } from "../servers/wyla/phrases";
-import { type Journey, journey } from "./journey";
+import { act, lookUp, type SeenContext } from "../servers/wyla/phrases";
+import { chatSteps } from "./chatSteps";
+import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
-import { studySteps } from "./studySteps";
 
 /** A Monday. */
 const now = "2026-03-02T08:00:00+02:00";
@@ -14,52 +14,6 @@ const LINKS = "@ostrel/smart-wyla/links/v1";
 const STALE = "تغيّر شيء منذ طلبك";
 const PHYSICS = "حل مسائل الفيزياء";
 const WORDS = "حفظ عشر كلمات";
-
-function chatSteps({ page, servers }: Pick<Journey, "page" | "servers">) {
-  const steps = studySteps(page);
-  const { press, fill, see } = steps;
-  const service = servers.service(wylaCommands);
-  let hasConsented = false;
-  const waitForChat = () => steps.shown("textbox", "اكتب لوايلا").waitFor();
-
-  async function openChat() {
-    await press("فتح لوحة الجلسة", /^تحدث مع وايلا/);
-    await waitForChat();
-  }
-
-  /** The page's clock is moved at every tap, and a plan is dated by the service's. */
-  async function send(words: string, ...replies: ScriptedReply[]) {
-    service.script(words, ...replies);
-    servers.setTime(await page.evaluate(() => Date.now()));
-    await fill("اكتب لوايلا", words);
-    await press(/^إرسال/);
-    if (!hasConsented) await press(/^أوافق$/);
-    hasConsented = true;
-  }
-
-  return {
-    ...steps,
-    service,
-    openChat,
-    send,
-    closeChat: () => press("إغلاق المحادثة"),
-    async begin() {
-      await page.goto("/");
-      await openChat();
-    },
-    async ask(words: string, reply: ScriptedReply, receipt: string | RegExp) {
-      await send(words, reply);
-      await see(receipt);
-    },
-    /** What the app holds, as it tells the service with the next request. */
-    async look(): Promise<SeenContext> {
-      const mark = `نظرة ${servers.received(COMMAND_ROUTE).length}`;
-      await send("ماذا عندي", { message: mark });
-      await see(mark);
-      return JSON.parse(servers.received(COMMAND_ROUTE).at(-1)!.json.context);
-    },
-  };
-}
 
 const titled = (items: SeenContext[], text: string) => items.find((item) => item.text === text);
 const titles = (items: SeenContext[]) => items.map(({ text }) => text);

@@ -50,6 +50,8 @@ interface DeviceOptions {
 export interface JourneyOptions extends DeviceOptions {
   withoutServers?: boolean;
   expectedErrors?: RegExp;
+  /** It crosses many features, and gets more time before it counts as stuck. */
+  isLong?: boolean;
 }
 
 export interface Person {
@@ -90,7 +92,7 @@ export function journey(
   work: (journey: Journey) => Promise<void>,
   options: JourneyOptions = {},
 ): void {
-  test(name, { timeout: 300_000 }, async (run) => {
+  test(name, { timeout: options.isLong ? 720_000 : 300_000 }, async (run) => {
     const servers = await startStandIn();
     run.after(servers.close);
     if (options.now) servers.setTime(options.now);

@@ -4,31 +4,11 @@ import type { Page } from "playwright-core";
 import { testHistory } from "../../src/statistics/testHistory";
 import cardPacks, { PACK_CONTENT_ROUTE } from "../servers/services/cardPacks";
 import { journey } from "./journey";
+import { onboardingSteps } from "./onboardingSteps";
 import { storedRecord } from "./storedRecord";
-
-type Name = string | RegExp;
 
 const NOW = "2026-03-02T18:05:00+02:00";
 const PLEDGE = "أعد نفسي بذلك";
-
-function steps(page: Page) {
-  const find = (name: Name, role: "button" | "checkbox" | "radio" = "button") =>
-    page.getByRole(role, { name }).filter({ visible: true }).last();
-  return {
-    find,
-    press: (name: Name, role?: "checkbox" | "radio") => find(name, role).click(),
-    see: (text: Name) => page.getByText(text).filter({ visible: true }).last().waitFor(),
-    /** Without the pointer. */
-    enter: (name: Name) => page.getByRole("button", { name, disabled: false }).last().press("Enter"),
-    tick: (name: Name) => page.getByRole("checkbox", { name, disabled: false }).press("Space"),
-    /** The clock does not move a film, so the story goes on by taps. */
-    async passStory() {
-      await find(/كل يوم/).waitFor();
-      const { width, height } = page.viewportSize()!;
-      while (!(await find("لنبدأ").isVisible())) await page.mouse.click(width / 2, height / 2);
-    },
-  };
-}
 
 /** A browser under test has answered every question already; this one has still to be asked. */
 function askForNotificationsAgain() {
@@ -44,7 +24,7 @@ async function untilStored(page: Page, key: string, text: string) {
 journey(
   "A newcomer without a server goes from the story to a first round, and never meets the onboarding again",
   async ({ page, step, reload }) => {
-    const { find, press, see, passStory } = steps(page);
+    const { find, press, see, passStory } = onboardingSteps(page);
     await page.addInitScript(askForNotificationsAgain);
     await page.goto("/");
     await step("story", passStory);
@@ -92,7 +72,7 @@ journey(
   "A reload starts again before the checkpoint and opens home after it; a link's page waits for the flow",
   async ({ page, step, reload, addPerson }) => {
     async function plantOwn(own: Page) {
-      const { find, enter, tick, passStory } = steps(own);
+      const { find, enter, tick, passStory } = onboardingSteps(own);
       await passStory();
       await enter("لنبدأ");
       await tick("أدرس وأحفظ");
@@ -106,7 +86,7 @@ journey(
       await find(/ملخص الدرس/).waitFor();
     }
 
-    const { find, enter, see, passStory } = steps(page);
+    const { find, enter, see, passStory } = onboardingSteps(page);
     await page.emulateMedia({ reducedMotion: "reduce" });
     await page.goto("/");
     await passStory();
@@ -124,7 +104,7 @@ journey(
     await page.close();
 
     const guest = await addPerson();
-    const theirs = steps(guest.page);
+    const theirs = onboardingSteps(guest.page);
     await guest.page.emulateMedia({ reducedMotion: "reduce" });
     await guest.page.goto("/habits");
     await plantOwn(guest.page);
@@ -163,7 +143,7 @@ journey(
       await untilStored(own, "@ostrel/cards/pack-catalog/v1", "الثانوية العامة");
     }
 
-    const { find, press, see } = steps(page);
+    const { find, press, see } = onboardingSteps(page);
     await openWithCatalog(page);
     await step("opening", () => find("لنبدأ").click({ trial: true }));
     await press("لنبدأ");
@@ -199,10 +179,10 @@ journey(
 
     const other = await addPerson();
     await openWithCatalog(other.page, "/habits");
-    await steps(other.page).press("استعادة بياناتي من حسابي");
+    await onboardingSteps(other.page).press("استعادة بياناتي من حسابي");
     await other.page.waitForURL("/account");
     await other.step("account", () =>
-      steps(other.page)
+      onboardingSteps(other.page)
         .find(/Google/)
         .waitFor(),
     );
@@ -213,7 +193,7 @@ journey(
 journey(
   "Someone who was long away is welcomed once, and starts one short round",
   async ({ page, step, reload }) => {
-    const { find, press, see } = steps(page);
+    const { find, press, see } = onboardingSteps(page);
     await plant(page, testHistory(6, "+02:00"));
     await page.goto("/");
     await see("أهلًا بعودتك");

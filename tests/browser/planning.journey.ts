@@ -1,6 +1,19 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { journey, type JourneyOptions } from "./journey";
+import {
+  add,
+  button,
+  card,
+  choose,
+  day,
+  finish,
+  onPage,
+  openEditor,
+  settle,
+  tab,
+  title,
+} from "./planningSteps";
 
 const MINUTE = 60_000;
 /** A Monday. */
@@ -8,43 +21,6 @@ const now = "2026-03-02T08:00:00+02:00";
 const PHYSICS = "حل مسائل الفيزياء";
 const WORDS = "حفظ عشر كلمات";
 const BOOKS = "ترتيب الكتب";
-
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
-const card = (page: Page, title: string) => button(page, `تفاصيل «${title}»`);
-const day = (page: Page, number: number, state = "") => button(page, new RegExp(`^${number}، ${state}`));
-const tab = (page: Page, name: string) => page.getByRole("tab", { name: new RegExp(`^${name}`) });
-const choose = (page: Page, name: string) => page.getByRole("radio", { name, exact: true }).click();
-const title = (page: Page) => page.getByRole("textbox", { name: "نيتك", exact: true });
-/** For a moment after a layer has come or gone, a touch counts as the second half of a double tap. */
-const settle = (page: Page) =>
-  page.waitForFunction(() => !document.querySelector("[data-testid=double-tap-guard]"));
-
-async function openEditor(page: Page, existing?: string) {
-  // The card's middle may be one of its own buttons.
-  if (existing) await card(page, existing).click({ position: { x: 4, y: 30 } });
-  else await button(page, "نية جديدة").click();
-  await title(page).waitFor();
-  await settle(page);
-}
-
-async function onPage(page: Page, row: string, work: () => Promise<unknown>) {
-  await button(page, new RegExp(`^${row}: `)).click();
-  await work();
-  await button(page, "العودة إلى النية").last().click();
-}
-
-async function finish(page: Page, ...names: string[]) {
-  for (const name of names) await button(page, name).click();
-  await title(page).waitFor({ state: "detached" });
-  await settle(page);
-}
-
-async function add(page: Page, text: string, options?: () => Promise<unknown>) {
-  await openEditor(page);
-  await title(page).fill(text);
-  await options?.();
-  await finish(page, "أضف النية");
-}
 
 async function turnWheel(page: Page, name: string, value: number) {
   await button(page, name).click();

@@ -31,3 +31,13 @@ export async function startFocus(page: Page) {
   await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
+
+export async function createRoom(page: Page, name: string, host: string) {
+  await page.goto("/");
+  await chooseMode(page, "room");
+  await page.getByRole("button", { name: texts.roomsSheet.newRoom }).last().click();
+  await page.getByRole("textbox", { name: texts.roomsSheet.nameLabel }).fill(name);
+  await button(page, texts.roomsSheet.createAndShare).dblclick();
+  await appearAs(page, host);
+  await page.getByText(texts.invites.storyTitle).waitFor();
+}

@@ -8,7 +8,7 @@ import { PREVIEW_KEY } from "../servers/rooms/identityRoutes";
 import focusRooms, { ROOMS } from "../servers/services/focusRooms";
 import type { StandIn } from "../servers/standIn";
 import { journey } from "./journey";
-import { appearAs, button, chooseMode, joinEverybody, lightOf, startFocus } from "./roomSteps";
+import { appearAs, button, chooseMode, createRoom, joinEverybody, lightOf, startFocus } from "./roomSteps";
 
 const now = "2026-03-02T09:00:00+02:00";
 const permissions = ["clipboard-read", "clipboard-write"];
@@ -31,16 +31,6 @@ async function saveStory(page: Page, name: string) {
   assert.deepEqual([picture.readUInt32BE(16), picture.readUInt32BE(20)], [1080, 1920]);
   if (process.env.OSTREL_SHOTS)
     await (await download).saveAs(`${process.env.OSTREL_SHOTS}/story-${name}.png`);
-}
-
-async function createRoom(page: Page, name: string, host: string) {
-  await page.goto("/");
-  await chooseMode(page, "room");
-  await row(page, roomsSheet.newRoom).click();
-  await page.getByRole("textbox", { name: roomsSheet.nameLabel }).fill(name);
-  await button(page, roomsSheet.createAndShare).dblclick();
-  await appearAs(page, host);
-  await page.getByText(invites.storyTitle).waitFor();
 }
 
 async function showControls(page: Page) {
