@@ -7,14 +7,14 @@ interface Fiber {
   alternate: Fiber | null;
 }
 
-declare const drawn: { components: number };
+declare const drawn: { components: number; isCounted: boolean };
 
 const SECONDS = 3;
 
 /** Runs in the page before the app: React tells its developer tools of every drawing. */
 export function watchDrawings() {
   const HAS_RUN = 1;
-  const seen = { components: 0 };
+  const seen = { components: 0, isCounted: false };
   function count(first: Fiber | null) {
     for (let fiber = first; fiber; fiber = fiber.sibling) {
       if (fiber.flags & HAS_RUN) seen.components += 1;
@@ -24,7 +24,7 @@ export function watchDrawings() {
   const hook = {
     supportsFiber: true,
     inject: () => 1,
-    onCommitFiberRoot: (_: number, root: { current: Fiber }) => count(root.current),
+    onCommitFiberRoot: (_: number, root: { current: Fiber }) => seen.isCounted && count(root.current),
   };
   Object.assign(globalThis, { drawn: seen, __REACT_DEVTOOLS_GLOBAL_HOOK__: hook });
 }
@@ -46,6 +46,7 @@ export function countRedraws(page: Page): Promise<{ components: number; others: 
       childList: true,
       subtree: true,
     });
+    drawn.isCounted = true;
     const before = drawn.components;
     await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
     observer.disconnect();

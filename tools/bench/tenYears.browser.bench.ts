@@ -1,7 +1,10 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import { chromium } from "playwright-core";
 import { require } from "tsx/cjs/api";
 import { storedRecord } from "../../tests/browser/storedRecord";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { PAST_ONBOARDING } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { countRedraws, watchDrawings } from "./countRedraws";
@@ -22,20 +25,27 @@ const {
 
 const servers = await startStandIn();
 const app = await serveApp({ servers: servers.origin });
-const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
+const profiles = mkdtempSync(join(tmpdir(), "ostrel-bench-"));
 
-async function openDevice() {
-  const page = await browser.newPage({
+/** With a profile on disk, as a user has: a private window asks another process for each page of a database. */
+async function openDevice(name: string) {
+  const context = await chromium.launchPersistentContext(join(profiles, name), {
+    ...findBrowser(),
+    args: ["--disable-background-networking"],
     baseURL: app.origin,
     viewport: { width: 390, height: 844 },
-    storageState: pastOnboarding(app.origin),
   });
+  const page = context.pages()[0]!;
   page.setDefaultTimeout(120_000);
   await page.addInitScript(watchStart);
+  // Any address of the app's origin that does not start it.
+  await page.goto("/workers/alarm.js");
+  await storedRecord(page, PAST_ONBOARDING.key, PAST_ONBOARDING.value);
+  await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
   return page;
 }
 
-const [veteran, newcomer] = [await openDevice(), await openDevice()];
+const [veteran, newcomer] = [await openDevice("veteran"), await openDevice("newcomer")];
 await restoreTenYears(veteran);
 
 // In turn, so that whatever else the machine does weighs on both alike. The first of each warms up.
@@ -48,7 +58,7 @@ for (let run = 0; run <= RUNS; run += 1) {
   }
   if (run > 0) runs.push(pair);
 }
-await newcomer.close();
+await newcomer.context().close();
 const ratio = (figure: keyof Visit) =>
   median(runs.map(([full, empty]) => full![figure] / empty![figure])).toFixed(2);
 console.log("\nA start with 20,000 sessions and flowers, 50,000 cards, 10,000 plans and ten habits");
@@ -62,8 +72,7 @@ print("the same until the launch screen has faded away", ratio("uncovered"));
 
 // Whatever moves by itself would count as an answer, and as a redrawing.
 await veteran.emulateMedia({ reducedMotion: "reduce" });
-await veteran.goto("/");
-await storedRecord(veteran, "@ostrel/smart-wyla/consent/v7", "true");
+await veteran.addInitScript(watchDrawings);
 await visit(veteran);
 await veteran.waitForTimeout(2000);
 console.log(
@@ -77,8 +86,6 @@ await walkMainPresses(veteran, async (name, target, outcome) => {
 console.log(
   "\nA running round: elements that change but for digits and ring (aim: 0; components drawn in a second)",
 );
-await veteran.addInitScript(watchDrawings);
-await veteran.goto("/");
 async function printRedraws(name: string) {
   // A screen that is still arriving comes to rest; what each second redraws is there at every look.
   let seen = await countRedraws(veteran);
@@ -87,7 +94,6 @@ async function printRedraws(name: string) {
   print(name, `${others.length} (${Math.round(components)})`);
   for (const element of others) console.log(`    ${element}`);
 }
-await veteran.getByRole("button", { name: "إظهار أدوات الجلسة" }).waitFor();
 await printRedraws("the quiet focus");
 for (const [name, label] of Object.entries(TABS)) {
   if (name === "plan") await veteran.goto("/planning");
@@ -96,6 +102,7 @@ for (const [name, label] of Object.entries(TABS)) {
   await printRedraws(`tab: ${name}`);
 }
 
-await browser.close();
+await veteran.context().close();
+rmSync(profiles, { recursive: true });
 app.close();
 await servers.close();
