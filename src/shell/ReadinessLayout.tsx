@@ -29,7 +29,10 @@ type ScreenProps = PropsWithChildren<{
 function PlainAddress({ route, navigation, children }: ScreenProps) {
   const { initial } = (route.params ?? {}) as { initial?: boolean };
   useEffect(() => {
-    if (initial !== undefined) navigation.setParams({ initial: undefined });
+    if (initial === undefined) return;
+    // A stack that is just being mounted does not know its screens yet.
+    const timer = setTimeout(() => navigation.setParams({ initial: undefined }));
+    return () => clearTimeout(timer);
   }, [initial, navigation]);
   return children;
 }
