@@ -65,6 +65,7 @@ export function weekSteps(page: Page) {
     async readMinutes(minutes: Minutes) {
       const { today, inAll, intention } = minutes;
       const { duration, focus, journey } = statisticsStrings;
+      await shown("button", `اختيار نية «${intention}»`).waitFor();
       await press("فتح لوحة الجلسة");
       await see(appStrings.focusGoal.rowValue(today * 60));
       await readGarden(minutes);

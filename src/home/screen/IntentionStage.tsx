@@ -98,11 +98,12 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
   );
 }
 
-/** The latest intentions, read again after each round. */
+/** The latest intentions, read again after each round and after a restore. */
 function useSuggestions(): [texts: string[], dismiss: (text: string) => void] {
   const { records, timer } = useHome();
   const completions = useSignal(records.completions);
   const isReady = useIntentions((intentions) => intentions.isReady);
+  const pulse = useIntentions((intentions) => intentions.achievementProgressPulseId);
   const readTexts = useIntentions((intentions) => intentions.getRecentIntentionTexts);
   const forget = useIntentions((intentions) => intentions.dismissIntentionSuggestion);
   const [texts, setTexts] = useState<string[]>([]);
@@ -115,7 +116,7 @@ function useSuggestions(): [texts: string[], dismiss: (text: string) => void] {
       () => undefined,
     );
     return () => void (isCurrent = false);
-  }, [completions, isReady, readTexts, timer.isCycleInProgress]);
+  }, [completions, isReady, pulse, readTexts, timer.isCycleInProgress]);
 
   function dismiss(text: string) {
     setTexts((shown) => shown.filter((other) => other.trim().toLowerCase() !== text.trim().toLowerCase()));
