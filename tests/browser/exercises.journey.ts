@@ -255,12 +255,15 @@ journey(
   "A mood is downloaded after a failure, plays in step, plays offline and is deleted",
   async ({ page, step, servers }) => {
     const media = servers.service(appMedia);
+    // It must really have run: a leap of the clock before its first frame would count as a film that never comes.
     const filmAt = (seconds: number) =>
       page.waitForFunction(
         (least) =>
-          [...document.querySelectorAll("video")].some(
-            (film) => film.duration > 59 && !film.paused && film.currentTime >= least,
-          ),
+          [...document.querySelectorAll("video")].some(({ duration, paused, played }) => {
+            const last = played.length - 1;
+            if (duration < 59 || paused || last < 0) return false;
+            return played.end(last) >= Math.max(least, played.start(last) + 0.2);
+          }),
         seconds,
       );
     const mend = media.spoil("quickFilmLowEnergy");
