@@ -3,7 +3,7 @@ import type { ReactElement, ReactNode } from "react";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { PaperProvider } from "react-native-paper";
 import { SafeAreaProvider } from "react-native-safe-area-context";
-import { darkPaperTheme, lightPaperTheme } from "@/core/kit/theme";
+import { darkPaperTheme, lightPaperTheme } from "@/core/look/theme";
 import { KeyboardProvider } from "@/platform/keyboard";
 
 export interface ScreenOptions {

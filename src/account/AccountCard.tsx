@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { typeRoles } from "@/core/kit/theme";
+import { typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 import { useAccount } from "./AccountProvider";

@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useIntentions } from "@/intentions/IntentionsProvider";

@@ -1,6 +1,6 @@
 import { act, fireEvent, renderHook, screen } from "@testing-library/react-native";
 import { Portal } from "react-native-paper";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";

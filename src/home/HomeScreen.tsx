@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppBackground } from "@/core/background/AppBackground";
-import { useBackAction } from "@/core/kit/useBackAction";
+import { useBackAction } from "@/core/dialogs/useBackAction";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { lazyPart } from "@/core/launch/lazyPart";

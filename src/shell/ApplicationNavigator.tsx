@@ -1,7 +1,7 @@
 import { Stack, ThemeProvider, useTheme } from "expo-router";
 import { useEffect } from "react";
 import { AppBackgroundHost } from "@/core/background/AppBackground";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchBootstrapReady } from "@/core/launch/AppLaunchProvider";
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";

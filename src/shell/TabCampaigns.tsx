@@ -2,8 +2,8 @@ import { useIsFocused, usePathname } from "expo-router";
 import { CampaignHost } from "@/campaigns/CampaignHost";
 import { CAMPAIGN_TAB_PRESENTATIONS, isCampaignTabPath } from "@/campaigns/campaignTabs";
 import { useGuidedTabsDrawn } from "@/campaigns/destinations/guidedTabs";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
-import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
+import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 
 /** Campaigns on the tabs beside home, which has a host of its own. */

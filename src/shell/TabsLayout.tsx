@@ -14,9 +14,9 @@ import {
   TAB_ACTIVITY_GAP,
   TabContentInsetContext,
 } from "@/core/kit/tabMetrics";
-import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { lazyPart } from "@/core/launch/lazyPart";
 import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
-import { CalmWait } from "@/core/kit/CalmWait";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";

@@ -6,7 +6,7 @@ import { findBrowser } from "../findBrowser.ts";
 const inColour = { cream: "#FCEDDD", green: "#85B09D", orange: "#FEB34D" };
 const inWhite = { cream: "#FFF", green: "#FFF", orange: "#FFF" };
 
-// The same drawing as in src/core/kit/VererazuLoadingMark.tsx: the system's splash hands over to that
+// The same drawing as in src/core/waiting/VererazuLoadingMark.tsx: the system's splash hands over to that
 // component, and any difference would show as a jump.
 const mark = ({ cream, green, orange }) => `
   <g fill="none" stroke-width="9" stroke-linecap="round">

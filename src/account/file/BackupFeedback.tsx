@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import type { BackupProgress, DataBackupState } from "./dataBackupState";
 
 /** What a dialog tells of its operation: how far it is, or why it failed. */

@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { formatBackupDate } from "@/account/backup/formatBackupDate";
 import type { BackupSummary } from "@/account/backup/getBackupSummary";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const { importCounts: names, importCreatedAt } = appStrings.preferences.backup;

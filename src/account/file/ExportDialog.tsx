@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { space } from "@/core/kit/theme";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { space } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 import { BackupFeedback } from "./BackupFeedback";

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { leftToRightIsolate } from "@/core/texts/direction";
 import { withTick } from "@/study/kit/withTick";

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { ImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 
 interface Props {
   label: string;

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { Account } from "@/account/store/account";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";

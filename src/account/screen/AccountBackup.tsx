@@ -6,7 +6,7 @@ import { useBackupAge } from "@/account/useBackupAge";
 import type { AccountMetadata } from "@/core/account/accountMetadata";
 import { backupImagesIncomplete } from "@/core/account/backupRules";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 import { type BackupDialog, BackupDialogs, type BackupQuestion } from "./BackupDialogs";

@@ -1,9 +1,9 @@
 import type { ComponentProps } from "react";
 import { formatBackupDate } from "@/account/backup/formatBackupDate";
 import type { Account } from "@/account/store/account";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 

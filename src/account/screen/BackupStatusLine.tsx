@@ -3,7 +3,7 @@ import type { Account } from "@/account/store/account";
 import type { AccountProfile } from "@/core/account/accountRecords";
 import { backupImagesIncomplete } from "@/core/account/backupRules";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 

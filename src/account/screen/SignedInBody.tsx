@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet } from "react-native";
 import type { Account } from "@/account/store/account";
 import type { AccountMetadata } from "@/core/account/accountMetadata";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { AccountActions } from "./AccountActions";
 import { AccountBackup } from "./AccountBackup";

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { accountColumn } from "./accountColumn";
 import { SignInButtons } from "./SignInButtons";

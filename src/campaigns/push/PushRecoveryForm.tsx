@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { Button, TextInput } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { westernDigits } from "@/core/texts/westernDigits";
 

@@ -2,9 +2,9 @@ import { type StyleProp, StyleSheet, Text, type TextStyle, View } from "react-na
 import { useTheme } from "react-native-paper";
 import type { Campaign } from "@/campaigns/records/campaign";
 import { type CampaignBlock, listItemText, type TextRun } from "@/campaigns/records/campaignRichBody";
-import { AppText } from "@/core/kit/AppText";
-import { displayText } from "@/core/kit/displayText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { displayText } from "@/core/look/displayText";
+import { fontFamilies, space } from "@/core/look/theme";
 
 export function CampaignBody({ campaign }: { campaign: Campaign }) {
   const blocks =

@@ -3,9 +3,9 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import type { CampaignController } from "@/campaigns/presentation/useCampaignPresentation";
 import type { Campaign } from "@/campaigns/records/campaign";
-import { AppText } from "@/core/kit/AppText";
-import { dialogCloseDiscColors } from "@/core/kit/colorSets";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { dialogCloseDiscColors } from "@/core/look/colorSets";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { closeCampaign } from "./closeButton";
 

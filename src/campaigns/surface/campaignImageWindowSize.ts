@@ -1,6 +1,6 @@
 import type { EdgeInsets } from "react-native-safe-area-context";
-import { lightDialogFrame } from "@/core/kit/colorSets";
-import { DIALOG_EDGE_GAP, getDialogWidth } from "@/core/kit/responsiveLayout";
+import { lightDialogFrame } from "@/core/look/colorSets";
+import { DIALOG_EDGE_GAP, getDialogWidth } from "@/core/look/responsiveLayout";
 
 /** The largest dialog of the picture's shape that the window has room for. */
 export function campaignImageWindowSize(

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { Button, Icon } from "react-native-paper";
 import type { Campaign } from "@/campaigns/records/campaign";
-import { space, touchTarget } from "@/core/kit/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ForegroundVideo, videoStyles } from "./ForegroundVideo";
 

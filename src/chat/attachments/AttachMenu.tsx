@@ -2,7 +2,7 @@ import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
-import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
+import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { AttachRows, type AttachRowsProps } from "./AttachRows";

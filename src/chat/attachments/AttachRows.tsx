@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
-import { AppText } from "@/core/kit/AppText";
-import { space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space, typeRoles } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { ATTACH_ICONS, ATTACH_KINDS, type AttachKind } from "./attachKinds";
 

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { ChatPicture } from "./ChatPicture";
 

@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { wylaTools } from "@/core/texts/app/wylaTools";
 import { StudyText } from "@/study/kit/StudyText";
 import { CardsActionPill, type CardsActionProps } from "./CardsActionPill";

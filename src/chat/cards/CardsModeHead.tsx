@@ -4,7 +4,7 @@ import { chatTones } from "@/chat/look/chatTones";
 import { Chip } from "@/chat/look/Chip";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { generate } from "@/core/texts/cards/generate";
 import { layout } from "@/study/kit/layout";

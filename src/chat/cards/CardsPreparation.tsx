@@ -4,7 +4,7 @@ import { ChatPicture } from "@/chat/attachments/ChatPicture";
 import { Chip } from "@/chat/look/Chip";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { VideoAllowance } from "@/companion/usage/VideoAllowance";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { wylaTools as texts } from "@/core/texts/app/wylaTools";
 import { useWholeWindow } from "@/platform/keyboard";

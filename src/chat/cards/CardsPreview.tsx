@@ -3,7 +3,7 @@ import { useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
 import { useAfterChange } from "@/companion/portrait/motions";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";

@@ -4,7 +4,7 @@ import { useCards } from "@/cards/CardsProvider";
 import type { CardDraft } from "@/cards/content/types";
 import { Chip } from "@/chat/look/Chip";
 import { ResultCard } from "@/chat/messages/ResultCard";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { StudyText } from "@/study/kit/StudyText";

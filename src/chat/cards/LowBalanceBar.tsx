@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { WylaPointMark } from "@/companion/usage/WylaPointMark";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 
 export function LowBalanceBar({ state, line }: { state: "low" | "out"; line?: string }) {

@@ -3,8 +3,8 @@ import { useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
 import { WylaPointMark } from "@/companion/usage/WylaPointMark";
 import { isLowPoints, type PointCosts } from "@/companion/wallet/pointCosts";
-import { AppText } from "@/core/kit/AppText";
-import { radius, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, typeRoles } from "@/core/look/theme";
 import { wylaCredit as texts } from "@/core/texts/app/wylaCredit";
 
 interface Props {

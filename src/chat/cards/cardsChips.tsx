@@ -2,7 +2,7 @@ import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { Chip } from "@/chat/look/Chip";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { pricedLabel } from "./pricedLabel";
 

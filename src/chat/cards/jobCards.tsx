@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { WylaHead } from "@/chat/look/WylaHead";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";

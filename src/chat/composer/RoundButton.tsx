@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
 import { SEND_BUTTON_SIZE } from "@/chat/look/SendButton";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 
 interface Props {
   icon: string;

@@ -5,7 +5,7 @@ import { VoiceBar } from "@/chat/composer/VoiceBar";
 import { WYLA_CHAT_HEADER_HEIGHT } from "@/chat/look/WylaChatHeader";
 import { ChatThread, UNDER_HEADER } from "@/chat/thread/ChatThread";
 import { useWylaRecordedLowVolume } from "@/companion/help/useWylaHelpVoice";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { SpeechVolumeHint } from "@/readiness/guidance/SpeechVolumeHint";
 import { ThoughtVaultSheet } from "@/readiness/review/ThoughtVaultSheet";

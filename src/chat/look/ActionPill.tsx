@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
-import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
+import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { chatTones } from "./chatTones";
 
 const SLOP = 4;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { typeRoles } from "@/core/look/theme";
 import { chatTones } from "./chatTones";
 
 /** An option's badge. The option's own label tells a screen reader all that it needs. */

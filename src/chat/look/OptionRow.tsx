@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
-import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
+import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 import { chatTones } from "./chatTones";
 import { Letter } from "./Letter";

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { chatTones } from "./chatTones";
 
 export const SEND_BUTTON_SIZE = 36;

@@ -4,7 +4,7 @@ import { isAwake, type WylaAura, wylaExpression, wylaEyeLight } from "@/companio
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
 import { clamp } from "@/core/clamp";
-import { motion, radius } from "@/core/kit/theme";
+import { motion, radius } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 
 export type RingMode = "voice" | "turning" | "still" | "none";

@@ -2,9 +2,9 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
-import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
+import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 import { IconWell } from "./IconWell";
 

@@ -4,9 +4,9 @@ import { chatTones } from "@/chat/look/chatTones";
 import { OPTION_LETTERS, OptionRow } from "@/chat/look/OptionRow";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.smartWyla.chat.choice;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 
 /** An icon on a square of its own colour, thinned. */
 export function IconWell({ icon, color }: { icon: string; color: string }) {

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { IconWell } from "./IconWell";
 

@@ -3,8 +3,8 @@ import { StyleSheet, Text, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { hasArabic, plainText } from "@/chat/text/characters";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { expandTabs } from "@/core/kit/displayText";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { expandTabs } from "@/core/look/displayText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { westernDigits } from "@/core/texts/westernDigits";
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/kit/AppText";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { AppText } from "@/core/look/AppText";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { CommandPanel, PanelState } from "./commandPanel";

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import type { ChatEngine } from "@/chat/engine/chatEngine";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { createCommandPanel } from "./commandPanel";

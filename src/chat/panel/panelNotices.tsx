@@ -1,10 +1,10 @@
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { WYLA_CHAT_HEADER_HEIGHT } from "@/chat/look/WylaChatHeader";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
-import { space } from "@/core/kit/theme";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
+import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { CommandPanel, PanelNotice } from "./commandPanel";

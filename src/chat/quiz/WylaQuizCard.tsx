@@ -5,10 +5,10 @@ import { ActionPill } from "@/chat/look/ActionPill";
 import { Chip } from "@/chat/look/Chip";
 import { OptionRow } from "@/chat/look/OptionRow";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import {
   answerQuiz,

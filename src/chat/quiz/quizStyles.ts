@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 
 export const quizStyles = StyleSheet.create({
   heading: { ...typeRoles.heading, fontSize: 15, lineHeight: 24 },

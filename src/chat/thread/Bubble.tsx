@@ -4,7 +4,7 @@ import { ChatPicture } from "@/chat/attachments/ChatPicture";
 import type { TranscriptItem } from "@/chat/engine/transcript";
 import { UserMessage } from "@/chat/messages/UserMessage";
 import { WylaMessage } from "@/chat/messages/WylaMessage";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { readableText } from "./readableText";
 

@@ -11,7 +11,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { useChat } from "@/chat/host/ChatContext";
 import { chatTones, floatingLook } from "@/chat/look/chatTones";
 import { WYLA_CHAT_HEADER_FADE, WYLA_CHAT_HEADER_HEIGHT } from "@/chat/look/WylaChatHeader";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { keyboardDismissMode, type ScrollPlace, watchDrags } from "@/platform/scrollDrags";

@@ -8,7 +8,7 @@ import { ChoiceCard } from "@/chat/messages/ChoiceCard";
 import { ResultCard } from "@/chat/messages/ResultCard";
 import { linkShown } from "@/chat/offers/linkPlaces";
 import type { WylaLink } from "@/chat/workflow/chatCards";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { linkRows } from "./linkRows";

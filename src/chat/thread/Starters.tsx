@@ -2,8 +2,8 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
 import { IconWell } from "@/chat/messages/IconWell";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.smartWyla;

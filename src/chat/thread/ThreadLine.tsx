@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import type { TranscriptItem } from "@/chat/engine/transcript";
 import { useChat } from "@/chat/host/ChatContext";
 import { withoutQuizQuestion } from "@/chat/quiz/withoutQuizQuestion";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { Bubble } from "./Bubble";
 import { LineChoice } from "./LineChoice";

@@ -1,8 +1,8 @@
 import { Animated, Easing, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { between, glide, useMotion } from "@/companion/portrait/motions";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 

@@ -11,12 +11,12 @@ import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble"
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
 import { SPEECH_TAIL_LENGTH, SpeechTail } from "@/companion/speech/SpeechTail";
 import type { Transcript } from "@/companion/speech/transcript";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { companionSpeechColors } from "@/core/kit/colorSets";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { companionSpeechColors } from "@/core/look/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { useOverlayPerch } from "@/core/kit/OverlayAccessoryHost";
-import { motion } from "@/core/kit/theme";
-import { useKeyboardInset } from "@/core/kit/useKeyboardGeometry";
+import { useOverlayPerch } from "@/core/dialogs/OverlayAccessoryHost";
+import { motion } from "@/core/look/theme";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { leftToRight } from "@/platform/leftToRight";

@@ -2,8 +2,8 @@ import { useLayoutEffect } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useFade } from "@/companion/speech/useFade";
-import { AppText } from "@/core/kit/AppText";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { AppText } from "@/core/look/AppText";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 
 interface Props {

@@ -1,8 +1,8 @@
 import { useIsFocused } from "expo-router";
 import { useId, useLayoutEffect } from "react";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { useOverlayAccessory } from "@/core/kit/OverlayAccessoryHost";
-import { useIsInOverlayScope } from "@/core/kit/overlayScope";
+import { useOverlayAccessory } from "@/core/dialogs/OverlayAccessoryHost";
+import { useIsInOverlayScope } from "@/core/dialogs/overlayScope";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyPart } from "@/core/launch/lazyPart";
 import { validHelpTopic } from "./helpCues";

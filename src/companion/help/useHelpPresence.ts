@@ -1,6 +1,6 @@
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
-import { useKeyboardInset } from "@/core/kit/useKeyboardGeometry";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 import { usePresence } from "@/core/kit/usePresence";
 import { useWylaHelpPreferences } from "./helpPreferences";
 

@@ -2,7 +2,7 @@ import { act, screen } from "@testing-library/react-native";
 import { Image } from "expo-image";
 import { AccessibilityInfo } from "react-native";
 import { growthArtwork } from "@/companion/figure/growthArtwork";
-import { PowerSavingContext } from "@/core/kit/PowerSavingContext";
+import { PowerSavingContext } from "@/core/look/PowerSavingContext";
 import { moveApp } from "@/platform/appState.fake";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";

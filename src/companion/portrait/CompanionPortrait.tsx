@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppActive } from "@/core/state/useAppActive";
 import { placeArtwork } from "./artwork";

@@ -1,6 +1,6 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { companionSpeechColors } from "@/core/kit/colorSets";
+import { companionSpeechColors } from "@/core/look/colorSets";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";

@@ -1,6 +1,6 @@
 import { Image } from "expo-image";
 import { Animated, Easing, StyleSheet } from "react-native";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import { placeArtwork } from "./artwork";
 import { between, glide, sway, useAfterChange, useEased, useMotion } from "./motions";
 import { PortraitEyes } from "./PortraitEyes";

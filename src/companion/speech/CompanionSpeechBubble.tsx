@@ -1,9 +1,9 @@
 import { type PropsWithChildren, useEffect, useRef, useState } from "react";
 import { AccessibilityInfo, Animated, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { companionSpeechColors } from "@/core/kit/colorSets";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { companionSpeechColors } from "@/core/look/colorSets";
+import { fontFamilies } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useAppActive } from "@/core/state/useAppActive";

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { companionSpeechColors } from "@/core/kit/colorSets";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { companionSpeechColors } from "@/core/look/colorSets";
+import { fontFamilies } from "@/core/look/theme";
 
 interface Props {
   icon?: string;

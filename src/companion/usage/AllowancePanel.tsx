@@ -3,7 +3,7 @@ import { type Allowance, DEFAULT_EXTRA_PRICES, isFullPlan } from "@/companion/wa
 import { usageShare } from "@/companion/wallet/allowanceViews";
 import { type Figure, FigureStrip } from "@/core/kit/FigureStrip";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { UsageBar } from "./UsageBar";
 import { AutoExtraSwitch, UsageCard, UsageLine } from "./usageParts";

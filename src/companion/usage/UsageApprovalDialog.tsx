@@ -1,5 +1,5 @@
 import { planShare, type UsageBudget } from "@/companion/wallet/usageBudget";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { appStrings } from "@/core/texts/appStrings";
 import type { UsageApprovalRequest } from "./usageApproval";
 

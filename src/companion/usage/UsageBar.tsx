@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 
 interface Props {
   /** From 0 to 1. */

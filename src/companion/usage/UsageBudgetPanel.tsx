@@ -10,7 +10,7 @@ import {
   usagePercent,
 } from "@/companion/wallet/usageBudget";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { UsageBar } from "./UsageBar";
 import { AutoExtraSwitch, UsageCard, UsageLine } from "./usageParts";

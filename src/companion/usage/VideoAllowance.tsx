@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import type { Allowance } from "@/companion/wallet/allowance";
 import { videoAllowanceView } from "@/companion/wallet/allowanceViews";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { UsageBar } from "./UsageBar";
 import { UsageLine } from "./usageParts";

@@ -3,12 +3,12 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { Button } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppBackground } from "@/core/background/AppBackground";
-import { CalmReveal } from "@/core/kit/CalmReveal";
+import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 

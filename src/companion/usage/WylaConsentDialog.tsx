@@ -2,10 +2,10 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { AppText } from "@/core/kit/AppText";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const { smartWyla: texts, wylaUsageBudget, wylaCredit } = appStrings;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { isLowPoints, type PointCosts } from "@/companion/wallet/pointCosts";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { UsageLine } from "./usageParts";
 import { WylaPointMark } from "./WylaPointMark";

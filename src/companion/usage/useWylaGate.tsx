@@ -2,7 +2,7 @@ import { use, useEffect, useState } from "react";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { coversRequests } from "@/companion/wallet/allowance";
 import { renewsMonthly } from "@/companion/wallet/usageBudget";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

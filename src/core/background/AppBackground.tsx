@@ -7,8 +7,8 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import lakeStill from "@assets/images/mobile-background-loop-v2-poster-enhanced.jpg";
 import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
-import { canvasSurfaceColors } from "@/core/kit/colorSets";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { AppBackgroundVideo } from "./AppBackgroundVideo";
 import {
   BackgroundMotionProvider,

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Pressable, type Role, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
-import { capsuleSurfaceColors } from "./colorSets";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
 
 export const CAPSULE_VISIBLE_HEIGHT = 40;
 export const CAPSULE_TOUCH_HEIGHT = 48;

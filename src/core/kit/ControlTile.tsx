@@ -2,10 +2,10 @@ import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
-import { AppText } from "./AppText";
-import { canvasSurfaceColors } from "./colorSets";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { selectionFeedback } from "./hapticFeedback";
-import { fontFamilies } from "./theme";
+import { fontFamilies } from "@/core/look/theme";
 
 interface Props {
   /** A name of the icon set, or a drawing of its own. */

@@ -1,8 +1,8 @@
 import { Children, Fragment, isValidElement, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { radius, space, typeRoles } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 
 const OPTION_ICON_SIZE = 20;
 

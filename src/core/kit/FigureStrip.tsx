@@ -1,8 +1,8 @@
 import { Fragment } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
-import { FittedText } from "./FittedText";
-import { fontFamilies, space, typeRoles } from "./theme";
+import { FittedText } from "@/core/look/FittedText";
+import { fontFamilies, space, typeRoles } from "@/core/look/theme";
 
 export interface Figure {
   /** Unique within its strip. */

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { radius, space, touchTarget, typeRoles } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 
 const HEIGHT = 40;
 const SLOP = (touchTarget - HEIGHT) / 2;

@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { headerIconButtonColors } from "./colorSets";
-import { fontFamilies } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { headerIconButtonColors } from "@/core/look/colorSets";
+import { fontFamilies } from "@/core/look/theme";
 
 /** The inside of a round glass button: its sign, and a word under it. The button itself is read out. */
 export function HeaderDisc({ label, children }: PropsWithChildren<{ label?: string }>) {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { useWindowSize } from "@/platform/window";
-import { AppText } from "./AppText";
-import { touchTarget } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { touchTarget } from "@/core/look/theme";
 
 interface Props {
   message: string;

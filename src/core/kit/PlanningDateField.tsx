@@ -5,11 +5,11 @@ import { appStrings } from "@/core/texts/appStrings";
 import { formatLongDay, formatMonthTitle } from "@/core/texts/dayNames";
 import { isLocalDayKey, type LocalDayKey, toLocalDayKey } from "@/core/time/days";
 import { firstOfMonth, inRowsOfSeven, monthGrid, monthOf } from "@/core/time/monthGrid";
-import { AppText } from "./AppText";
+import { AppText } from "@/core/look/AppText";
 import { CalendarDayNumber, CalendarWeekdays } from "./CalendarParts";
 import { EditorChoiceGroup, EditorChoiceRow } from "./EditorOptionRow";
 import { selectionFeedback } from "./hapticFeedback";
-import { radius, space } from "./theme";
+import { radius, space } from "@/core/look/theme";
 
 interface Props {
   value: LocalDayKey | null;

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
-import { radius, space } from "./theme";
+import { radius, space } from "@/core/look/theme";
 
 /** Any progress at all shows. */
 export const PROGRESS_MIN_FILL = space.xs;

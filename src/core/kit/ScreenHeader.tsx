@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
+import { AppText } from "@/core/look/AppText";
 import { screenTitleVariant } from "./screenTitleVariant";
-import { fontFamilies } from "./theme";
+import { fontFamilies } from "@/core/look/theme";
 
 export const HEADER_HEIGHT = 56;
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, type TextStyle } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { space, typeRoles } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { space, typeRoles } from "@/core/look/theme";
 
 interface Props {
   children?: ReactNode;

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "./hapticFeedback";
-import { radius, space, typeRoles } from "./theme";
+import { radius, space, typeRoles } from "@/core/look/theme";
 
 interface Props<Value extends string | number> {
   options: readonly { value: Value; label: string; weight?: number }[];

@@ -1,10 +1,10 @@
 import { Children, type ComponentProps, Fragment, isValidElement, type ReactNode } from "react";
 import { Platform, type StyleProp, StyleSheet, Switch, View, type ViewStyle } from "react-native";
 import { ActivityIndicator, Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { canvasSurfaceColors } from "./colorSets";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { SectionLabel } from "./SectionLabel";
-import { radius, space, typeRoles } from "./theme";
+import { radius, space, typeRoles } from "@/core/look/theme";
 
 const ICON_WELL_SIZE = 36;
 

@@ -1,5 +1,5 @@
-import { getWheelLayout } from "./wheelLayout";
-import { findWheelIndex, getScrolledIndex, listWheelValues } from "./wheelValues";
+import { getWheelLayout } from "@/core/wheels/wheelLayout";
+import { findWheelIndex, getScrolledIndex, listWheelValues } from "@/core/wheels/wheelValues";
 
 test.each([
   [1, 700, 46, { itemHeight: 48, visibleItems: 5, wheelHeight: 240, contentPadding: 96 }],

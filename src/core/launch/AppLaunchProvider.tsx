@@ -3,7 +3,7 @@ import { createContext, type PropsWithChildren, use, useEffect, useRef, useState
 import { StyleSheet, View } from "react-native";
 import { BackgroundVideoGate } from "@/core/background/BackgroundVideoGate";
 import { AppErrorScreen } from "./AppErrorScreen";
-import { AppLaunchScreen } from "@/core/kit/AppLaunchScreen";
+import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
 import { useForegroundDeadline } from "./useForegroundDeadline";
 
 export const MAXIMUM_LAUNCH_WAIT_MS = 15_000;

@@ -1,8 +1,8 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { fontFamilies } from "@/core/kit/theme";
+import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 interface Props {

@@ -1,6 +1,6 @@
 import { type ComponentType, useRef, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { appStrings } from "@/core/texts/appStrings";
 import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
 

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius, touchTarget } from "@/core/look/theme";
 
 interface Props {
   label: string;

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { PaperProvider } from "react-native-paper";
 import { SafeAreaProvider } from "react-native-safe-area-context";
-import { lightPaperTheme } from "@/core/kit/theme";
+import { lightPaperTheme } from "@/core/look/theme";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { AppPreferencesProvider } from "./AppPreferencesProvider";
 import { FocusReminderSetupDialog } from "./FocusReminderSetupDialog";

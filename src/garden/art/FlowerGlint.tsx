@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { useNativeDriver } from "@/platform/animation";
 import type { Picture } from "./flowerFrameSet";

@@ -1,10 +1,10 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { radius, space } from "@/core/kit/theme";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { radius, space } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { FlowerSprite } from "@/garden/art/FlowerSprite";
 import type { FlowerNewsNote } from "@/garden/model/flowerNewsLines";

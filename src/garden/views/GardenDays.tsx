@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { gardenDayLabel } from "@/garden/model/gardenDate";

@@ -1,8 +1,8 @@
 import { Fragment, useDeferredValue } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { toLocalDayKey } from "@/core/time/days";

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 
 /** A line in the muted colour. */
 export function GardenNote({ style, ...rest }: ComponentProps<typeof AppText>) {

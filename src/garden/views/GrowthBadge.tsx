@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/look/colorSets";
 import { ControlTile } from "@/core/kit/ControlTile";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies } from "@/core/kit/theme";
+import { fontFamilies } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { useToday } from "@/core/time/useToday";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";

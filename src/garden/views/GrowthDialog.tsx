@@ -1,13 +1,13 @@
 import { useRef, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { getDialogWidth } from "@/core/kit/responsiveLayout";
+import { getDialogWidth } from "@/core/look/responsiveLayout";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space, touchTarget } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space, touchTarget } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings as texts } from "@/core/texts/growthStrings";

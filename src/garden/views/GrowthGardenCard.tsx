@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { type LocalDayKey, toLocalDayKey } from "@/core/time/days";
 import { discoveredSpecies } from "@/garden/model/flowerNews";

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/kit/colorSets";
-import { fontFamilies, radius, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
+import { fontFamilies, radius, touchTarget } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { PLANT_STAGES } from "@/garden/model/plantStage";

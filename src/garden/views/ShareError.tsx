@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 
 export function ShareError({ children }: { children: string }) {
   const { colors } = useTheme();

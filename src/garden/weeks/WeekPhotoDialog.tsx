@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { STORY_IMAGE_SIZE } from "@/core/kit/shareViewImage";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { growthStrings as texts } from "@/core/texts/growthStrings";

@@ -1,8 +1,8 @@
 import { LinearGradient } from "expo-linear-gradient";
 import type { ComponentProps, Ref } from "react";
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius } from "@/core/look/theme";
 import { growthStrings } from "@/core/texts/growthStrings";
 import type { MeadowPlacement } from "@/garden/meadow/assignMeadowSlots";
 import { WEEK_STORY_HEIGHT, WEEK_STORY_WIDTH } from "./weekPhotoScale";

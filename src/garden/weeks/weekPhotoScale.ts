@@ -1,5 +1,5 @@
 import type { EdgeInsets } from "react-native-safe-area-context";
-import { getDialogWidth } from "@/core/kit/responsiveLayout";
+import { getDialogWidth } from "@/core/look/responsiveLayout";
 
 /** The picture is laid out at this size on every device. */
 export const WEEK_STORY_WIDTH = 360;

@@ -1,11 +1,11 @@
 import type { ReactElement, ReactNode } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { getCollectionColumns, groupCollectionRows } from "@/core/kit/responsiveLayout";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { getCollectionColumns, groupCollectionRows } from "@/core/look/responsiveLayout";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { RefreshControl } from "@/platform/RefreshControl";
 import { BLOCK_GAP, layout } from "./layout";

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
-import { CalmWait } from "@/core/kit/CalmWait";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { returnToTab } from "@/core/kit/pageNavigation";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { ProgressBar } from "react-native-paper";
 import { ProgressLine } from "@/core/kit/ProgressLine";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { GuidedButton } from "./GuidedButton";
 import { GuidedText } from "./GuidedText";

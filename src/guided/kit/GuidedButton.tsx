@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
 import { Button } from "react-native-paper";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 
 /** A button with its icon at the right, and room for a finger. */
 export function GuidedButton({ icon, loading, ...rest }: ComponentProps<typeof Button>) {

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 
 const TONES = { plain: "onSurface", muted: "onSurfaceVariant", primary: "primary", error: "error" } as const;
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { appStrings } from "@/core/texts/appStrings";
 import { useLearningProgress } from "@/guided/progress/LearningProgressProvider";
 import { RetryLine } from "./RetryLine";

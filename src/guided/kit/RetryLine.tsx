@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from "react-native";
-import { space, touchTarget } from "@/core/kit/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { GuidedText } from "./GuidedText";
 
 /** A failure that is its own button. A plain button would cut the sentence off on a narrow phone. */

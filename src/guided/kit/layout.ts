@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 
 /** Between the blocks of a page. */
 export const BLOCK_GAP = 18;

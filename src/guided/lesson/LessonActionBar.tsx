@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
-import { space, touchTarget } from "@/core/kit/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { GuidedButton } from "@/guided/kit/GuidedButton";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { CalmWait } from "@/core/kit/CalmWait";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { CalmWait } from "@/core/waiting/CalmWait";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { appStrings } from "@/core/texts/appStrings";
 import { type GuidedContentItem, mediaTypeOf } from "@/guided/catalog/guidedCatalog";
 import { GuidedButton } from "@/guided/kit/GuidedButton";

@@ -1,8 +1,8 @@
 import { useDeferredValue } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useTheme } from "react-native-paper";
-import { displayText } from "@/core/kit/displayText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { displayText } from "@/core/look/displayText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import type { LessonBlock } from "./lessonDetails";
 

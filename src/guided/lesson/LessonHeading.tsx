@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProgressLine } from "@/core/kit/ProgressLine";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { GuidedText } from "@/guided/kit/GuidedText";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { radius, space } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";

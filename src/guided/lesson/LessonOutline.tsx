@@ -1,6 +1,6 @@
 import { Fragment } from "react";
 import { StyleSheet } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { GuidedText } from "@/guided/kit/GuidedText";

@@ -1,8 +1,8 @@
 import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { GuidedButton } from "@/guided/kit/GuidedButton";
 import { GuidedText } from "@/guided/kit/GuidedText";

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProgressLine } from "@/core/kit/ProgressLine";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { Artwork } from "@/guided/kit/Artwork";
 import { GuidedText } from "@/guided/kit/GuidedText";

@@ -1,9 +1,9 @@
 import { useDeferredValue } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProgressLine } from "@/core/kit/ProgressLine";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";

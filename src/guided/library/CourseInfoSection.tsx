@@ -1,8 +1,8 @@
 import { type PropsWithChildren, type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { space } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { space } from "@/core/look/theme";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";
 

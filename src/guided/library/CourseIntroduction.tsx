@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { type LayoutChangeEvent, Pressable, StyleSheet, View } from "react-native";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { space, touchTarget } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { Artwork } from "@/guided/kit/Artwork";
 import { GuidedButton } from "@/guided/kit/GuidedButton";

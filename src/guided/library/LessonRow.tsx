@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View, type ViewProps } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { type GuidedContentItem, mediaTypeOf } from "@/guided/catalog/guidedCatalog";
 import { GuidedText } from "@/guided/kit/GuidedText";

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { space } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { GuidedText } from "@/guided/kit/GuidedText";

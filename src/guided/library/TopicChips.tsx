@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { FilterChip } from "@/core/kit/FilterChip";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 interface Props {

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { space } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";

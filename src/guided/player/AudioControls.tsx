@@ -2,7 +2,7 @@ import { useIsFocused } from "expo-router";
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { useGuidedContentPlayback, useGuidedContentProgress } from "@/guided/GuidedContentProvider";

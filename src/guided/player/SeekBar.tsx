@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { PanResponder, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { EditorOptionGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { FigureStrip } from "@/core/kit/FigureStrip";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";

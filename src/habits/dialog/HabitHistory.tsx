@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { radius, space } from "@/core/kit/theme";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitChoice } from "@/habits/parts/HabitChoice";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitButton } from "@/habits/parts/HabitButton";
 import { HABIT_OBSTACLES, type HabitObstacle } from "@/habits/records/habit";

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitButton } from "@/habits/parts/HabitButton";

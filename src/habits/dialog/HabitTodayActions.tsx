@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitButton } from "@/habits/parts/HabitButton";

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard, StyleSheet, type TextInput, View } from "react-native";
 import { EditorOptionGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitButton } from "@/habits/parts/HabitButton";

@@ -1,8 +1,8 @@
 import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { TextInput } from "react-native-paper";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { radius, space } from "@/core/kit/theme";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { radius, space } from "@/core/look/theme";
 import { HabitText } from "@/habits/parts/HabitText";
 
 interface Props extends ComponentProps<typeof TextInput> {

@@ -3,7 +3,7 @@ import { Keyboard, StyleSheet, View } from "react-native";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitChoice } from "@/habits/parts/HabitChoice";
 import { HabitText } from "@/habits/parts/HabitText";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { HabitText } from "@/habits/parts/HabitText";
 
 interface Step {

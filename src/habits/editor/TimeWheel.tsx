@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View, type ViewStyle } from "react-n
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { HabitText } from "@/habits/parts/HabitText";
 
 interface Props {

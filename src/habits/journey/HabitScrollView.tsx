@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from "react";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { FIRST_VIEWPORT, HabitGridViewport } from "./HabitGridRegion";
 
 interface Props extends ComponentProps<typeof KeyboardAwareScrollView> {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 
 export function HabitSymbolLabel({ icon, label, color }: { icon: string; label: string; color?: string }) {
   const { colors } = useTheme();

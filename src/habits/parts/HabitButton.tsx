@@ -1,8 +1,8 @@
 import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { ActivityIndicator, Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget } from "@/core/look/theme";
 
 type Ripple = ComponentProps<typeof TouchableRipple>;
 

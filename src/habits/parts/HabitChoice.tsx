@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import type { HabitStatus } from "@/habits/records/habit";
 import { useWindowSize } from "@/platform/window";
 import { habitChoiceColors } from "./habitChoiceColors";

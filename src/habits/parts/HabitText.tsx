@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 
 interface Props extends ComponentProps<typeof AppText> {
   tone?: "plain" | "muted" | "primary" | "error";

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
+import { AppPortal } from "@/core/dialogs/AppPortal";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 

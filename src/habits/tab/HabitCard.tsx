@@ -2,7 +2,7 @@ import { memo, useState } from "react";
 import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitDayJourney } from "@/habits/journey/HabitDayJourney";

@@ -1,6 +1,6 @@
 import { Animated, Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 
 interface Props {
   checked: boolean;

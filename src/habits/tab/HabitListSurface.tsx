@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { radius } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { radius } from "@/core/look/theme";
 
 /** Holds every card and panel of the tab; nearly opaque, so that it reads over any background. */
 export function HabitListSurface({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { HabitPreset } from "@/habits/dialog/dialogState";
 import { HabitJourneyPreview } from "@/habits/journey/HabitJourneyPreview";

@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitButton } from "@/habits/parts/HabitButton";
 import { HabitText } from "@/habits/parts/HabitText";

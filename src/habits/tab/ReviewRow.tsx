@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitText } from "@/habits/parts/HabitText";
 

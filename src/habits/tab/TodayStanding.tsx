@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitText } from "@/habits/parts/HabitText";
 import { HabitListSurface } from "./HabitListSurface";

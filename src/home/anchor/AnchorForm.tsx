@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Button, TextInput, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
-import { radius, touchTarget, typeRoles } from "@/core/kit/theme";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { radius, touchTarget, typeRoles } from "@/core/look/theme";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
 import { AnchorHeader, anchorCardStyle } from "./AnchorSummary";
 import { ANCHOR_TITLE_MAX_LENGTH } from "./tomorrowAnchor";

@@ -1,8 +1,8 @@
 import { Image } from "expo-image";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { FocusAtmosphere } from "./focusAtmospheres";
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/dialogs/AppSnackbar";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusAtmosphere } from "./FocusAtmosphereProvider";
 

@@ -3,7 +3,7 @@ import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import { AppBackgroundVideo } from "@/core/background/AppBackgroundVideo";
 import { LakeSceneWash } from "@/core/background/LakeSceneWash";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import type { TimerPhase } from "@/timer/engine/timerState";
 import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { getFocusAtmosphere } from "./focusAtmospheres";

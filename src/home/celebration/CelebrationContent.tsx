@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
-import { fontFamilies, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { fontFamilies, touchTarget } from "@/core/look/theme";
 import { useBottomFade } from "@/core/kit/useBottomFade";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { milestoneFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies } from "@/core/kit/theme";
+import { fontFamilies } from "@/core/look/theme";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialogChoiceList } from "@/core/kit/GlassDialogChoiceList";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialogChoiceList } from "@/core/dialogs/GlassDialogChoiceList";
 import { successFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies } from "@/core/kit/theme";
+import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/timer/session/growthOutcome";

@@ -8,7 +8,7 @@ import Animated, {
   withDelay,
   withTiming,
 } from "react-native-reanimated";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 
 interface Props {
   /** Its turn among the parts that come in one after another, from 0. */

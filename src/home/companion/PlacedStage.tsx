@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useEased } from "@/companion/portrait/motions";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import type { PotStand } from "./potStand";
 
 type Props = PropsWithChildren<PotStand["drawn"] & { still: boolean }>;

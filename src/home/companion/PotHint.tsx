@@ -3,7 +3,7 @@ import { useTheme } from "react-native-paper";
 import { StatusPresence } from "@/companion/floating/StatusPresence";
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
 import { SPEECH_TAIL_LENGTH, SpeechTail } from "@/companion/speech/SpeechTail";
-import { companionSpeechColors } from "@/core/kit/colorSets";
+import { companionSpeechColors } from "@/core/look/colorSets";
 import type { PotStand } from "./potStand";
 
 const MARGIN = 8;

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius } from "@/core/look/theme";
 
 interface Props {
   label: string;

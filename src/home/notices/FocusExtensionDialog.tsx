@@ -1,6 +1,6 @@
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.vererazu.focusExtension;

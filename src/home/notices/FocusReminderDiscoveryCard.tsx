@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.preferences.focusReminder;

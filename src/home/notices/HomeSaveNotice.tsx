@@ -1,10 +1,10 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.preferences.persistence;

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useIsAtRest } from "@/home/screen/useIsAtRest";

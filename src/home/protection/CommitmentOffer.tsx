@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useHome } from "@/home/session/useHome";
 import { FocusProtectionCommitmentNotice } from "@/protection/control/FocusProtectionCommitmentNotice";

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { View } from "react-native";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { useIsSummaryOpen } from "@/home/screen/useIsSummaryOpen";
 import { useHome } from "@/home/session/useHome";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";

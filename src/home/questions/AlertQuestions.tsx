@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { TimerAlertSetupDialog } from "@/home/notices/TimerAlertSetupDialog";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { AppText } from "@/core/kit/AppText";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { AppText } from "@/core/look/AppText";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { findPlant } from "@/garden/model/growthPlant";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";

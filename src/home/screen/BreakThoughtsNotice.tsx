@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from "react-native";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import type { ReadonlySignal } from "@/core/state/signal";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

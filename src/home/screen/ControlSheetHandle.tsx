@@ -1,11 +1,11 @@
 import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/kit/colorSets";
+import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies } from "@/core/kit/theme";
-import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { fontFamilies } from "@/core/look/theme";
+import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.vererazu.home.controlSheet;

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/kit/colorSets";
-import { fontFamilies, radius } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/look/colorSets";
+import { fontFamilies, radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 /** Tells a newcomer, alone with the scene, how to get the controls back. */

@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { useIsAtRest } from "./useIsAtRest";

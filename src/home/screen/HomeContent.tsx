@@ -2,7 +2,7 @@ import { useRef } from "react";
 import { Animated, Keyboard, Pressable, StyleSheet, View } from "react-native";
 import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyPart } from "@/core/launch/lazyPart";

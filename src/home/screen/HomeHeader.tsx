@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { openPage } from "@/core/kit/pageNavigation";
 import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useScreenReader } from "@/core/kit/useScreenReader";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { LakeSelectorSlot } from "@/home/lake/lakeSlots";

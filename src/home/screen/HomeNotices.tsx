@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/kit/AppSnackbar";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/dialogs/AppSnackbar";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useEased } from "@/companion/portrait/motions";
-import { motion, space, touchTarget } from "@/core/kit/theme";
+import { motion, space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { useRoomPresets } from "@/home/lake/useRoomPresets";

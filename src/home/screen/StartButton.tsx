@@ -1,6 +1,6 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useHome } from "@/home/session/useHome";
 import { TIMER_START_BUTTON_MAX_SCALE, TIMER_START_HALO_MAX_SCALE } from "@/home/timer/timerDialFitting";
 import { useBreath } from "@/home/timer/useBreath";

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies, radius } from "@/core/kit/theme";
+import { fontFamilies, radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import { useIntentions } from "@/intentions/IntentionsProvider";

@@ -1,8 +1,8 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
-import { colors as brandColors, fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
+import { colors as brandColors, fontFamilies } from "@/core/look/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

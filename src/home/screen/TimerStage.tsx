@@ -1,7 +1,7 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { ThemeProvider, useTheme } from "react-native-paper";
-import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
-import { darkPaperTheme, timerStateColors } from "@/core/kit/theme";
+import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
+import { darkPaperTheme, timerStateColors } from "@/core/look/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { KeepClear } from "@/home/lake/KeepClear";

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from "react";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
 import { chooseHomeVoice, type HomeVoice, staysOnceShown } from "./homeVoices";

@@ -1,6 +1,6 @@
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { getFocusCompositionTargetY } from "@/home/atmospheres/getFocusCompositionTargetY";

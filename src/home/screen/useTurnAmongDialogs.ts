@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 
 /**
  * Whether a dialog that the clock brings may show. It waits until the user has closed what is open: under a

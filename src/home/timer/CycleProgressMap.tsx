@@ -1,9 +1,9 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors, sceneTextHalo } from "@/core/kit/colorSets";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
-import { fontFamilies, timerStateColors } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
+import { fontFamilies, timerStateColors } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useCompletionFlash, useCycleChange, useCyclePulse, useCycleSettle } from "./cycleMotions";
 import {

@@ -1,10 +1,10 @@
 import { Fragment } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors } from "@/core/kit/colorSets";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies } from "@/core/kit/theme";
+import { fontFamilies } from "@/core/look/theme";
 
 export interface SessionToolbarItem {
   key: string;

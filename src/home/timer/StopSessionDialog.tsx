@@ -1,12 +1,12 @@
 import { type ReactNode, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppDialog } from "@/core/kit/AppDialog";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialogActions } from "@/core/kit/GlassDialogActions";
-import { GlassDialogHeader } from "@/core/kit/GlassDialogHeader";
-import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
-import { OverlayAccessoryHost, type OverlayFrame } from "@/core/kit/OverlayAccessoryHost";
+import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialogActions } from "@/core/dialogs/GlassDialogActions";
+import { GlassDialogHeader } from "@/core/dialogs/GlassDialogHeader";
+import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
+import { OverlayAccessoryHost, type OverlayFrame } from "@/core/dialogs/OverlayAccessoryHost";
 import { appStrings } from "@/core/texts/appStrings";
 import { getWindowRect } from "@/platform/window";
 import { describeStop, type SessionProgress, type StoppedPhase } from "./stopSessionSummary";

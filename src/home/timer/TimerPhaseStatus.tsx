@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, timerStateColors } from "@/core/kit/theme";
-import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, timerStateColors } from "@/core/look/theme";
+import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 
 interface Props {
   label: string;

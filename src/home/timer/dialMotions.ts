@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import { clamp } from "@/core/clamp";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useNativeDriver } from "@/platform/animation";
 import { useBreath } from "./useBreath";
 

@@ -1,5 +1,5 @@
 import { clamp } from "@/core/clamp";
-import { TABLET_MIN_WIDTH } from "@/core/kit/responsiveLayout";
+import { TABLET_MIN_WIDTH } from "@/core/look/responsiveLayout";
 import {
   TIMER_DIAL_CENTER_PLATE_RATIO,
   TIMER_DIAL_RADIUS_RATIO,

@@ -1,5 +1,5 @@
 import type { MD3Theme } from "react-native-paper";
-import { colors, darkTimerDialColors, ostrelMarkColors } from "@/core/kit/theme";
+import { colors, darkTimerDialColors, ostrelMarkColors } from "@/core/look/theme";
 
 export interface TimerDialPalette {
   /** The two ends of the progress arc. */

@@ -2,9 +2,9 @@ import { useEffect, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, Icon, useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.intentions.closure;

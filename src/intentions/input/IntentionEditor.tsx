@@ -1,6 +1,6 @@
 import { StyleSheet, TextInput, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { DictationButton } from "@/intentions/speech/DictationButton";
 import type { Dictation } from "@/intentions/speech/useDictation";

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { useState } from "react";
 import { PaperProvider, Portal } from "react-native-paper";
 import { SafeAreaProvider } from "react-native-safe-area-context";
-import { lightPaperTheme } from "@/core/kit/theme";
+import { lightPaperTheme } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { moveApp } from "@/platform/appState.fake";
 import { speechRecognition } from "@/platform/speechRecognition.fake";

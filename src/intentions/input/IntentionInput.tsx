@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
-import { space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { type IntentionReview, IntentionReviewActions } from "@/intentions/closure/IntentionReviewActions";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";

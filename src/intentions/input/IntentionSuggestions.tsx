@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
-import { AppText } from "@/core/kit/AppText";
+import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
+import { AppText } from "@/core/look/AppText";
 import { mediumImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { IntentionInputColors } from "./intentionInputColors";
 

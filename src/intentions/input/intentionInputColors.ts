@@ -1,6 +1,6 @@
 import type { MD3Theme } from "react-native-paper";
-import { capsuleSurfaceColors } from "@/core/kit/colorSets";
-import { companionAtmospherePalette } from "@/core/kit/companionAtmospherePalette";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
+import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
 
 export interface IntentionInputColors {
   primary: string;

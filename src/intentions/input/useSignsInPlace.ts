@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { keepSigns } from "@/core/kit/displayText";
+import { keepSigns } from "@/core/look/displayText";
 
 const MARK = "\u200E";
 const withoutMarks = (text: string) => text.replaceAll(MARK, "");

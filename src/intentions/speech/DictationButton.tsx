@@ -1,5 +1,5 @@
 import { IconButton, useTheme } from "react-native-paper";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { Dictation } from "./useDictation";
 

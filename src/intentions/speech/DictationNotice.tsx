@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { appStrings } from "@/core/texts/appStrings";
 import { hasSystemPages, openSystemPage } from "@/platform/links";
 import type { Dictation } from "./useDictation";

@@ -1,10 +1,10 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet } from "react-native";
 import { Button, TextInput, useTheme } from "react-native-paper";
-import { AppDialog } from "@/core/kit/AppDialog";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { TagDialogHeader } from "./TagDialogHeader";
 import { useKeyboardAwareDialog } from "./useKeyboardAwareDialog";

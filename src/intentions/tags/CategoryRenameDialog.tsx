@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { Button, TextInput, useTheme } from "react-native-paper";
-import { AppDialog } from "@/core/kit/AppDialog";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/kit/glassDialogSurface";
+import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
 import { successFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
-import { radius, space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import {
   CATEGORY_NAME_MAX_LENGTH,

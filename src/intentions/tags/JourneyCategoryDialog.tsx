@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
+import { AppPortal } from "@/core/dialogs/AppPortal";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { appStrings } from "@/core/texts/appStrings";
 import type {

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { ActivityIndicator, Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { COLLAPSED_TAG_COUNT, getVisibleIntentionTags, type IntentionTag } from "./tagOrder";
 import { TagDot } from "./TagDot";

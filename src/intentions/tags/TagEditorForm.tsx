@@ -1,9 +1,9 @@
 import { Keyboard, StyleSheet, View } from "react-native";
 import { Button, Icon, TextInput, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { CATEGORY_NAME_MAX_LENGTH, type IntentionCategory } from "@/intentions/records/categories";
 import { TagColorChoice } from "./TagColorChoice";

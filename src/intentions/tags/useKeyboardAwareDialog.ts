@@ -1,4 +1,4 @@
-import { useKeyboardInset } from "@/core/kit/useKeyboardGeometry";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 import { useWholeWindow } from "@/platform/keyboard";
 
 interface Options {

@@ -12,8 +12,8 @@ import Animated, {
   withSpring,
   withTiming,
 } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius } from "@/core/look/theme";
 import { alwaysEaseOut } from "@/onboarding/look/easeOut";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
 import { ownLayer } from "@/platform/ownLayer";

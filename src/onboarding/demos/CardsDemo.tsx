@@ -10,10 +10,10 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { clamp } from "@/core/clamp";
-import { AppText } from "@/core/kit/AppText";
-import { canvasSurfaceColors, premiumColors, wylaSpeechColors } from "@/core/kit/colorSets";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors, premiumColors, wylaSpeechColors } from "@/core/look/colorSets";
 import { lightImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies, motion, radius, space } from "@/core/kit/theme";
+import { fontFamilies, motion, radius, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 import { easeOut } from "@/onboarding/look/easeOut";

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
 import { ramp } from "@/onboarding/scenes/sceneMotion";

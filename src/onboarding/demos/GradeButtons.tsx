@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Entrance } from "@/onboarding/look/Entrance";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";

@@ -13,9 +13,9 @@ import Animated, {
   withSequence,
   withTiming,
 } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { canvasSurfaceColors } from "@/core/kit/colorSets";
-import { motion, radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
+import { motion, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { IntentionTicket } from "@/onboarding/scenes/IntentionTicket";
 import { ramp } from "@/onboarding/scenes/sceneMotion";

@@ -10,7 +10,7 @@ import Animated, {
   withSequence,
   withTiming,
 } from "react-native-reanimated";
-import { wylaSpeechColors } from "@/core/kit/colorSets";
+import { wylaSpeechColors } from "@/core/look/colorSets";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { easeOut } from "../look/easeOut";
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { packChipLabel } from "@/cards/packs/examUnits";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { SceneCardsDemo } from "../demos/SceneCardsDemo";

@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
 import { examNames } from "@/cards/packs/examSections";
-import { AppText } from "@/core/kit/AppText";
-import { FittedText } from "@/core/kit/FittedText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { FittedText } from "@/core/look/FittedText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { Entrance } from "../look/Entrance";
 import { InPlace } from "../look/InPlace";

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { Keyboard } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { getAppActivity } from "@/platform/appState";
 import { onKeyboardChange } from "@/platform/keyboard";

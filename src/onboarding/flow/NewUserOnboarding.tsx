@@ -5,7 +5,7 @@ import { canSignIn } from "@/account/signIn/canSignIn";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
-import { useBackAction } from "@/core/kit/useBackAction";
+import { useBackAction } from "@/core/dialogs/useBackAction";
 import { usePresence } from "@/core/kit/usePresence";
 import { useAppLaunchFinished, useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useSignal } from "@/core/state/signal";

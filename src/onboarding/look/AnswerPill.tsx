@@ -8,8 +8,8 @@ import Animated, {
   withDelay,
   withTiming,
 } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { answerSurface } from "./answerSurface";
 import { alwaysEaseOut } from "./easeOut";

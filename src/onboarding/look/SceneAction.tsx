@@ -1,9 +1,9 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { onboardingSceneColors as colors } from "./sceneColors";
 
 export interface SceneActionProps {

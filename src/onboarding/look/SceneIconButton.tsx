@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon } from "react-native-paper";
-import { radius, touchTarget } from "@/core/kit/theme";
+import { radius, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { onboardingSceneColors as colors } from "./sceneColors";
 

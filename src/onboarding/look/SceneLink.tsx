@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { onboardingSceneColors as colors, sceneTextGlow } from "./sceneColors";
 
 interface Props {

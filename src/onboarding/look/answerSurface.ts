@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { onboardingSceneColors as colors } from "./sceneColors";
 
 /** The glass of a pill or chip, which turns gold when it is chosen. */

@@ -1,5 +1,5 @@
 import type { TextStyle } from "react-native";
-import { textShadowRadius } from "@/core/kit/textShadowRadius";
+import { textShadowRadius } from "@/core/look/textShadowRadius";
 
 /** The scenes are dark in both themes: light ink, faint glass, and gold for what is chosen. */
 export const onboardingSceneColors = {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { Entrance } from "@/onboarding/look/Entrance";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { sceneCard } from "./sceneCard";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { AnswerPill } from "@/onboarding/look/AnswerPill";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";

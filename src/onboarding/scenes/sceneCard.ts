@@ -1,5 +1,5 @@
 import type { ViewStyle } from "react-native";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
 
 /** The gold-edged glass on which the plan and the week stand. */

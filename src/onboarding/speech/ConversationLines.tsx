@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, motion, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, motion, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { balancedLines } from "@/platform/balancedLines";
 import { Entrance } from "../look/Entrance";

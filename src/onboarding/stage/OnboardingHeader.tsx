@@ -3,8 +3,8 @@ import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { clamp } from "@/core/clamp";
-import { AppText } from "@/core/kit/AppText";
-import { motion, radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { motion, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { easeOut } from "../look/easeOut";
 

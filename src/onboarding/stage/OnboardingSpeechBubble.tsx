@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { SpeechTail } from "@/companion/speech/SpeechTail";
-import { AppText } from "@/core/kit/AppText";
-import { motion, radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { motion, radius, space } from "@/core/look/theme";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useWindowSize } from "@/platform/window";
 import { Fade } from "../look/Fade";

@@ -10,9 +10,9 @@ import Animated, {
 } from "react-native-reanimated";
 import { SpeechTail } from "@/companion/speech/SpeechTail";
 import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
-import { AppText } from "@/core/kit/AppText";
-import { wylaSpeechColors } from "@/core/kit/colorSets";
-import { fontFamilies, motion, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { wylaSpeechColors } from "@/core/look/colorSets";
+import { fontFamilies, motion, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useWindowSize } from "@/platform/window";

@@ -1,7 +1,7 @@
 import { Fragment, useEffect } from "react";
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { alwaysEaseOut } from "@/onboarding/look/easeOut";
 

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { easeOut } from "@/onboarding/look/easeOut";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";

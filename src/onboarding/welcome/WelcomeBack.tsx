@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { useIsTopOverlayScope } from "@/core/kit/overlayScope";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { useOnboarding } from "../gate/OnboardingProvider";
 import type { WelcomeOutcome } from "./createWelcome";
 import { ExistingUserWelcome } from "./ExistingUserWelcome";

@@ -1,8 +1,8 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View, type ViewProps } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { balancedLines } from "@/platform/balancedLines";
 import { CardsDemo } from "../demos/CardsDemo";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space, touchTarget } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space, touchTarget } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";

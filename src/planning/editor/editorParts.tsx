@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 
 /** A line under a group: a hint, or what is wrong. */
 export function EditorNote({ children, isError = false }: { children: string; isError?: boolean }) {

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
-import { WheelValueField } from "@/core/kit/WheelValueField";
-import { listWheelValues } from "@/core/kit/wheelValues";
+import { space } from "@/core/look/theme";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
+import { listWheelValues } from "@/core/wheels/wheelValues";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

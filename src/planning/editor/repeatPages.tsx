@@ -1,8 +1,8 @@
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { WheelValueField } from "@/core/kit/WheelValueField";
-import { listWheelValues } from "@/core/kit/wheelValues";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
+import { listWheelValues } from "@/core/wheels/wheelValues";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatMonthTitle } from "@/core/texts/dayNames";

@@ -1,7 +1,7 @@
 import { type AccessibilityActionEvent, Pressable, StyleSheet, View } from "react-native";
 import { Button, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { twelveHourClock } from "@/core/texts/durations";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";

@@ -1,9 +1,9 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { Button } from "react-native-paper";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";

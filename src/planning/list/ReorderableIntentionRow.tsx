@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { Gesture, GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { DRAG_HOLD_MS, IntentionCard, type IntentionCardProps } from "./IntentionCard";
 import type { ListDrag } from "./listDrag";

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { CalendarDayNumber, CalendarWeekdays } from "@/core/kit/CalendarParts";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatMonthTitle } from "@/core/texts/dayNames";
 import { addDays, type LocalDayKey } from "@/core/time/days";

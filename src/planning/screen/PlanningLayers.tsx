@@ -1,9 +1,9 @@
 import { useIsFocused } from "expo-router";
 import { useEffect } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { usePresence } from "@/core/kit/usePresence";
 import { useSignal } from "@/core/state/signal";

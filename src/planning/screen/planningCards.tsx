@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";

@@ -1,9 +1,9 @@
 import type { Ref } from "react";
 import { Animated, Pressable, StyleSheet, type View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { FittedText } from "@/core/kit/FittedText";
-import { colors as brandColors, darkSurfaceProtectionColors, fontFamilies, radius } from "@/core/kit/theme";
-import { useIconAlignedTextOffset } from "@/core/kit/useIconAlignedTextOffset";
+import { FittedText } from "@/core/look/FittedText";
+import { colors as brandColors, darkSurfaceProtectionColors, fontFamilies, radius } from "@/core/look/theme";
+import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import type { FocusProtectionDial } from "./useFocusProtectionDial";
 import { useInvitationGlow } from "./useInvitationGlow";
 

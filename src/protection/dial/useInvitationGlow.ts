@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, Easing } from "react-native";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppActive } from "@/core/state/useAppActive";
 import { useNativeDriver } from "@/platform/animation";

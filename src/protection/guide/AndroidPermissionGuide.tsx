@@ -2,11 +2,11 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "rea
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space } from "@/core/look/theme";
 import { useScrollTop } from "@/core/kit/useScrollTop";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";

@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SettingsIconWell } from "@/core/kit/SettingsRow";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { firstStrongIsolate } from "@/core/texts/direction";
 import { StepMarker } from "@/protection/page/StepMarker";

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { useScrollTop } from "@/core/kit/useScrollTop";
 import { appStrings } from "@/core/texts/appStrings";
 import { ActionButton } from "@/protection/page/ActionButton";

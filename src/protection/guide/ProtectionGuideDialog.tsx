@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { radius } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ActionButton } from "@/protection/page/ActionButton";
 import { useProtectionGuideLayout } from "./guideLayout";

@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useFocusProtection, useFocusProtectionSignal } from "@/protection/FocusProtectionProvider";
 import { findList } from "@/protection/model/protectionSettings";
 import { protectionColumn } from "@/protection/page/ProtectionFrame";

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { TextInput } from "react-native-paper";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { MAX_LIST_TITLE_LENGTH, type ProtectionList } from "@/protection/model/protectionSettings";

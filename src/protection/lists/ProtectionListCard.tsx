@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { SettingsBadge } from "@/core/kit/SettingsRow";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { firstStrongIsolate, rightToLeftText } from "@/core/texts/direction";
 import { getListTitle } from "@/protection/model/describeProtection";

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
 import { Button } from "react-native-paper";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 
 /** A button of a finger's height, with its icon where the Arabic line begins. */
 export function ActionButton({ children, ...rest }: ComponentProps<typeof Button>) {

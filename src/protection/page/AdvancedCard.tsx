@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { getSessionEnd } from "@/protection/model/describeProtection";

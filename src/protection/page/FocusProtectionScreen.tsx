@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { Platform, ScrollView, StyleSheet } from "react-native";
 import { WylaHelp } from "@/companion/help/WylaHelp";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useProtectionClock } from "@/protection/control/useProtectionClock";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";

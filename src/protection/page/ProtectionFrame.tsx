@@ -6,7 +6,7 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 

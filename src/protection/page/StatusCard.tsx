@@ -1,10 +1,10 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { Divider, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { returnToTab } from "@/core/kit/pageNavigation";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { ActionButton } from "./ActionButton";

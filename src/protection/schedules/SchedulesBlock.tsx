@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { canvasSurfaceColors } from "@/core/kit/colorSets";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsSwitch } from "@/core/kit/SettingsRow";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { getListTitle } from "@/protection/model/describeProtection";

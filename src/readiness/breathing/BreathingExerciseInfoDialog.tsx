@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { BreathingExercise } from "./breathingExercises";
 

@@ -1,8 +1,8 @@
 import { Fragment } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { exerciseColors, readinessAccentColors } from "@/readiness/look/exerciseColors";
 import { ExerciseGlassSurface } from "@/readiness/look/exerciseSurfaces";

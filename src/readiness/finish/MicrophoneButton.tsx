@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { IconButton } from "react-native-paper";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { Dictation } from "@/intentions/speech/useDictation";
 

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { FinishPalette } from "./finishPalette";
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 
 /** Floats over what follows it and moves nothing. */

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ReadinessExercise } from "@/readiness/exercises";
 import { exerciseColors } from "@/readiness/look/exerciseColors";

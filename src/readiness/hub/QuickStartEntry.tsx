@@ -1,8 +1,8 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 import { ExerciseGlassSurface } from "@/readiness/look/exerciseSurfaces";

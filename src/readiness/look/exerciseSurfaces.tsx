@@ -3,8 +3,8 @@ import type { StyleProp, View, ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { type Backdrop, useSurfaceBackdrop } from "@/core/background/surfaceBackdrop";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { radius } from "@/core/kit/theme";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { radius } from "@/core/look/theme";
 import { exerciseColors } from "./exerciseColors";
 
 const BlurTargetContext = createContext<RefObject<View | null> | undefined>(undefined);

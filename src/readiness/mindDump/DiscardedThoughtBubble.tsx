@@ -10,8 +10,8 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { motion, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { motion, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 import {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 import { ExerciseGlassSurface } from "@/readiness/look/exerciseSurfaces";

@@ -7,7 +7,7 @@ import {
   useSharedValue,
   withTiming,
 } from "react-native-reanimated";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import {
   type BubbleArea,
   type BubbleBody,

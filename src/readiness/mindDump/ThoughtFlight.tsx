@@ -2,8 +2,8 @@ import { useEffect } from "react";
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { motion, radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { motion, radius, space, touchTarget } from "@/core/look/theme";
 import type { WindowRect } from "@/platform/window";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 

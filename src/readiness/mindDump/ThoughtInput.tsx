@@ -1,10 +1,10 @@
 import { useIsFocused } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { FittedText } from "@/core/kit/FittedText";
-import { ImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { FittedText } from "@/core/look/FittedText";
+import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";
 import { useDictation } from "@/intentions/speech/useDictation";

@@ -8,8 +8,8 @@ import Animated, {
   withSequence,
   withTiming,
 } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { fontFamilies, space } from "@/core/look/theme";
 import { useWindowSize } from "@/platform/window";
 import { openExercise } from "@/readiness/hub/openExercise";
 

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import { SETTLE } from "./quickLook";
 
 type Props = PropsWithChildren<{ shown: boolean; style?: StyleProp<ViewStyle>; durationMs?: number }>;

@@ -1,8 +1,8 @@
 import { type PropsWithChildren, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withDelay, withTiming } from "react-native-reanimated";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, motion, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, motion, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { MoodCard } from "./MoodCard";

@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardAvoidingArea } from "@/core/kit/KeyboardAvoidingArea";
+import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { space } from "@/core/kit/theme";
-import { useKeyboardVisible } from "@/core/kit/useKeyboardVisible";
+import { space } from "@/core/look/theme";
+import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";

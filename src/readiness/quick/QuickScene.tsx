@@ -1,7 +1,7 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { ChromeFade } from "./ChromeFade";
 import { QuickBreathRing } from "./QuickBreathRing";

@@ -1,8 +1,8 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
-import type { SwipeDismissableDialogProps } from "@/core/kit/SwipeDialogLayer";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space } from "@/core/kit/theme";
+import type { SwipeDismissableDialogProps } from "@/core/dialogs/SwipeDialogLayer";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space } from "@/core/look/theme";
 import { useWindowSize } from "@/platform/window";
 
 type Props = PropsWithChildren<Pick<SwipeDismissableDialogProps, "onDismiss" | "onDismissRequest">>;

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ReviewRow } from "./ReviewRow";
 import { ReviewSheet } from "./ReviewSheet";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useThoughtVault, useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
 import { ReviewSheet } from "./ReviewSheet";

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { useTheme } from "react-native-paper";
-import { CalmReveal, useCalmRevealPresented } from "@/core/kit/CalmReveal";
-import { useCalmWaitStage } from "@/core/kit/useCalmWaitStage";
+import { CalmReveal, useCalmRevealPresented } from "@/core/waiting/CalmReveal";
+import { useCalmWaitStage } from "@/core/waiting/useCalmWaitStage";
 import type { AudioPreparationState } from "@/readiness/guidance/watchAudioPreparation";
 import { readinessAccentColors } from "@/readiness/look/exerciseColors";
 

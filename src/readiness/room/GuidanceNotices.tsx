@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { SpeechVolumeHint } from "@/readiness/guidance/SpeechVolumeHint";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";

@@ -1,9 +1,9 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet } from "react-native";
 import { Button } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 
 /** How an exercise in a night room has ended, and what can be done next. */

@@ -1,8 +1,8 @@
 import { Fragment } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { DISCONNECT_DURATIONS_SECONDS, type DisconnectDuration } from "./disconnectState";

@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { Button } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";
 import { ExerciseAudioPreparation } from "@/readiness/guidance/ExerciseAudioPreparation";

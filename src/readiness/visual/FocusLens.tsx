@@ -6,8 +6,8 @@ import Animated, {
   useDerivedValue,
 } from "react-native-reanimated";
 import Svg, { Circle } from "react-native-svg";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 import { nightRoomColors as night, visualFocusColors as colors } from "@/readiness/look/exerciseColors";
 import { LENS_CANVAS, lensProgress, ringRadius, snap } from "./lensGeometry";
 import { RadialDisc } from "./RadialDisc";

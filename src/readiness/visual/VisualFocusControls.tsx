@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Button } from "react-native-paper";
 import { clamp } from "@/core/clamp";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { hiddenInPlace } from "@/platform/hiddenInPlace";
 import { ExerciseAudioPreparation } from "@/readiness/guidance/ExerciseAudioPreparation";

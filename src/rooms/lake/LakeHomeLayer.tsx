@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from "react";
 import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors, sceneTextHalo } from "@/core/kit/colorSets";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { typeRoles } from "@/core/kit/theme";
+import { typeRoles } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { useWindowSize } from "@/platform/window";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { capsuleSurfaceColors, sceneTextHalo } from "@/core/kit/colorSets";
-import { FittedText } from "@/core/kit/FittedText";
-import { typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
+import { FittedText } from "@/core/look/FittedText";
+import { typeRoles } from "@/core/look/theme";
 import { useWindowSize } from "@/platform/window";
 import { Fade } from "@/rooms/lights/Fade";
 import { useLingering } from "@/rooms/lights/useLingering";

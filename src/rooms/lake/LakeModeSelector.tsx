@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Divider, Icon, useTheme } from "react-native-paper";
-import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
-import { AppText } from "@/core/kit/AppText";
+import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies, radius } from "@/core/kit/theme";
-import { useAnchoredMenu } from "@/core/kit/useAnchoredMenu";
+import { fontFamilies, radius } from "@/core/look/theme";
+import { useAnchoredMenu } from "@/core/dialogs/useAnchoredMenu";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeModeName } from "@/rooms/contract/vocabulary";
 import { PersonLight } from "@/rooms/lights/PersonLight";

@@ -1,5 +1,5 @@
 import { Animated, StyleSheet, View } from "react-native";
-import { AppPortal } from "@/core/kit/AppPortal";
+import { AppPortal } from "@/core/dialogs/AppPortal";
 import { serverNow } from "@/rooms/client/roomsClient";
 import type { LakePerson } from "@/rooms/contract/lake";
 import { goalProgress } from "@/rooms/labels/goalProgress";

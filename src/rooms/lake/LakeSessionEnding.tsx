@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { touchTarget, typeRoles } from "@/core/kit/theme";
+import { touchTarget, typeRoles } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { GoalBar } from "@/rooms/people/GoalBar";
 import type { GreetStatus } from "@/rooms/presence/lakePresence";

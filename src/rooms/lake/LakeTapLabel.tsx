@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 import type { LakeSlot, Size } from "@/rooms/geometry/lakeSlot";
 import { Fade } from "@/rooms/lights/Fade";
 import type { GlowAction } from "@/rooms/people/personWords";

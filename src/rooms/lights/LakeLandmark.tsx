@@ -8,7 +8,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import Svg, { Path } from "react-native-svg";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeSlot } from "@/rooms/geometry/lakeSlot";
 import { phaseFor } from "@/rooms/geometry/phaseFor";

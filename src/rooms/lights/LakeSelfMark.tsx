@@ -1,4 +1,4 @@
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeSlot } from "@/rooms/geometry/lakeSlot";
 import { Fade } from "./Fade";

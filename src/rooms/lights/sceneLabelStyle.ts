@@ -1,6 +1,6 @@
-import { capsuleSurfaceColors } from "@/core/kit/colorSets";
-import { textShadowRadius } from "@/core/kit/textShadowRadius";
-import { fontFamilies } from "@/core/kit/theme";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
+import { textShadowRadius } from "@/core/look/textShadowRadius";
+import { fontFamilies } from "@/core/look/theme";
 import { lakeSceneColors } from "@/rooms/scene/lakeLightLook";
 
 /** Small words that stand on the water. */

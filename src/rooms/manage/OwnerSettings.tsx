@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { RoomChanges } from "@/rooms/client/focusRoomsApi";

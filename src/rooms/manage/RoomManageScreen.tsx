@@ -1,11 +1,11 @@
 import { useLocalSearchParams } from "expo-router";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";

@@ -2,10 +2,10 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ActivityIndicator } from "react-native-paper";
 import { SvgXml } from "react-native-svg";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { fontFamilies } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { fetchRoomQrSvg } from "@/rooms/share/fetchRoomQrSvg";
 

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { TextInput } from "react-native-paper";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { space } from "@/core/kit/theme";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "@/rooms/sheets/sheetStyles";

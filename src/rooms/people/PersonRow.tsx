@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { typeRoles } from "@/core/look/theme";
 
 interface Props {
   light: ReactNode;

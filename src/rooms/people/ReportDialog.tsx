@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { focusRoomsApi, presenceApi } from "@/rooms/client/roomsClient";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeRoom } from "@/rooms/contract/lake";

@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
-import type { SwipeDismissableDialogProps } from "@/core/kit/SwipeDialogLayer";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import type { SwipeDismissableDialogProps } from "@/core/dialogs/SwipeDialogLayer";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { useWindowSize } from "@/platform/window";

@@ -1,5 +1,5 @@
 import { clamp } from "@/core/clamp";
-import { getDialogWidth } from "@/core/kit/responsiveLayout";
+import { getDialogWidth } from "@/core/look/responsiveLayout";
 import type { Insets } from "@/rooms/geometry/lakeSlot";
 
 export const STORY_CARD = { width: 360, height: 640 } as const;

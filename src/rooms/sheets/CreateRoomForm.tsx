@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
 import { Button, TextInput, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { AppText } from "@/core/look/AppText";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";

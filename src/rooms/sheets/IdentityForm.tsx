@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, TextInput, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
 import type { RoomProfile } from "@/rooms/contract/profile";

@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { hiddenInPlace } from "@/platform/hiddenInPlace";

@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { Button, TextInput, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { fontFamilies } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { useWindowSize } from "@/platform/window";

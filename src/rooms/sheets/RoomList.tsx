@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
+import { AppText } from "@/core/look/AppText";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";

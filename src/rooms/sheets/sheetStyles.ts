@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 
 export const sheetStyles = StyleSheet.create({
   form: { gap: space.xs },

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/settings/frame/withTick";
 import { copyCode } from "@/settings/support/copyCode";

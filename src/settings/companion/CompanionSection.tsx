@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { View } from "react-native";
-import { CalmReveal } from "@/core/kit/CalmReveal";
+import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
 import { WylaCompanionSettings } from "./WylaCompanionSettings";
 

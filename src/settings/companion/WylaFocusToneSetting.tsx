@@ -2,11 +2,11 @@ import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { type WylaFocusTone, wylaFocusTones } from "@/companion/focus/focusCompanionSettings";
 import { useWylaFocusTonePreview } from "@/companion/focus/useWylaFocusTonePreview";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/settings/frame/withTick";
 

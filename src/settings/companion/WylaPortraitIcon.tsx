@@ -1,6 +1,6 @@
 import { Image } from "expo-image";
 import { StyleSheet, View } from "react-native";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 
 /** Wyla's face, as the icon of a row that leads to him. */
 export function WylaPortraitIcon() {

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 /** Tells that a change of the timer waits for the next cycle. */

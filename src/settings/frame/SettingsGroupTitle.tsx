@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 
 const spacing = { marginBottom: space.stack - 4, marginTop: space.section };
 

@@ -3,11 +3,11 @@ import { type PropsWithChildren, type ReactNode, type RefObject, useRef } from "
 import { type ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { PreferencesSaveStatus } from "./PreferencesSaveStatus";
 import { settingsColumn } from "./settingsColumn";

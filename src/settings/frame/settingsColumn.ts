@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 
 /** From a sheet: in a browser a plain object would win over the sheets that follow it. */
 export const { settingsColumn } = StyleSheet.create({

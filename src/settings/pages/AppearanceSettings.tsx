@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SettingsFootnote, SettingsGroup } from "@/core/kit/SettingsRow";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import type { AppThemeMode } from "@/core/preferences/themeMode";
 import { appStrings } from "@/core/texts/appStrings";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { canvasSurfaceColors } from "@/core/kit/colorSets";
-import { darkPaperTheme, lightPaperTheme, radius } from "@/core/kit/theme";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
+import { darkPaperTheme, lightPaperTheme, radius } from "@/core/look/theme";
 
 /** A page in miniature, in the colours of one theme whichever is in force. */
 export function MiniScreen({ dark }: { dark: boolean }) {

@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { DownloadOfferButton } from "@/core/media/DownloadOfferButton";
 import { megabytes } from "@/core/media/remoteMediaCatalog";
 import type { RemoteMediaState } from "@/core/media/remoteMediaWatch";

@@ -6,8 +6,8 @@ import {
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
-import { WheelValueField } from "@/core/kit/WheelValueField";
+import { space } from "@/core/look/theme";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { appStrings } from "@/core/texts/appStrings";
 import { prayerMethods } from "@/prayer/times/prayerMethods";
 import {

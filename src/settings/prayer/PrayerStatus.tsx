@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
 import type { PrayerReminders } from "@/prayer/prayerStore";

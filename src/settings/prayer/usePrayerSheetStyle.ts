@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 import { clamp } from "@/core/clamp";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 
 /** One size for every page of a sheet, so that it stands still while its content changes. */
 export function usePrayerSheetStyle(): ViewStyle {

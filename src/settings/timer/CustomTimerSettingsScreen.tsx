@@ -1,4 +1,4 @@
-import { CalmWait } from "@/core/kit/CalmWait";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 

@@ -1,5 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
   createVererazuSettings,

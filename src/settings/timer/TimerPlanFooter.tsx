@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { returnToTab } from "@/core/kit/pageNavigation";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";

@@ -4,8 +4,8 @@ import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
-import { space } from "@/core/kit/theme";
-import { WheelValueField } from "@/core/kit/WheelValueField";
+import { space } from "@/core/look/theme";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
   hasShortBreakBetweenRounds,

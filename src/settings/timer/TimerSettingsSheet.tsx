@@ -2,9 +2,9 @@ import type { PropsWithChildren, ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton, Portal, useTheme } from "react-native-paper";
 import { WylaHelp } from "@/companion/help/WylaHelp";
-import { AppText } from "@/core/kit/AppText";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { WEEK_START_DAYS, type WeekStartDay } from "@/core/time/weeks";
 import { withTick } from "@/settings/frame/withTick";

@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar } from "@/core/kit/AppSnackbar";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { SettingsIconWell } from "@/core/kit/SettingsRow";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";
 import { useAfterPause } from "@/settings/frame/useAfterPause";

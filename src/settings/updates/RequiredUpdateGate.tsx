@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { Modal, ScrollView, StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
-import { useOverlayScope } from "@/core/kit/overlayScope";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { useOverlayScope } from "@/core/dialogs/overlayScope";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
-import { useBackAction } from "@/core/kit/useBackAction";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
+import { useBackAction } from "@/core/dialogs/useBackAction";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/settings/frame/withTick";
 import type { AppUpdate } from "./appUpdatePolicy";

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from "react-native";
 import { Button } from "react-native-paper";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/settings/frame/withTick";
 import { useAppUpdates } from "./AppUpdatesProvider";

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { isRadioActive, type QuranRadioContext } from "./quranRadio";
 import type { QuranRadioStation } from "./radioCatalog";

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from "react";
 import { StyleSheet, View } from "react-native";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
 import { AmbientAudioSheet } from "./AmbientAudioSheet";
 import { getSheetLayout, SHEET_WIDTH } from "./sheetLayout";

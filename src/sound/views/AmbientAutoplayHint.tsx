@@ -3,9 +3,9 @@ import { AccessibilityInfo, Pressable, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { AppText } from "@/core/kit/AppText";
-import { lightSurfaceColors } from "@/core/kit/colorSets";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { lightSurfaceColors } from "@/core/look/colorSets";
+import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 

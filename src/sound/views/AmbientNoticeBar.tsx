@@ -1,4 +1,4 @@
-import { AppSnackbar, SNACKBAR_DURATIONS, type SnackbarTone } from "@/core/kit/AppSnackbar";
+import { AppSnackbar, SNACKBAR_DURATIONS, type SnackbarTone } from "@/core/dialogs/AppSnackbar";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { customSoundPresetId } from "@/sound/library/soundPresets";

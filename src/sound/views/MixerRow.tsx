@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { touchTarget, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { VolumeSlider } from "./VolumeSlider";
 

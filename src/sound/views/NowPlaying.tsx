@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { touchTarget, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { touchTarget, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { defaultAmbientSoundLevel } from "@/sound/library/activeSounds";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { type AmbientSound, ambientSoundCategories } from "@/sound/library/ambientSounds";

@@ -10,7 +10,7 @@ import Animated, {
   withRepeat,
   withTiming,
 } from "react-native-reanimated";
-import { usePowerSaving } from "@/core/kit/PowerSavingContext";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 
 const LOOP_MS = 1800;

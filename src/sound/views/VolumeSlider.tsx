@@ -3,7 +3,7 @@ import { PanResponder, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { clamp } from "@/core/clamp";
-import { radius, touchTarget } from "@/core/kit/theme";
+import { radius, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { classifySliderDrag, createSliderTouch } from "./sliderDrag";
 

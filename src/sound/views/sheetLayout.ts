@@ -1,6 +1,6 @@
 import { clamp } from "@/core/clamp";
-import { getDialogWidth } from "@/core/kit/responsiveLayout";
-import { space } from "@/core/kit/theme";
+import { getDialogWidth } from "@/core/look/responsiveLayout";
+import { space } from "@/core/look/theme";
 
 /** Between cards, and between tiles. */
 export const GAP = space.xs;

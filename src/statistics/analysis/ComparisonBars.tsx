@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSnapshot } from "@/intentions/records/statistics";
 import { MutedText } from "@/statistics/kit/MutedText";

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { appStrings } from "@/core/texts/appStrings";
 import type { IntentionNamingInsight } from "@/intentions/records/achievementInsights";
 import { MutedText } from "@/statistics/kit/MutedText";

@@ -1,8 +1,8 @@
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { LocalDayKey } from "@/core/time/days";

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ActivityIndicator, Button } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsDivider, SettingsFootnote, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { useIntentions } from "@/intentions/IntentionsProvider";

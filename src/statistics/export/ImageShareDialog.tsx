@@ -1,7 +1,7 @@
 import { type ComponentProps, type PropsWithChildren, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { radius } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius } from "@/core/look/theme";
 import { MutedText } from "@/statistics/kit/MutedText";
 import { statisticsImageColors } from "@/statistics/kit/statisticsColors";
 import { StatisticsModal } from "@/statistics/kit/StatisticsModal";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { FittedText } from "@/core/kit/FittedText";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { FittedText } from "@/core/look/FittedText";
+import { fontFamilies, space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSnapshot } from "@/intentions/records/statistics";
 import { Dot } from "@/statistics/kit/Dot";

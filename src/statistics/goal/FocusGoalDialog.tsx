@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space } from "@/core/kit/theme";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space } from "@/core/look/theme";
 import { useWindowSize } from "@/platform/window";
 import { FocusGoalForm, type GoalWork } from "./FocusGoalForm";
 

@@ -2,11 +2,11 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, useTheme } from "react-native-paper";
 import { WylaHelp } from "@/companion/help/WylaHelp";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { confirmationFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { radius, space, touchTarget } from "@/core/kit/theme";
+import { radius, space, touchTarget } from "@/core/look/theme";
 import { focusGoal as texts } from "@/core/texts/app/focusGoal";
 import {
   ALL_FOCUS_GOAL_WEEKDAYS,

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { canShareStatisticsImage } from "@/statistics/export/shareStatistics";
 import { MutedText } from "@/statistics/kit/MutedText";

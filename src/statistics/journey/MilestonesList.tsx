@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { statisticsDate } from "@/statistics/kit/statisticsLabels";
 import type { JourneyMilestone } from "./journeyMilestones";

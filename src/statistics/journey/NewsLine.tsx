@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { statisticsStyles } from "@/statistics/kit/statisticsStyles";
 
 /** Good news, read out when it appears. */

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { MutedText } from "@/statistics/kit/MutedText";
 import { StatisticsCard } from "@/statistics/kit/StatisticsCard";

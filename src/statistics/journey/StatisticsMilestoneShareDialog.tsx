@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { fontFamilies, space } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { ImageShareDialog, ImageText } from "@/statistics/export/ImageShareDialog";
 import { statisticsImageColors } from "@/statistics/kit/statisticsColors";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { FittedText } from "@/core/kit/FittedText";
-import { space, typeRoles } from "@/core/kit/theme";
+import { FittedText } from "@/core/look/FittedText";
+import { space, typeRoles } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { MutedText } from "@/statistics/kit/MutedText";
 import { StatisticsCard } from "@/statistics/kit/StatisticsCard";

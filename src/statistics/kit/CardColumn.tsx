@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { ScrollView, StyleSheet } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { statisticsStyles } from "./statisticsStyles";
 
 /** The scrolling body of a page. */

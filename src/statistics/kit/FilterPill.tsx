@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 
 interface Props {

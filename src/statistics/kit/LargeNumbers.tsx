@@ -1,7 +1,7 @@
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { displayText } from "@/core/kit/displayText";
-import { fontFamilies } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { displayText } from "@/core/look/displayText";
+import { fontFamilies } from "@/core/look/theme";
 
 /** "< 1" keeps its direction marks in its own run. */
 const NUMBER = /(\u2066?< 1\u2069?|\d+)/;

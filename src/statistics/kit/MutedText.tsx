@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { statisticsStyles } from "./statisticsStyles";
 
 type Props = ComponentProps<typeof AppText>;

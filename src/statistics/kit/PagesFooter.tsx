@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { ActivityIndicator, Button } from "react-native-paper";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { AlertText } from "./MutedText";

@@ -1,5 +1,5 @@
 import { FigureStrip } from "@/core/kit/FigureStrip";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSnapshot } from "@/intentions/records/statistics";
 

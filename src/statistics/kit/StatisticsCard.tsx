@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { MutedText } from "./MutedText";
 import { statisticsStyles } from "./statisticsStyles";
 

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { statisticsStyles } from "./statisticsStyles";
 
 interface Props {

@@ -1,9 +1,9 @@
 import { type PropsWithChildren, type ReactNode, useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { useGuardedLayer } from "./LayerGuard";
 import { statisticsStyles } from "./statisticsStyles";

@@ -1,5 +1,5 @@
 import type { MD3Theme } from "react-native-paper";
-import { lightTonalColors } from "@/core/kit/colorSets";
+import { lightTonalColors } from "@/core/look/colorSets";
 
 /** A shared picture looks the same whatever the app's theme. */
 export const statisticsImageColors = { background: "#EFF7F1", ink: "#254B3C", rule: "#AEC9BA" } as const;

@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 
 export const CARD_PADDING = 20;
 

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { CalendarDayNumber, CalendarWeekdays } from "@/core/kit/CalendarParts";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";

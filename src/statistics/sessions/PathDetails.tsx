@@ -1,10 +1,10 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { CalmWait } from "@/core/kit/CalmWait";
+import { AppText } from "@/core/look/AppText";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { FigureStrip } from "@/core/kit/FigureStrip";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { toLocalDayKey } from "@/core/time/days";
 import { useIntentions } from "@/intentions/IntentionsProvider";

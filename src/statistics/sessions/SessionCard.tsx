@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { radius, space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";
 import { MutedText } from "@/statistics/kit/MutedText";

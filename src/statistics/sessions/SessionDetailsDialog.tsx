@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { createLatest } from "@/core/async/latest";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { useIntentions } from "@/intentions/IntentionsProvider";

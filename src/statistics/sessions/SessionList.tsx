@@ -1,8 +1,8 @@
 import { Animated, FlatList, StyleSheet, View } from "react-native";
 import { Button, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";
 import { useWindowSize } from "@/platform/window";

@@ -3,8 +3,8 @@ import { StyleSheet, View } from "react-native";
 import { Button, TextInput } from "react-native-paper";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { renderImeSafeInput } from "@/core/kit/ImeSafeInput";
-import { radius } from "@/core/kit/theme";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { radius } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import {

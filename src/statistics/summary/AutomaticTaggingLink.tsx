@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
-import { space, touchTarget } from "@/core/kit/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { BACKEND_ORIGIN } from "@/core/settings";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";

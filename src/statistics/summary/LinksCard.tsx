@@ -1,4 +1,4 @@
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { canShareStatisticsImage } from "@/statistics/export/shareStatistics";
 import { Rule } from "@/statistics/kit/Rule";

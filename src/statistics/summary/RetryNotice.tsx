@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { AlertText } from "@/statistics/kit/MutedText";
 import { statisticsStyles } from "@/statistics/kit/statisticsStyles";

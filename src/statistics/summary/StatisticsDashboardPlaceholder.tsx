@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
-import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
-import { space } from "@/core/kit/theme";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
+import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { AlertText } from "@/statistics/kit/MutedText";

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { StatisticsCategory, StatisticsSnapshot } from "@/intentions/records/statistics";

@@ -1,9 +1,9 @@
 import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
-import { radius, space, typeRoles } from "@/core/kit/theme";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
+import { radius, space, typeRoles } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { layout } from "@/study/kit/layout";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { layout } from "@/study/kit/layout";

@@ -17,12 +17,12 @@ import {
 import type { Subject } from "@/cards/subjects/subjects";
 import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
 import { trackEvent } from "@/core/analytics/trackEvent";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { space, typeRoles } from "@/core/kit/theme";
-import { WheelValueField } from "@/core/kit/WheelValueField";
+import { space, typeRoles } from "@/core/look/theme";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { DAY_MS } from "@/core/time/days";

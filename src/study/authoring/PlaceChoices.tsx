@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
 import { SUBJECT_TITLE_MAX } from "@/cards/subjects/subjectIds";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { KeyboardRevealGroup } from "@/core/kit/KeyboardRevealGroup";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { layout } from "@/study/kit/layout";

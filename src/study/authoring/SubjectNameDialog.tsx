@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { EditorOptionRow } from "@/core/kit/EditorOptionRow";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { useToday } from "@/core/time/useToday";

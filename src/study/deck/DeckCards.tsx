@@ -5,7 +5,7 @@ import type { Card, CardSuggestion } from "@/cards/content/types";
 import { cardSearch, prepareSearch } from "@/cards/text/cardSearch";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { onKeyboardChange } from "@/platform/keyboard";
 import { layout } from "@/study/kit/layout";

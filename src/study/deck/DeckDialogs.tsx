@@ -8,7 +8,7 @@ import { placeOfDeck } from "@/cards/subjects/subjects";
 import type { useSubjects } from "@/cards/useSubjects";
 import { captureError } from "@/core/errors/captureError";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useToday } from "@/core/time/useToday";

@@ -18,10 +18,10 @@ import {
   EditorOptionGroup,
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { asOneOf } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";

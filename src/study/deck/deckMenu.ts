@@ -2,7 +2,7 @@ import { ownsChapters } from "@/cards/content/chapters";
 import type { Card, Deck } from "@/cards/content/types";
 import type { Cards } from "@/cards/store/cards";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
-import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useCards, useCardsStore } from "@/cards/CardsProvider";
 import type { Card } from "@/cards/content/types";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";

@@ -3,7 +3,7 @@ import { Animated, PanResponder, Pressable, StyleSheet, View } from "react-nativ
 import { Icon, IconButton } from "react-native-paper";
 import type { CardDraft } from "@/cards/content/types";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { motion, space, touchTarget } from "@/core/kit/theme";
+import { motion, space, touchTarget } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useNativeDriver } from "@/platform/animation";
 import { layout } from "@/study/kit/layout";

@@ -16,7 +16,7 @@ import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { useCardsTab } from "@/cards/subjects/useTabState";
 import { useSubjects } from "@/cards/useSubjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { useCardsStore } from "@/cards/CardsProvider";
 import type { Card, DeckChapter } from "@/cards/content/types";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { useCardAssist } from "@/study/assist/useCardAssist";
 import { type CardEditor, createCardEditor, type EditorState } from "./cardEditor";

@@ -11,9 +11,9 @@ import {
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { successFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space, touchTarget } from "@/core/kit/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
-import { touchTarget } from "@/core/kit/theme";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
+import { touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { WylaReportAction } from "@/companion/report/WylaReportAction";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { openPage } from "@/core/kit/pageNavigation";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -10,7 +10,7 @@ import { FREE_PLACE, type StudyPlace, studyPlaces, unfollowedUnits } from "@/car
 import { FREE_SCOPE, isPlaceId } from "@/cards/subjects/subjectIds";
 import { scopeSubject } from "@/cards/subjects/subjects";
 import { setDraftPlace } from "@/cards/subjects/tabState";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -4,7 +4,7 @@ import { usePackExperiments } from "@/cards/packs/usePackCatalog";
 import { type OtherExam, otherExams } from "@/cards/subjects/examTracks";
 import { followedSubjectIds } from "@/cards/subjects/subjects";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { ArrivalFade } from "@/study/kit/ArrivalFade";
 import { layout } from "@/study/kit/layout";

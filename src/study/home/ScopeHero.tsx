@@ -10,7 +10,7 @@ import { examCountdown, scopeDeckSet, type Subject } from "@/cards/subjects/subj
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { layout } from "@/study/kit/layout";

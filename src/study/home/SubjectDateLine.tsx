@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import type { Horizon } from "@/cards/packs/examUnits";
-import { paceStatusColors } from "@/core/kit/colorSets";
-import { radius, space } from "@/core/kit/theme";
+import { paceStatusColors } from "@/core/look/colorSets";
+import { radius, space } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keepNumbersWithUnits } from "@/core/texts/joining";
 import { layout } from "@/study/kit/layout";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { type ExamUnit, packShortTitle } from "@/cards/packs/examUnits";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { withTick } from "@/study/kit/withTick";
 

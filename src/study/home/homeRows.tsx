@@ -16,7 +16,7 @@ import {
   subjectStudyCount,
 } from "@/cards/subjects/subjects";
 import { openPage } from "@/core/kit/pageNavigation";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { joinCardLine, keepLastWordsTogether } from "@/core/texts/joining";

@@ -7,7 +7,7 @@ import type { AfterExamChoice } from "@/cards/subjects/subjectsRecord";
 import { forgetExamScope } from "@/cards/subjects/tabState";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keepLastWordsTogether } from "@/core/texts/joining";

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react";
 import { hasPackServer } from "@/cards/packs/packAddresses";
 import type { PackCatalog } from "@/cards/packs/packCatalog";
 import { usePackCatalog, useStoredPackCatalog } from "@/cards/packs/usePackCatalog";
-import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { useLatest } from "@/study/kit/useLatest";
 
 /** How long the page waits for the first catalog before it shows without one. */

@@ -1,6 +1,6 @@
 import { type PropsWithChildren, useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, type ViewStyle } from "react-native";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { useNativeDriver } from "@/platform/animation";
 

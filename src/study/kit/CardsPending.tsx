@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { useCards } from "@/cards/CardsProvider";
 import type { CardsState } from "@/cards/store/cardsState";
-import { CalmWait } from "@/core/kit/CalmWait";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "./layout";
 import { StudyButton } from "./StudyButton";

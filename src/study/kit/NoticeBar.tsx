@@ -1,7 +1,7 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppSnackbar, type SnackbarTone } from "@/core/kit/AppSnackbar";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar, type SnackbarTone } from "@/core/dialogs/AppSnackbar";
 import { createSignal, useSignal } from "@/core/state/signal";
 
 export interface Notice {

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { useRowColors } from "@/study/rows/useRowColors";
 
 /** A card on the canvas. `flush` leaves the room inside it to its rows. */

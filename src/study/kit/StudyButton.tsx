@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space, touchTarget, typeRoles } from "@/core/kit/theme";
+import { space, touchTarget, typeRoles } from "@/core/look/theme";
 
 export type ButtonLook = "filled" | "tonal" | "text" | "quiet" | "danger";
 

@@ -1,11 +1,11 @@
 import type { ComponentProps, PropsWithChildren, ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { KeyboardAwareScrollView } from "@/core/kit/KeyboardAwareScrollView";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/kit/theme";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { space } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useCardsBack } from "./cardsNavigation";

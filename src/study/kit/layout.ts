@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 
 /** The few arrangements that all card screens are made of. Rows read from the right. */
 export const layout = StyleSheet.create({

@@ -6,7 +6,7 @@ import type { PackCatalog, PackSummary } from "@/cards/packs/packCatalog";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import { asHorizon } from "@/cards/subjects/horizonOf";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
-import { CalmWait } from "@/core/kit/CalmWait";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { SettingsRow } from "@/core/kit/SettingsRow";

@@ -3,7 +3,7 @@ import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import type { Deck } from "@/cards/content/types";
 import type { PackSummary } from "@/cards/packs/packCatalog";
 import { openPage } from "@/core/kit/pageNavigation";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { pageHref } from "@/study/kit/cardsNavigation";

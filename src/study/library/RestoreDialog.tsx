@@ -1,4 +1,4 @@
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 
 const texts = cardSubjectsStrings;

@@ -3,8 +3,8 @@ import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { packImageUrl } from "@/cards/packs/packAddresses";
 import type { PackCoverImage } from "@/cards/packs/packCatalog";
-import { expandTabs } from "@/core/kit/displayText";
-import { fontFamilies } from "@/core/kit/theme";
+import { expandTabs } from "@/core/look/displayText";
+import { fontFamilies } from "@/core/look/theme";
 import { packCoverColors, packCoverHeight, packCoverLabel, packCoverTone } from "./packCoverLook";
 
 const NARROWEST_WITH_LABEL = 48;

@@ -17,7 +17,7 @@ import { PASTE_SEPARATORS, type PasteSeparator } from "@/cards/paste/splitLine";
 import { FREE_SCOPE, isPlaceId } from "@/cards/subjects/subjectIds";
 import { firstStrongDirection } from "@/cards/text/textDirection";
 import { useSubjects } from "@/cards/useSubjects";
-import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";

@@ -5,7 +5,7 @@ import { useCardsSettings } from "@/cards/CardsProvider";
 import { MAX_RECITATION_CARDS } from "@/companion/cards/recitationSession";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
-import { radius } from "@/core/kit/theme";
+import { radius } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";

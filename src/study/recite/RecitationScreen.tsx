@@ -10,7 +10,7 @@ import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { WylaReportAction } from "@/companion/report/WylaReportAction";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { RECITE_BLOCK, recitePoints } from "@/companion/wallet/pointCosts";
-import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";

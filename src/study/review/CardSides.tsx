@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { Card } from "@/cards/content/types";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";

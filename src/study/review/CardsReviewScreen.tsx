@@ -16,7 +16,7 @@ import {
 } from "@/cards/subjects/subjects";
 import { currentTabState } from "@/cards/subjects/tabState";
 import { useSubjects } from "@/cards/useSubjects";
-import { useCalmRevealPresented } from "@/core/kit/CalmReveal";
+import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import {
   confirmationFeedback,

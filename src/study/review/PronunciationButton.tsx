@@ -3,7 +3,7 @@ import { StyleSheet } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import type { CardAudio } from "@/cards/content/types";
 import { packAudioUri, subscribePackAudio } from "@/cards/packs/packAudio";
-import { touchTarget } from "@/core/kit/theme";
+import { touchTarget } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { withTick } from "@/study/kit/withTick";
 import { playPronunciation, stopPronunciation } from "./pronunciation";

@@ -3,7 +3,7 @@ import { Icon, useTheme } from "react-native-paper";
 import type { BatchKind, WaysOn } from "@/cards/review/reviewBatch";
 import { hadSuccessfulRecall, isSessionFinished, type ReviewSession } from "@/cards/review/reviewSession";
 import type { ReviewState } from "@/cards/review/reviewVisit";
-import { progressRing, space } from "@/core/kit/theme";
+import { progressRing, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";

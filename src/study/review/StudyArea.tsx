@@ -3,7 +3,7 @@ import { Animated, Pressable, ScrollView, StyleSheet, View } from "react-native"
 import type { Card } from "@/cards/content/types";
 import type { ReviewState } from "@/cards/review/reviewVisit";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import type { CardAssist } from "@/study/assist/useCardAssist";
 import { layout } from "@/study/kit/layout";

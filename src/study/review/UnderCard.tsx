@@ -3,10 +3,10 @@ import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from "reac
 import { Icon, useTheme } from "react-native-paper";
 import type { ReturnLine } from "@/cards/review/returnLine";
 import type { ReviewState } from "@/cards/review/reviewVisit";
-import { premiumColors } from "@/core/kit/colorSets";
-import { motion, radius, space } from "@/core/kit/theme";
+import { premiumColors } from "@/core/look/colorSets";
+import { motion, radius, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useResponsiveLayout } from "@/core/kit/useResponsiveLayout";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useNativeDriver } from "@/platform/animation";
 import { layout } from "@/study/kit/layout";

@@ -1,8 +1,8 @@
 import { Image } from "expo-image";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { companionSpeechColors } from "@/core/kit/colorSets";
-import { radius, space } from "@/core/kit/theme";
+import { companionSpeechColors } from "@/core/look/colorSets";
+import { radius, space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { motion } from "@/core/kit/theme";
+import { motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useNativeDriver } from "@/platform/animation";
 

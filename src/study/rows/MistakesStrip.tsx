@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { type RowBadge, spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";

@@ -4,8 +4,8 @@ import { useTheme } from "react-native-paper";
 import Animated, { Easing, useAnimatedProps, useSharedValue, withTiming } from "react-native-reanimated";
 import Svg, { Circle, type CircleProps, G } from "react-native-svg";
 import { clamp } from "@/core/clamp";
-import { progressRingColors } from "@/core/kit/colorSets";
-import { motion, progressRing } from "@/core/kit/theme";
+import { progressRingColors } from "@/core/look/colorSets";
+import { motion, progressRing } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 
 const HALO = 3;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
-import { space, typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { space, typeRoles } from "@/core/look/theme";
 
 interface Props {
   title: string;

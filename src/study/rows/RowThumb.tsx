@@ -2,7 +2,7 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
 import type { PackCoverImage } from "@/cards/packs/packCatalog";
-import { progressRing, radius } from "@/core/kit/theme";
+import { progressRing, radius } from "@/core/look/theme";
 import { PackCover } from "@/study/packs/PackCover";
 import { ProgressRing } from "./ProgressRing";
 import { useRowColors } from "./useRowColors";

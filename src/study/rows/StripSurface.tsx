@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon } from "react-native-paper";
-import { progressRing, radius } from "@/core/kit/theme";
+import { progressRing, radius } from "@/core/look/theme";
 import { useRowColors } from "./useRowColors";
 
 interface Props {

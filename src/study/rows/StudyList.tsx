@@ -1,7 +1,7 @@
 import { Children, Fragment, isValidElement, type ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { ROW_THUMB } from "./RowThumb";
 import { useRowColors } from "./useRowColors";
 

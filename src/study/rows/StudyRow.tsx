@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple } from "react-native-paper";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { type RowBadge, spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { RowTexts } from "./RowTexts";

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple } from "react-native-paper";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { radius, space, typeRoles } from "@/core/kit/theme";
+import { radius, space, typeRoles } from "@/core/look/theme";
 import { spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { useRowColors } from "./useRowColors";

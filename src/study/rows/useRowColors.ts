@@ -1,5 +1,5 @@
 import { useTheme } from "react-native-paper";
-import { canvasSurfaceColors, pageTierColors } from "@/core/kit/colorSets";
+import { canvasSurfaceColors, pageTierColors } from "@/core/look/colorSets";
 
 export function useRowColors() {
   const { colors, dark } = useTheme();

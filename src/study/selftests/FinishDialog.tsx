@@ -1,9 +1,9 @@
 import { answeredCount } from "@/cards/selftests/runEngine";
 import type { SelfTestRunner } from "@/cards/selftests/selfTestRun";
 import type { SelfTestRun } from "@/cards/selftests/selfTestsRecord";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import type { GlassDialogAction } from "@/core/kit/GlassDialogChoiceList";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
 import { useSignal } from "@/core/state/signal";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 

@@ -4,7 +4,7 @@ import { Icon } from "react-native-paper";
 import { type Verdict, verdictOf } from "@/cards/selftests/runOutcome";
 import type { SelfTestReport } from "@/cards/selftests/selfTestRun";
 import { passageOf, pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { Panel } from "@/study/kit/Panel";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { IconButton } from "react-native-paper";
-import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
+import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { withTick } from "@/study/kit/withTick";

@@ -12,9 +12,9 @@ import {
 import type { ById, SelfTestRun } from "@/cards/selftests/selfTestsRecord";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
-import { FreshGlassDialog } from "@/core/kit/freshDialog";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { ProgressLine } from "@/core/kit/ProgressLine";
-import { fontFamilies, radius, space } from "@/core/kit/theme";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { Icon } from "react-native-paper";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";

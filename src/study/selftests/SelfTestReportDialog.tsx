@@ -7,8 +7,8 @@ import {
   reportSelfTestQuestion,
 } from "@/cards/selftests/selfTestClient";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { freshDialog } from "@/core/kit/freshDialog";
-import { GlassDialog } from "@/core/kit/GlassDialog";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";

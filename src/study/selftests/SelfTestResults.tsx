@@ -19,7 +19,7 @@ import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { fontFamilies, space } from "@/core/kit/theme";
+import { fontFamilies, space } from "@/core/look/theme";
 import { keepLastWordsTogether } from "@/core/texts/joining";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { pageHref, useOpenCardsHome } from "@/study/kit/cardsNavigation";

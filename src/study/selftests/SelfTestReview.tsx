@@ -2,7 +2,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { type Verdict, verdictOf } from "@/cards/selftests/runOutcome";
 import type { SelfTestReport } from "@/cards/selftests/selfTestRun";
 import { findQuestion } from "@/cards/selftests/selfTestSheet";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";

@@ -15,7 +15,7 @@ import { pausedRun, resultsLine, studiedCards } from "@/cards/selftests/selfTest
 import type { Subject } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
-import { space, typeRoles } from "@/core/kit/theme";
+import { space, typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { keepNumbersWithUnits } from "@/core/texts/joining";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useCards } from "@/cards/CardsProvider";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { CardReminderForm } from "./CardReminderForm";
 
 interface Props {

@@ -5,7 +5,7 @@ import { renderScreen } from "@tests/renderScreen";
 import { CardsProvider } from "@/cards/CardsProvider";
 import { CARD_REMINDER_KEY, DEFAULT_CARD_REMINDER, readCardReminder } from "@/cards/reminders/cardReminder";
 import { emptyDevice } from "@/cards/store/testStore";
-import { WheelValueField } from "@/core/kit/WheelValueField";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { openedPages } from "@/platform/links.fake";

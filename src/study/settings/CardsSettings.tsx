@@ -2,10 +2,10 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useCardsSettings } from "@/cards/CardsProvider";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { CardReminderSettings } from "./CardReminderSettings";
 

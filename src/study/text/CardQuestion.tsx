@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import type { Card } from "@/cards/content/types";
 import { mistakeFace, type MistakeFace, optionLetter } from "@/cards/mistakes/mistakeCard";
-import { radius, space } from "@/core/kit/theme";
+import { radius, space } from "@/core/look/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";

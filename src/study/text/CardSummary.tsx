@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import type { Card } from "@/cards/content/types";
 import { isWordPair } from "@/cards/text/isWordPair";
 import { cardTextDirection } from "@/cards/text/textDirection";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";

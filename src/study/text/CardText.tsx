@@ -4,8 +4,8 @@ import { useTheme } from "react-native-paper";
 import { clozeParts } from "@/cards/content/cloze";
 import { cardTextBlocks, displayCardText, isolateClozeText, RLM } from "@/cards/text/displayCardText";
 import { cardTextDirection, type TextDirection } from "@/cards/text/textDirection";
-import { AppText } from "@/core/kit/AppText";
-import { typeRoles } from "@/core/kit/theme";
+import { AppText } from "@/core/look/AppText";
+import { typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 
 export interface CardTextLook {

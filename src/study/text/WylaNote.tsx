@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { WylaReportAction } from "@/companion/report/WylaReportAction";
-import { space } from "@/core/kit/theme";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";

@@ -4,11 +4,11 @@ import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { clamp } from "@/core/clamp";
-import { AppText } from "@/core/kit/AppText";
-import { canvasSurfaceColors } from "@/core/kit/colorSets";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
-import { fontFamilies, radius, space, touchTarget } from "@/core/kit/theme";
+import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";
 import {

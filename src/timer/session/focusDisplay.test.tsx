@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { router } from "expo-router";
 import { Text } from "react-native";
-import { isSwipeDown } from "@/core/kit/swipeDown";
+import { isSwipeDown } from "@/core/dialogs/swipeDown";
 import {
   type VererazuFocusDisplay,
   VererazuFocusDisplayProvider,

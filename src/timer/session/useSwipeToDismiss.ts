@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, PanResponder } from "react-native";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { isSwipeDown } from "@/core/kit/swipeDown";
-import { motion } from "@/core/kit/theme";
+import { isSwipeDown } from "@/core/dialogs/swipeDown";
+import { motion } from "@/core/look/theme";
 import { useNativeDriver } from "@/platform/animation";
 
 const SLIDE = 28;

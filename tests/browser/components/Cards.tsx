@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useKnownPackCovers, usePackCatalog } from "@/cards/packs/usePackCatalog";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { progressRing, typeRoles } from "@/core/kit/theme";
+import { progressRing, typeRoles } from "@/core/look/theme";
 import { PackCover } from "@/study/packs/PackCover";
 import { MistakesStrip } from "@/study/rows/MistakesStrip";
 import { ProgressRing } from "@/study/rows/ProgressRing";

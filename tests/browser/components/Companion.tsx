@@ -14,7 +14,7 @@ import { SpeakingIndicator } from "@/companion/portrait/SpeakingIndicator";
 import { peekingArtwork, STANDING_HEAD } from "@/companion/portrait/stillArtworks";
 import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { AnimatedPicture } from "@/platform/AnimatedPicture";
 

@@ -1,15 +1,15 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { Icon } from "react-native-paper";
-import { AnchoredMenu } from "@/core/kit/AnchoredMenu";
-import { AppSnackbar, type SnackbarTone } from "@/core/kit/AppSnackbar";
-import { AppText } from "@/core/kit/AppText";
+import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
+import { AppSnackbar, type SnackbarTone } from "@/core/dialogs/AppSnackbar";
+import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { ControlTile } from "@/core/kit/ControlTile";
-import { GlassSurface } from "@/core/kit/GlassSurface";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { WheelValueField } from "@/core/kit/WheelValueField";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 
 const messages: Record<SnackbarTone, string> = {
   info: "نُقلت البطاقة إلى مجموعة الأحياء.",

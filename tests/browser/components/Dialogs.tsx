@@ -2,15 +2,15 @@ import { useRef, useState } from "react";
 import { ScrollView, TextInput, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { Button, useTheme } from "react-native-paper";
-import { AppDialog } from "@/core/kit/AppDialog";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
+import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { GlassDialog } from "@/core/kit/GlassDialog";
-import { GlassDialogHeader } from "@/core/kit/GlassDialogHeader";
-import { SwipeDismissableDialog } from "@/core/kit/SwipeDismissableDialog";
-import { WheelValueField } from "@/core/kit/WheelValueField";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { GlassDialogHeader } from "@/core/dialogs/GlassDialogHeader";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { useGoal } from "./store";
 
 const names = {

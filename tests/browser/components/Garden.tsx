@@ -4,7 +4,7 @@ import { Button } from "react-native-paper";
 import pot from "@assets/wyla3d-live/wyla-pot-light.webp";
 import { LIVE_CANVAS } from "@/companion/figure/liveWyla";
 import { WYLA_POT_STILL_BOX } from "@/companion/figure/potFlower";
-import { AppText } from "@/core/kit/AppText";
+import { AppText } from "@/core/look/AppText";
 import { GrowingPlant } from "@/garden/art/GrowingPlant";
 import { FlowerSprite } from "@/garden/art/FlowerSprite";
 import { PLANT_STAGES, type PlantStage } from "@/garden/model/plantStage";

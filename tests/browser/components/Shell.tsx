@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppLaunchScreen } from "@/core/kit/AppLaunchScreen";
-import { AppPortal } from "@/core/kit/AppPortal";
-import { AppText } from "@/core/kit/AppText";
-import { CalmLoadingState } from "@/core/kit/CalmLoadingState";
-import { CalmReveal } from "@/core/kit/CalmReveal";
-import { CalmWait } from "@/core/kit/CalmWait";
+import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
+import { CalmReveal } from "@/core/waiting/CalmReveal";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 

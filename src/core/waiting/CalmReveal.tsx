@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useNativeDriver } from "@/platform/animation";
 import { CalmWaitMark } from "./CalmWait";
-import { motion } from "./theme";
+import { motion } from "@/core/look/theme";
 import { useCalmWaitStage } from "./useCalmWaitStage";
-import { useReduceMotionSetting } from "./useReduceMotion";
+import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 
 interface Props {
   ready: boolean;

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { ThemeProvider, useTheme } from "react-native-paper";
-import { dialogBackdropColors } from "./colorSets";
+import { dialogBackdropColors } from "@/core/look/colorSets";
 
 /** A dialog that is opened from inside another one dims the screen less. */
 export function DialogContentTheme({ children }: PropsWithChildren) {

@@ -19,15 +19,15 @@ import { createContentTouches } from "./contentTouches";
 import { DialogAnimatedSurface } from "./DialogAnimatedSurface";
 import { DialogContentTheme } from "./DialogContentTheme";
 import type { SheetPresentation } from "./dialogGeometry";
-import { KeyboardInsetOwner } from "./KeyboardInsetOwner";
+import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
 import { OverlayAccessoryHost, type OverlayFrame } from "./OverlayAccessoryHost";
 import { type OverlayScope, OverlayScopeProvider } from "./overlayScope";
-import { DIALOG_EDGE_GAP } from "./responsiveLayout";
+import { DIALOG_EDGE_GAP } from "@/core/look/responsiveLayout";
 import { createSheetDrag } from "./sheetDrag";
 import { createSheetMotion } from "./sheetMotion";
 import { useBackAction } from "./useBackAction";
-import { useKeyboardMotion } from "./useKeyboardMotion";
-import { useReduceMotionSetting } from "./useReduceMotion";
+import { useKeyboardMotion } from "@/core/keyboard/useKeyboardMotion";
+import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 
 export interface SwipeDismissableDialogProps {
   visible: boolean;

@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 import type { EdgeInsets } from "react-native-safe-area-context";
-import { DIALOG_EDGE_GAP, getDialogWidth } from "./responsiveLayout";
+import { DIALOG_EDGE_GAP, getDialogWidth } from "@/core/look/responsiveLayout";
 
 interface Window {
   width: number;

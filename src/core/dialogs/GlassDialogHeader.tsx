@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { fontFamilies } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 
 interface Props {
   title?: string;

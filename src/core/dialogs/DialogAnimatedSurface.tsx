@@ -4,12 +4,12 @@ import { useTheme } from "react-native-paper";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useWholeWindow } from "@/platform/keyboard";
-import { lightDialogFrame } from "./colorSets";
+import { lightDialogFrame } from "@/core/look/colorSets";
 import { getSwipeDialogSize, type SheetPresentation } from "./dialogGeometry";
 import type { OverlayFrame } from "./OverlayAccessoryHost";
 import type { SheetMotion } from "./sheetMotion";
-import { androidDialogGlassTint, radius } from "./theme";
-import { useKeyboardInset } from "./useKeyboardGeometry";
+import { androidDialogGlassTint, radius } from "@/core/look/theme";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 
 interface Props {
   sheet: SheetMotion;

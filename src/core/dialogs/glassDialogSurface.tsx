@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { type MD3Theme, useTheme } from "react-native-paper";
-import { androidDialogGlassTint, radius } from "./theme";
+import { androidDialogGlassTint, radius } from "@/core/look/theme";
 
 /** The look of a glass dialog, also for one that a feature composes itself on `AppDialog`. */
 export function glassDialogSurfaceStyle(theme: MD3Theme, maxWidth = 400): ViewStyle {

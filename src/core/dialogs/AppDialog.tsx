@@ -5,15 +5,15 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { appStrings } from "@/core/texts/appStrings";
 import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
 import { leftToRight } from "@/platform/leftToRight";
-import { lightDialogFrame, lightSurfaceColors } from "./colorSets";
+import { lightDialogFrame, lightSurfaceColors } from "@/core/look/colorSets";
 import { DialogContentTheme } from "./DialogContentTheme";
 import { getAppDialogSize } from "./dialogGeometry";
-import { DoubleTapGuard, useDoubleTapGuard } from "./DoubleTapGuard";
-import { KeyboardInsetOwner } from "./KeyboardInsetOwner";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
 import { OverlayScopeProvider, useOverlayScope } from "./overlayScope";
-import { radius } from "./theme";
+import { radius } from "@/core/look/theme";
 import { useBackAction } from "./useBackAction";
-import { useKeyboardInset } from "./useKeyboardGeometry";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 
 type AppDialogProps = ComponentProps<typeof Dialog>;
 

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useNativeDriver } from "@/platform/animation";
-import { AppText } from "./AppText";
-import { fontFamilies } from "./theme";
-import { useReduceMotion } from "./useReduceMotion";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { VererazuLoadingMark } from "./VererazuLoadingMark";
 
 interface Props {

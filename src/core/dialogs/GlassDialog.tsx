@@ -3,13 +3,13 @@ import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } fro
 import { IconButton, useTheme } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
 import { AppDialog } from "./AppDialog";
-import { dialogCloseDiscColors } from "./colorSets";
+import { dialogCloseDiscColors } from "@/core/look/colorSets";
 import { GlassDialogActions } from "./GlassDialogActions";
 import type { GlassDialogAction } from "./GlassDialogChoiceList";
 import { GlassDialogHeader } from "./GlassDialogHeader";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "./glassDialogSurface";
-import { KeyboardAwareScrollView } from "./KeyboardAwareScrollView";
-import { space } from "./theme";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { space } from "@/core/look/theme";
 
 interface Props {
   visible: boolean;

@@ -8,7 +8,7 @@ import {
   withTiming,
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { lightImpactFeedback } from "./hapticFeedback";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 
 /** The way out ends this far below the window, and the way in starts this far below the surface. */
 export const EXIT_OFFSET = 80;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { GlassDialogChoiceList, type GlassDialogAction } from "./GlassDialogChoiceList";
-import { fontFamilies } from "./theme";
+import { fontFamilies } from "@/core/look/theme";
 
 /** Several choices stand together in a list; every other action is a button. */
 export function GlassDialogActions({ actions }: { actions: readonly GlassDialogAction[] }) {

@@ -2,7 +2,7 @@ import { useEffect, useRef } from "react";
 import { Animated } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
 import { useBreathingOpacity } from "@/platform/useBreathingOpacity";
-import { ostrelMarkColors } from "./theme";
+import { ostrelMarkColors } from "@/core/look/theme";
 
 interface Props {
   active: boolean;

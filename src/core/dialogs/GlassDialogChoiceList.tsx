@@ -1,8 +1,8 @@
 import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
-import { radius, space, typeRoles } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { radius, space, typeRoles } from "@/core/look/theme";
 
 export interface GlassDialogAction {
   /** Unique within a dialog. */

@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useLayoutEffect, useState } from "react";
 import { PanResponder, StyleSheet, View } from "react-native";
 import { Icon, Snackbar, useTheme } from "react-native-paper";
-import { AppText } from "./AppText";
+import { AppText } from "@/core/look/AppText";
 import { isSwipeDown } from "./swipeDown";
 
 export type SnackbarTone = "info" | "success" | "error";

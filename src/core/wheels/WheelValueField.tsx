@@ -2,11 +2,11 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { useWindowSize } from "@/platform/window";
-import { AppPortal } from "./AppPortal";
-import { AppText } from "./AppText";
-import { lightImpactFeedback } from "./hapticFeedback";
-import { fontFamilies } from "./theme";
-import { usePresence } from "./usePresence";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppText } from "@/core/look/AppText";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { fontFamilies } from "@/core/look/theme";
+import { usePresence } from "@/core/kit/usePresence";
 import { WheelDialog } from "./WheelDialog";
 import { joinValueText, listWheelValues, type WheelRange, type WheelValueText } from "./wheelValues";
 

@@ -4,7 +4,7 @@ import { getFocusedField } from "@/platform/keyboard";
 import { getKeyboardOverlap, getRevealDelta } from "./keyboardGeometry";
 import { KeyboardInsetOwner, useHasKeyboardInsetOwner } from "./KeyboardInsetOwner";
 import { RevealGroupsContext } from "./KeyboardRevealGroup";
-import { space } from "./theme";
+import { space } from "@/core/look/theme";
 import { useKeyboardGeometry } from "./useKeyboardGeometry";
 import { useWindowSpan } from "./useWindowSpan";
 

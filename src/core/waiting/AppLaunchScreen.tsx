@@ -4,8 +4,8 @@ import { Animated, Easing, StyleSheet } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
 import { useNativeDriver } from "@/platform/animation";
 import { CalmLoadingState } from "./CalmLoadingState";
-import { colors, ostrelMarkColors } from "./theme";
-import { useReduceMotion } from "./useReduceMotion";
+import { colors, ostrelMarkColors } from "@/core/look/theme";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 
 const COPY_DELAY_MS = 1500;
 

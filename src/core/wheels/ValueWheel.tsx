@@ -3,8 +3,8 @@ import { useRef } from "react";
 import { FlatList, Pressable, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
-import { AppText } from "./AppText";
-import { fontFamilies } from "./theme";
+import { AppText } from "@/core/look/AppText";
+import { fontFamilies } from "@/core/look/theme";
 import type { WheelLayout } from "./wheelLayout";
 import { findWheelIndex, getScrolledIndex, joinValueText, type WheelValueText } from "./wheelValues";
 
