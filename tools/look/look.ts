@@ -1,0 +1,110 @@
+/**
+ * Shows the app's screens side by side: a student's life of some weeks, and an app that is still empty.
+ * After `npm run build:test`:
+ *
+ *     node --import tsx --test --test-name-pattern="student: home" tools/look/look.ts
+ *
+ * leaves pictures and a contact sheet for each window in `OSTREL_SHOTS`. Without a pattern it takes all.
+ */
+import { execFileSync } from "node:child_process";
+import { mkdirSync, rmSync } from "node:fs";
+import { join } from "node:path";
+import type { Page } from "playwright-core";
+import { asPlainFile } from "../../tests/account/fullBackup";
+import { type Journey, journey, WINDOWS } from "../../tests/browser/journey";
+import { studySteps } from "../../tests/browser/studySteps";
+import campaigns from "../../tests/servers/services/campaigns";
+import guidedContent from "../../tests/servers/services/guidedContent";
+import { NOW, studentLife } from "./studentLife";
+import { VIEWS } from "./views";
+
+const FOLDER = process.env.OSTREL_SHOTS ?? "/tmp/look";
+const LOOKS = {
+  light: { window: "phone", colorScheme: "light" },
+  dark: { window: "phone", colorScheme: "dark" },
+  small: { window: "small", colorScheme: "light" },
+  tablet: { window: "tablet", colorScheme: "light" },
+  desktop: { window: "desktop", colorScheme: "light" },
+} as const;
+
+for (const life of ["student", "newcomer"] as const) {
+  for (const [group, views] of Object.entries(VIEWS)) {
+    journey(
+      `${life}: ${group}`,
+      async (world) => {
+        const { page, servers } = world;
+        const folder = join(FOLDER, life, group);
+        rmSync(folder, { recursive: true, force: true });
+        servers.service(guidedContent).publish();
+        if (life === "student") await live(world);
+        for (const [name, [path, ...presses]] of Object.entries(views)) {
+          await page.setViewportSize(WINDOWS.phone);
+          await page.goto(path);
+          // The launch screen hides them from every role.
+          await page.getByRole("button").first().waitFor();
+          try {
+            for (const press of presses) await follow(page, press);
+          } catch {
+            // An empty app does not lead everywhere.
+            console.log(`${life}: ${group}: ${name} cannot be reached.`);
+            continue;
+          }
+          await shoot(page, folder, name);
+        }
+        makeSheets(folder);
+      },
+      { now: NOW, isLong: true, permissions: ["notifications"], expectedErrors: /./ },
+    );
+  }
+}
+
+async function live({ page, servers }: Journey) {
+  const { press, pickFile, see } = studySteps(page);
+  servers.service(campaigns);
+  await page.goto("/settings-section?section=privacy-data");
+  const buffer = Buffer.from(asPlainFile(studentLife()));
+  await pickFile("استيراد نسخة", { name: "a.ostrel", mimeType: "application/json", buffer });
+  await press("استعد النسخة");
+  await see("عادت بياناتك");
+  await page.goto("/cards-pack?id=cp-1");
+  await press(/^أضف إلى/);
+  await page.goto("/readiness/mind-dump");
+  for (const thought of ["أتصل بخالتي", "أعيد كتاب المكتبة"]) {
+    await page.getByLabel("ما يشغلك الآن").fill(thought);
+    await press("احفظها لما بعد الجلسة");
+  }
+}
+
+async function follow(page: Page, name: string | RegExp) {
+  const target = page
+    .locator("button, [role=button], [role=tab], [role=radio], [role=link], [role=switch]")
+    .and(page.getByLabel(name).or(page.getByText(name)).or(page.getByRole("button", { name })))
+    .filter({ visible: true })
+    .last();
+  await target.waitFor({ timeout: 15_000 });
+  // Longer than the guards against a double tap and against opening a page twice.
+  await page.clock.fastForward(1600);
+  await target.click({ force: true, timeout: 15_000 });
+}
+
+async function shoot(page: Page, folder: string, name: string) {
+  for (const [look, { window, colorScheme }] of Object.entries(LOOKS)) {
+    await page.setViewportSize(WINDOWS[window]);
+    await page.emulateMedia({ colorScheme });
+    await page.evaluate(() => document.fonts.ready.then(() => undefined));
+    await page.waitForLoadState("networkidle");
+    await page.clock.fastForward(1500);
+    await page.waitForTimeout(300);
+    mkdirSync(join(folder, look), { recursive: true });
+    await page.screenshot({ path: join(folder, look, `${name}.png`) });
+  }
+  await page.emulateMedia({ colorScheme: "light" });
+}
+
+function makeSheets(folder: string) {
+  for (const look of Object.keys(LOOKS)) {
+    const files = join(folder, look, "*.png");
+    const tiles = ["-tile", "6x", "-geometry", "390x+12+12", "-background", "#888"];
+    execFileSync("montage", ["-label", "%t", files, ...tiles, `${join(folder, look)}.jpg`]);
+  }
+}
