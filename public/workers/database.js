@@ -25,8 +25,10 @@ onmessage = async ({ data: { id, name, action, sql, params } }) => {
 };
 
 const ACTIONS = {
-  open({ pool, name }) {
+  async open({ pool, name }) {
     if (open.has(name)) return;
+    // A repair leaves the damaged files where they are, and each new one needs a place for its log too.
+    if (pool.getCapacity() - pool.getFileCount() < 4) await pool.addCapacity(4);
     const database = new pool.OpfsSAHPoolDb(`/${name}`);
     try {
       // With a write-ahead log a write need not wait for the disk; like everything a browser keeps,

@@ -42,8 +42,9 @@ const COMMITMENT_FROM_HABITS = 3;
 const NOTICE_MS = 5000;
 
 export function HabitsScreen() {
-  const { data, today, ready, loadFailed, busy, reminderState, retryLoad, refreshReminders } =
+  const { data, today, ready, loadFailed, isDamaged, busy, reminderState, ...habitsStore } =
     useHabitsAtOnce();
+  const { retryLoad, repair, refreshReminders } = habitsStore;
   const { isVererazuFocusRunning, isFocusChromeHidden, hasSessionSummary } = useVererazuFocusDisplay();
   const { collectionMaxWidth } = useResponsiveLayout();
   const bottomPadding = useTabContentInset() + 18;
@@ -166,10 +167,10 @@ export function HabitsScreen() {
         ) : loadFailed ? (
           <View style={[styles.failure, { paddingBottom: bottomPadding }]}>
             <HabitText variant="bodyLarge" role="alert" centred>
-              {texts.loadFailed}
+              {isDamaged ? texts.damaged : texts.loadFailed}
             </HabitText>
-            <HabitButton tone="tonal" onPress={retryLoad}>
-              {texts.retry}
+            <HabitButton tone="tonal" onPress={isDamaged ? repair : retryLoad}>
+              {isDamaged ? texts.repair : texts.retry}
             </HabitButton>
           </View>
         ) : (

@@ -88,15 +88,30 @@ function damageDatabases(page: Page): Promise<number> {
 }
 
 journey(
-  "With damaged databases the app says so, and a round runs",
+  "With damaged databases a round runs, and the repair makes every page work again",
   async ({ page, step }) => {
     await page.goto("/cards");
     await page.getByRole("heading", { name: "دراسة حرة" }).waitFor();
     await closeApp(page);
     assert.ok((await damageDatabases(page)) >= 3);
     await page.goto("/");
-    await page.getByText(appStrings.intentions.storageRecovery.description).waitFor();
-    await step("round", () => runRound(page));
+    const { storageDamaged, storageRepair } = appStrings.common;
+    await step("home", () => page.getByText(storageDamaged).waitFor());
+    await runRound(page);
+    await step("cards", async () => {
+      await page.keyboard.press("Escape");
+      await page.getByRole("tab", { name: /^البطاقات/ }).click();
+      await page.getByText(storageDamaged).filter({ visible: true }).waitFor();
+    });
+    await page.getByRole("button", { name: storageRepair }).filter({ visible: true }).click();
+    await step("repaired cards", () => page.getByRole("heading", { name: "دراسة حرة" }).waitFor());
+    await step("repaired plan", async () => {
+      await page.getByRole("tab", { name: "التخطيط" }).click();
+      await page.getByRole("button", { name: appStrings.planning.editor.newTitle }).waitFor();
+    });
+    await page.getByRole("tab", { name: /^المؤقت/ }).click();
+    await step("repaired home", () => page.getByRole("timer").getByText(/^0\d:/).waitFor());
+    assert.equal(await page.getByText(storageDamaged).count(), 0);
   },
   { now: "2026-03-02T09:00:00" },
 );

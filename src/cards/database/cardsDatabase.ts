@@ -1,4 +1,4 @@
-import { openDatabase } from "@/platform/database";
+import { openUserDatabase } from "@/core/storage/userDatabase";
 import type { Database } from "@/platform/sql";
 
 export const CARDS_DATABASE_NAME = "ostrel-cards-v1.db";
@@ -131,7 +131,7 @@ export function getDatabase(): Promise<Database> {
 }
 
 async function openCardsDatabase(): Promise<Database> {
-  const database = await openDatabase(CARDS_DATABASE_NAME);
+  const database = await openUserDatabase(CARDS_DATABASE_NAME);
   try {
     await initializeCardsDatabase(database);
     return database;

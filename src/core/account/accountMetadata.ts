@@ -61,6 +61,11 @@ export function saveAccountMetadata(metadata: AccountMetadata | null): Promise<v
   return record.write(metadata);
 }
 
+/** The next backup then waits until the one in the cloud was restored. */
+export async function forgetLastBackup(): Promise<void> {
+  await record.update((metadata) => metadata && { ...metadata, lastHash: null, lastBackupAt: null });
+}
+
 function parseAccountMetadata(value: unknown): AccountMetadata | null {
   const fields = asFields(value);
   const profile = parseProfile(fields?.profile);

@@ -101,6 +101,8 @@ export function createGrowthStore(keyValues: KeyValueStore) {
       await storage.write(await salvageGrowth(keyValues, Date.now()));
       await running?.catch(() => undefined);
       await flushGrowth();
+      const { finishRepair } = await import("@/core/storage/finishRepair");
+      await finishRepair();
     }),
     recordGrowthCompletion: (completion: GrowthCompletion) =>
       updateGrowth((state) => completeGrowth(state, completion)),

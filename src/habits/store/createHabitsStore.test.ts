@@ -56,6 +56,42 @@ test("after a failed load nothing is written or backed up until a retry succeeds
   expect(habits.get()).toMatchObject({ ready: true, loadFailed: false, data: testData(testHabit("s")) });
 });
 
+test.each<[string, (entries: Map<string, string>, piece: string) => void, (string[] | undefined)[]]>([
+  ["a head", (entries) => entries.set(HABITS_STORAGE_KEY, '{"lay'), [["sss"], ["sms"]]],
+  ["an end", (entries, piece) => entries.set(piece, entries.get(piece)!.slice(0, -30)), [["sss"], ["sm"]]],
+  [
+    "a day",
+    (entries, piece) => entries.set(piece, entries.get(piece)!.replace("missed", "?")),
+    [["sss"], ["ss"]],
+  ],
+  ["a habit", (entries, piece) => entries.set(piece, entries.get(piece)!.replace("قراءة", '"')), [["sms"]]],
+])(
+  "without %s the repair keeps every sound day, and puts the damaged text aside",
+  async (_, damage, kept) => {
+    const { entries } = keyValueStore;
+    await openHabits(testData(testHabit("sss"), testHabit("sms", { id: "h-other" })));
+    damage(entries, habitsPieceKey(1, 0));
+    const damaged = entries.get(habitsPieceKey(1, 0));
+    const habits = await openHabits();
+    expect(habits.get()).toMatchObject({ ready: false, isDamaged: true });
+
+    await habits.get().repair();
+    const letters = habits
+      .get()
+      .data.habits.map((habit) => [habit.entries.map(({ status }) => status[0]).join("")]);
+    expect([habits.get().ready, letters]).toEqual([true, kept]);
+    expect([...entries.values()]).toContain(damaged);
+    await habits.get().setEntry("h-other", day(3), "success");
+    expect((await openHabits()).get().data).toEqual(habits.get().data);
+  },
+);
+
+test("a newer app's habits offer no repair", async () => {
+  await openHabits(testData(testHabit("s")));
+  keyValueStore.entries.set(HABITS_STORAGE_KEY, '{"layout":2}');
+  expect((await openHabits()).get()).toMatchObject({ loadFailed: true, isDamaged: false });
+});
+
 test("today moves on in front, or at the return, and the reminders with it", async () => {
   const habits = await openHabits(testData(testHabit("", { reminderEnabled: true })));
   clock.setTime(`${day(4)}T00:00`);

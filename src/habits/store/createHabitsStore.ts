@@ -29,7 +29,7 @@ import {
 } from "@/habits/watch/watchHabitOperations";
 import { getAppActivity } from "@/platform/appState";
 import type { Habits, HabitsOperations, HabitsState, HabitsStore } from "./habits";
-import { createHabitStorage, withHabitStorageLock } from "./habitStorage";
+import { createHabitStorage, DamagedHabitsError, withHabitStorageLock } from "./habitStorage";
 import { observeHabitStorage } from "./observeHabitStorage";
 
 const DAY_CHECK_MS = 30_000;
@@ -49,7 +49,7 @@ export function createHabitsStore(storage = createHabitStorage()): HabitsStore {
 
   function hold(data: HabitsData) {
     held = data;
-    publish({ data, ready: true, loadFailed: false });
+    publish({ data, ready: true, loadFailed: false, isDamaged: false });
     if (isRunning) void refreshReminders();
   }
 
@@ -57,9 +57,20 @@ export function createHabitsStore(storage = createHabitStorage()): HabitsStore {
     if (held) return;
     try {
       hold(await observeHabitStorage("load", () => withHabitStorageLock(storage.loadHabits)));
-    } catch {
-      publish({ loadFailed: true });
+    } catch (error) {
+      publish({ loadFailed: true, isDamaged: error instanceof DamagedHabitsError });
     }
+  });
+
+  const repair = createShared(async () => {
+    if (held || !habits.get().isDamaged) return;
+    const { salvageHabits } = await import("./salvageHabits");
+    // A full storage refuses it, and everything stays as it was.
+    await withHabitStorageLock(() => storage.replaceHabits(salvageHabits)).catch(() => undefined);
+    await retryLoad();
+    if (!held) return;
+    const { finishRepair } = await import("@/core/storage/finishRepair");
+    await finishRepair();
   });
 
   async function refreshReminders() {
@@ -112,6 +123,7 @@ export function createHabitsStore(storage = createHabitStorage()): HabitsStore {
 
   const operations: HabitsOperations = {
     retryLoad,
+    repair,
     refreshReminders,
     async saveHabit(draft, id = `h-${randomId()}`) {
       await change((data) => saveHabitDraft(data, draft, id));
@@ -155,6 +167,7 @@ export function createHabitsStore(storage = createHabitStorage()): HabitsStore {
     data: EMPTY_HABITS_DATA,
     ready: false,
     loadFailed: false,
+    isDamaged: false,
     busy: false,
     today: habitDay(),
     reminderState: "off",

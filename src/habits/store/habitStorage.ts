@@ -1,4 +1,4 @@
-import { asFields, asInteger } from "@/core/parse";
+import { asFields, asInteger, parseJson } from "@/core/parse";
 import { EMPTY_HABITS_DATA, type HabitsData } from "@/habits/records/habit";
 import { parseHabitsData } from "@/habits/records/parseHabitsData";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
@@ -12,6 +12,13 @@ export const HABITS_STORAGE_KEY = "@vererazu/habits-v2";
 /** The whole text in one value. It stays after its move, and is never read again. */
 export const LEGACY_HABITS_STORAGE_KEY = "@vererazu/habits-v1";
 export const HABITS_PIECE_CHARS = 262_144;
+
+/** The storage answered, and what it holds cannot be read as it is. */
+export class DamagedHabitsError extends Error {
+  constructor(fault: string) {
+    super(`${fault}; preserve the original data`);
+  }
+}
 
 interface HabitsStorageHead {
   layout: 1;
@@ -50,12 +57,14 @@ function pieceKeys(head: HabitsStorageHead): string[] {
 async function readHead(storage: KeyValueStore): Promise<HabitsStorageHead | null> {
   const text = await storage.getItem(HABITS_STORAGE_KEY);
   if (text === null) return null;
-  const fields = asFields(JSON.parse(text)) ?? {};
+  const fields = asFields(parseJson(text)) ?? {};
   const generation = asInteger(fields.generation, 1);
   const pieces = asInteger(fields.pieces, 0);
   const length = asInteger(fields.length, 0);
+  // A newer app's habits are sound, and no repair may touch them.
+  if (asInteger(fields.layout, 2)) throw new Error("Invalid habits head; preserve the original data");
   if (fields.layout !== 1 || generation === null || pieces === null || length === null) {
-    throw new Error("Invalid habits head; preserve the original data");
+    throw new DamagedHabitsError("Invalid habits head");
   }
   return { layout: 1, generation, pieces, length };
 }
@@ -64,17 +73,17 @@ async function readHead(storage: KeyValueStore): Promise<HabitsStorageHead | nul
 export async function readHabitsText(storage = keyValueStore) {
   const head = await readHead(storage);
   if (!head) return { text: await storage.getItem(LEGACY_HABITS_STORAGE_KEY), legacy: true, head };
-  const incomplete = "Incomplete habits pieces; preserve the original data";
+  const incomplete = "Incomplete habits pieces";
   // A damaged count must not make us ask for billions of keys.
-  if (head.pieces > head.length) throw new Error(incomplete);
+  if (head.pieces > head.length) throw new DamagedHabitsError(incomplete);
   const keys = pieceKeys(head);
   const stored = keys.length > 0 ? await storage.multiGet(keys) : undefined;
   const pieces = keys.map((key) => stored?.get(key));
   if (pieces.some((piece) => typeof piece !== "string")) {
-    throw new Error("Missing habits piece; preserve the original data");
+    throw new DamagedHabitsError("Missing habits piece");
   }
   const text = pieces.join("");
-  if (text.length !== head.length) throw new Error(incomplete);
+  if (text.length !== head.length) throw new DamagedHabitsError(incomplete);
   return { text, legacy: false, head };
 }
 
@@ -100,9 +109,13 @@ export function createHabitStorage(storage = keyValueStore) {
       known = null;
       return { ...EMPTY_HABITS_DATA, habits: [] };
     }
-    const stored: unknown = JSON.parse(text);
+    const stored = parseJson(text);
     const data = parseHabitsData(stored);
-    if (!data) throw new Error("Invalid stored habits; preserve the original data");
+    if (!data) {
+      const fault = "Invalid stored habits";
+      const isNewer = asInteger(asFields(stored)?.version, EMPTY_HABITS_DATA.version + 1) !== null;
+      throw isNewer ? new Error(`${fault}; preserve the original data`) : new DamagedHabitsError(fault);
+    }
     if (legacy || !head || asFields(stored)?.version !== data.version) {
       await write(JSON.stringify(data), head);
     } else {
@@ -138,6 +151,13 @@ export function createHabitStorage(storage = keyValueStore) {
     },
     async persistHabits(data: HabitsData): Promise<void> {
       await write(serializeHabits(data), known ?? (await readHead(storage)));
+    },
+    /** Puts what `salvage` reads in the place of damaged data. */
+    async replaceHabits(
+      salvage: (storage: KeyValueStore) => Promise<{ data: HabitsData; generation: number }>,
+    ): Promise<void> {
+      const { data, generation } = await salvage(storage);
+      await write(serializeHabits(data), { layout: 1, generation, pieces: 0, length: 0 });
     },
   };
 }

@@ -15,6 +15,8 @@ export interface HabitsState {
   data: HabitsData;
   ready: boolean;
   loadFailed: boolean;
+  /** No retry will help: what is stored has to be repaired. */
+  isDamaged: boolean;
   /** Some change has not settled yet. */
   busy: boolean;
   today: LocalDayKey;
@@ -49,8 +51,9 @@ export interface HabitsOperations {
   /** These two see every change that was asked for before them. */
   createBackup(): Promise<HabitsData>;
   getWatchSnapshot(): Promise<WatchHabitsSnapshot>;
-  /** These two never fail; their outcome shows in the state. */
+  /** These three never fail; their outcome shows in the state. */
   retryLoad(): Promise<void>;
+  repair(): Promise<void>;
   refreshReminders(): Promise<void>;
 }
 

@@ -4,6 +4,7 @@ import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies, radius } from "@/core/look/theme";
+import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import { useIntentions } from "@/intentions/IntentionsProvider";
@@ -18,15 +19,19 @@ export function StorageRecoveryBanner() {
   const isOpenElsewhere = useIntentions((intentions) => intentions.isOpenElsewhere);
   const isStorageRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
   const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
+  const { isDamaged, isRepairing, repair } = useDatabaseRepair();
   const { hasRestoreError, retryRestore } = timer;
-  if (!hasRestoreError && !hasStorageError) return null;
+  if (!hasRestoreError && !hasStorageError && !isDamaged) return null;
 
   const description = hasRestoreError
     ? appStrings.common.storageRecoveryDescription
-    : isOpenElsewhere
-      ? texts.openElsewhere
-      : texts.description;
-  const isRetrying = isStorageRetrying && !hasRestoreError;
+    : isDamaged
+      ? appStrings.common.storageDamaged
+      : isOpenElsewhere
+        ? texts.openElsewhere
+        : texts.description;
+  const isRetrying = (isStorageRetrying || isRepairing) && !hasRestoreError;
+  const canRepair = isDamaged && !hasRestoreError;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
   function retry() {
     if (hasRestoreError) {
@@ -34,7 +39,8 @@ export function StorageRecoveryBanner() {
       return;
     }
     lightImpactFeedback();
-    retryStorage();
+    if (isDamaged) void repair();
+    else retryStorage();
   }
   return (
     <View
@@ -45,12 +51,12 @@ export function StorageRecoveryBanner() {
       <Icon color={colors.error} size={22} source="database-alert-outline" />
       <View style={styles.texts}>
         <AppText style={styles.title} variant="titleSmall">
-          {texts.title}
+          {canRepair ? appStrings.common.storageRecoveryTitle : texts.title}
         </AppText>
         <AppText variant="bodySmall">{description}</AppText>
       </View>
       <Button compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
-        {isRetrying ? texts.retrying : texts.retry}
+        {canRepair ? appStrings.common.storageRepair : isRetrying ? texts.retrying : texts.retry}
       </Button>
     </View>
   );

@@ -1,4 +1,4 @@
-import { openDatabase } from "@/platform/database";
+import { openUserDatabase } from "@/core/storage/userDatabase";
 import type { Database } from "@/platform/sql";
 import {
   insertDefaultCategories,
@@ -26,7 +26,9 @@ const OPENING_STEPS: readonly [phase: string, step: Step][] = [
 
 /** Opens the sessions database and brings it up to date; closes it again when a step fails. */
 export async function openRepository(): Promise<Database> {
-  const database = await withIntentionStoragePhase("open_database", () => openDatabase("intentions-v1.db"));
+  const database = await withIntentionStoragePhase("open_database", () =>
+    openUserDatabase("intentions-v1.db"),
+  );
   try {
     const done = await withIntentionStoragePhase("schema", async () => {
       await createSchema(database);

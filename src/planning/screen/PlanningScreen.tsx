@@ -12,6 +12,7 @@ import { fontFamilies, space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useSignal } from "@/core/state/signal";
+import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
 import { isLocalDayKey } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
@@ -31,6 +32,7 @@ const COLUMNS_MIN_WIDTH = 760;
 export function PlanningScreen() {
   const { colors } = useTheme();
   const planning = usePlanning();
+  const { isDamaged, repair } = useDatabaseRepair();
   const intentions = useIntentions();
   const [screen] = useState(() => createScreenStore(planning, intentions));
   const today = useToday();
@@ -89,8 +91,9 @@ export function PlanningScreen() {
           ) : planning.hasStorageError ? (
             <StatusCard
               icon="database-alert-outline"
-              message={texts.status.storageFailed}
-              onRetry={planning.retryStorage}
+              message={isDamaged ? appStrings.common.storageDamaged : texts.status.storageFailed}
+              onRetry={isDamaged ? repair : planning.retryStorage}
+              retryLabel={isDamaged ? appStrings.common.storageRepair : undefined}
             />
           ) : (
             <CalmWait />

@@ -97,9 +97,10 @@ interface StatusProps {
   message: string;
   /** Without it the card only tells. */
   onRetry?: () => Promise<void>;
+  retryLabel?: string;
 }
 
-export function StatusCard({ icon, message, onRetry }: StatusProps) {
+export function StatusCard({ icon, message, onRetry, retryLabel = appStrings.common.retry }: StatusProps) {
   const { colors } = useTheme();
   const [isRetrying, setRetrying] = useState(false);
   async function retry() {
@@ -122,7 +123,7 @@ export function StatusCard({ icon, message, onRetry }: StatusProps) {
           loading={isRetrying}
           onPress={() => void retry()}
         >
-          {appStrings.common.retry}
+          {retryLabel}
         </Button>
       ) : null}
     </GlassSurface>

@@ -1,5 +1,5 @@
 import { PLANNING_DATA_VERSION, type PlanningData } from "@/planning/model/planningData";
-import { openDatabase } from "@/platform/database";
+import { openUserDatabase } from "@/core/storage/userDatabase";
 import type { Database, SqlRunner, SqlValue } from "@/platform/sql";
 import { migratePlanningDatabase } from "./migratePlanningDatabase";
 import { getPlanningPersistenceChanges } from "./planningChanges";
@@ -22,7 +22,7 @@ const ROWS_PER_INSERT = 50;
 export type PlanningRepository = ReturnType<typeof createPlanningRepository>;
 
 /** The plan's own file: read whole at the start, then written by differences. */
-export function createPlanningRepository(open = () => openDatabase(PLANNING_DATABASE_NAME)) {
+export function createPlanningRepository(open = () => openUserDatabase(PLANNING_DATABASE_NAME)) {
   let opening: Promise<Database> | null = null;
   /** The stored `sort_order` of each place in the list; damaged rows that stay in the file leave gaps. */
   let places: number[] = [];

@@ -1,6 +1,8 @@
 import { useEffect } from "react";
 import { useCards } from "@/cards/CardsProvider";
 import type { CardsState } from "@/cards/store/cardsState";
+import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
+import { appStrings } from "@/core/texts/appStrings";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "./layout";
@@ -21,7 +23,15 @@ export function useCardsStatus(): CardsState["status"] {
 export function CardsPending() {
   const status = useCards((cards) => cards.status);
   const reload = useCards((cards) => cards.reload);
-  if (status !== "error") return <CalmWait style={[layout.fill, layout.centred]} />;
+  const { isDamaged, isRepairing, repair } = useDatabaseRepair();
+  if (status !== "error" || isRepairing) return <CalmWait style={[layout.fill, layout.centred]} />;
+  if (isDamaged) {
+    return (
+      <PageMessage text={appStrings.common.storageDamaged}>
+        <StudyButton look="tonal" label={appStrings.common.storageRepair} onPress={() => void repair()} />
+      </PageMessage>
+    );
+  }
   return (
     <PageMessage text={cardsStrings.home.loadFailed}>
       <StudyButton look="tonal" label={cardsStrings.home.retry} onPress={() => void reload()} />

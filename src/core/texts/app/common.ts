@@ -15,6 +15,9 @@ export const common = {
   storageRecoveryTitle: "تعذّر فتح بياناتك",
   storageLoadingDescription: "نحاول فتح بياناتك من جديد…",
   storageRecoveryDescription: "تعذّر تحميل بياناتك المحفوظة على جهازك. حاول مجددًا.",
+  storageDamaged:
+    "تلف جزء من بياناتك على جهازك. يُبقي الإصلاح كل ما يمكن قراءته، وتعود البقية باستعادة نسخة احتياطية.",
+  storageRepair: "إصلاح البيانات",
 
   achievementsTitle: "إحصائياتك",
   companionName: "وايلا",

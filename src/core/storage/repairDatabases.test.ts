@@ -1,0 +1,83 @@
+import { mkdtempSync, readFileSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import SQLite from "better-sqlite3";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { openDatabase } from "@/platform/database.fake";
+import { repairDatabases } from "./repairDatabases";
+import { damagedDatabases, openUserDatabase } from "./userDatabase";
+
+const folder = mkdtempSync(join(tmpdir(), "damaged-"));
+const ROWS = 20_000;
+
+function storeRows(file: string) {
+  const database = new SQLite(file);
+  database.exec(`
+    CREATE TABLE notes (id TEXT PRIMARY KEY NOT NULL, "order" INTEGER, text TEXT NOT NULL);
+    CREATE TABLE days (day TEXT, id TEXT, note TEXT, PRIMARY KEY (day, id)) WITHOUT ROWID;
+    CREATE VIRTUAL TABLE notes_fts USING fts5(text, content = 'notes', content_rowid = 'rowid');
+    CREATE TRIGGER notes_fts_insert AFTER INSERT ON notes BEGIN
+      INSERT INTO notes_fts (rowid, text) VALUES (NEW.rowid, NEW.text);
+    END;
+    PRAGMA user_version = 3;
+  `);
+  const note = database.prepare("INSERT INTO notes VALUES (?, ?, ?)");
+  const day = database.prepare("INSERT INTO days VALUES (?, ?, ?)");
+  database.transaction(() => {
+    for (let n = 0; n < ROWS; n += 1) {
+      const id = String(n).padStart(6, "0");
+      note.run(id, n, `ملاحظة${n}`);
+      day.run(id, "x", "يوم");
+    }
+  })();
+  database.close();
+}
+
+/** Overwrites one page in the middle of the rows that hold the text. */
+function damage(file: string, text: string) {
+  const bytes = readFileSync(file);
+  const at = bytes.indexOf(text);
+  bytes.fill(0xff, at - (at % 4096), at - (at % 4096) + 4096);
+  writeFileSync(file, bytes);
+}
+
+beforeEach(() => {
+  keyValueStore.reset();
+  damagedDatabases.set([]);
+});
+
+test("a repair keeps all rows but those of the damaged page, and the damaged file", async () => {
+  const file = join(folder, "notes.db");
+  storeRows(file);
+  damage(file, `ملاحظة${ROWS / 2}`);
+  const before = readFileSync(file);
+  await openDatabase("notes.db", file);
+  const damaged = await openUserDatabase("notes.db");
+  await expect(damaged.all("SELECT * FROM notes")).rejects.toThrow();
+  expect(damagedDatabases.get()).toEqual(["notes.db"]);
+
+  await repairDatabases();
+  const repaired = await openUserDatabase("notes.db");
+  const rows = await repaired.all<{ order: number }>('SELECT "order" FROM notes ORDER BY rowid');
+  expect(rows.length).toBeGreaterThan(ROWS - 300);
+  expect(rows.map(({ order }) => order)).toEqual(rows.map(({ order }) => order).sort((a, b) => a - b));
+  expect(await repaired.first("SELECT count(*) AS count FROM days")).toEqual({ count: ROWS });
+  await repaired.run("INSERT INTO notes VALUES ('new', -1, 'جديد')");
+  for (const word of ["ملاحظة7", "جديد"]) {
+    expect(await repaired.all("SELECT text FROM notes_fts WHERE notes_fts MATCH ?", [word])).toEqual([
+      { text: word },
+    ]);
+  }
+  expect(await repaired.first("PRAGMA user_version")).toEqual({ user_version: 3 });
+  expect(readFileSync(file).equals(before)).toBe(true);
+});
+
+test("a file that is no database any more gives way to an empty one", async () => {
+  const file = join(folder, "junk.db");
+  writeFileSync(file, "junk".repeat(2048));
+  await openDatabase("junk.db", file);
+  const damaged = await openUserDatabase("junk.db");
+  await expect(damaged.exec("CREATE TABLE a (b)")).rejects.toMatchObject({ code: "damaged" });
+  await repairDatabases();
+  await (await openUserDatabase("junk.db")).exec("CREATE TABLE a (b)");
+});

@@ -1,0 +1,21 @@
+import { createShared } from "@/core/async/shared";
+import { openDatabase } from "@/platform/database";
+import { copyReadableRows } from "./copyReadableRows";
+import { finishRepair } from "./finishRepair";
+import { damagedDatabases, databaseFiles } from "./userDatabase";
+
+/**
+ * Only when the user asks: moves what can still be read of the damaged databases into new files, and
+ * starts the app again with those. The damaged files stay as they are.
+ */
+export const repairDatabases = createShared(async () => {
+  for (const name of damagedDatabases.get()) {
+    const current = (await databaseFiles.read())[name] ?? name;
+    const damaged = await openDatabase(current).catch(() => null);
+    // A name of its own, since an earlier attempt may have been cut short.
+    const file = `${name}.${Date.now()}`;
+    if (damaged) await copyReadableRows(damaged, await openDatabase(file));
+    await databaseFiles.update((known) => ({ ...known, [name]: file }));
+  }
+  await finishRepair();
+});
