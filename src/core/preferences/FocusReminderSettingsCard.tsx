@@ -5,7 +5,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { hasSystemPages, openSystemPage } from "@/platform/links";
 import { useAppPreferences } from "./AppPreferencesProvider";
 import { FocusReminderSetupDialog } from "./FocusReminderSetupDialog";
-import { clockText, weekdaysText } from "./focusReminderTexts";
+import { blockedText, clockText, weekdaysText } from "./focusReminderTexts";
 
 const texts = appStrings.preferences.focusReminder;
 
@@ -42,13 +42,7 @@ export function FocusReminderSettingsCard() {
         checked={enabled}
         loading={isSwitchingOff}
         description={
-          isBlocked
-            ? texts.permissionBlocked
-            : hasFailed
-              ? texts.saveFailed
-              : enabled
-                ? undefined
-                : texts.description
+          isBlocked ? blockedText : hasFailed ? texts.saveFailed : enabled ? undefined : texts.description
         }
         descriptionTone={isBlocked || hasFailed ? "error" : "neutral"}
         onPress={() => void toggle()}

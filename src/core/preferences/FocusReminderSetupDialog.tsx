@@ -15,7 +15,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { hasSystemPages, openSystemPage } from "@/platform/links";
 import { useAppPreferences } from "./AppPreferencesProvider";
 import { FOCUS_REMINDER_TIME_STEP_MINUTES, getNextFocusReminderOccurrence } from "./focusReminder";
-import { clockText, clockTime } from "./focusReminderTexts";
+import { blockedText, clockText, clockTime } from "./focusReminderTexts";
 import type { FocusReminderPermissionStatus } from "./preferencesState";
 
 const texts = appStrings.preferences.focusReminder;
@@ -23,7 +23,7 @@ const LAST_TIME = 24 * 60 - FOCUS_REMINDER_TIME_STEP_MINUTES;
 
 const NOTICES = {
   days: texts.chooseAtLeastOneDay,
-  settings: texts.permissionBlocked,
+  settings: blockedText,
   permission: texts.permissionRejected,
   schedule: texts.saveFailed,
 };

@@ -197,7 +197,7 @@ describe("timer alerts", () => {
     expect(services.synchronizeTimerFocusAlertsAsync).toHaveBeenCalled();
   });
 
-  test("notifications withdrawn in the system's settings are noticed at the return", async () => {
+  test("notifications withdrawn in the system's settings are noticed at the return, and so is their coming back", async () => {
     const { phone, services } = createPhone();
     const { preferences } = await open(services);
     await preferences.get().configureTimerAlerts("standard");
@@ -207,6 +207,20 @@ describe("timer alerts", () => {
     await settle();
     expect(preferences.get()).toMatchObject({ notificationsEnabled: false, timerAlertNeedsRepair: true });
     expect(experience().notificationsEnabled).toBe(false);
+    phone.notifications = "granted";
+    moveApp("active");
+    await settle();
+    expect(preferences.get()).toMatchObject({ notificationsEnabled: true, timerAlertNeedsRepair: false });
+    expect(services.setTimerNotificationsEnabled).toHaveBeenLastCalledWith(true);
+  });
+
+  test("whoever wants no alerts gets none by allowing notifications for something else", async () => {
+    const { services } = createPhone();
+    const { preferences } = await open(services);
+    await preferences.get().configureTimerAlerts("off");
+    moveApp("active");
+    await settle();
+    expect(preferences.get()).toMatchObject({ timerAlertMode: "off", notificationsEnabled: false });
   });
 
   test("a device without notifications is asked nothing; one without alarms has nothing to repair", async () => {

@@ -1,6 +1,11 @@
 import { appStrings } from "@/core/texts/appStrings";
+import { hasSystemPages } from "@/platform/links";
 
 const texts = appStrings.preferences.focusReminder;
+
+export const blockedText = hasSystemPages
+  ? texts.permissionBlocked
+  : appStrings.preferences.notificationsBlockedInBrowser;
 
 /** A minute of the day on a 12-hour clock: "6:00" and the word after it. */
 export function clockTime(timeMinutes: number): { value: string; suffix: string } {

@@ -86,12 +86,14 @@ export function createTimerAlertPreferences(
     return result;
   }
 
-  /** The user may withdraw the permission in the system's settings at any time. */
+  /** The user may withdraw the permission in the system's settings at any time, and give it back. */
   async function followNotificationPermission(isCurrent: () => boolean) {
     const isAllowed = await services.getTimerNotificationPermissionAsync();
     if (!isCurrent()) return;
     services.setTimerNotificationsEnabled(isAllowed);
-    if (!isAllowed) changeExperience({ notificationsEnabled: false });
+    if (isAllowed !== experience().notificationsEnabled) {
+      changeExperience({ notificationsEnabled: isAllowed });
+    }
   }
 
   async function followAlarmAccess(isCurrent: () => boolean) {
@@ -113,11 +115,16 @@ export function createTimerAlertPreferences(
     const stops = [
       watchValues(
         state,
-        (now) => [now.isPreferencesReady, now.experiencePreferences.notificationsEnabled],
-        (isReady, isEnabled) => {
+        ({ isPreferencesReady, experiencePreferences: now }) => [
+          isPreferencesReady,
+          now.notificationsEnabled,
+          // Alerts that were chosen and not allowed, as opposed to none.
+          now.notificationPermissionPrompted && now.timerAlertMode !== "off",
+        ],
+        (isReady, isEnabled, areWanted) => {
           if (!isReady) return;
-          if (isEnabled) return atEachReturn(followNotificationPermission);
-          services.setTimerNotificationsEnabled(false);
+          if (!isEnabled) services.setTimerNotificationsEnabled(false);
+          if (isEnabled || areWanted) return atEachReturn(followNotificationPermission);
         },
       ),
       watchValues(

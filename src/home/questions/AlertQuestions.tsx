@@ -44,7 +44,9 @@ export function AlertQuestions() {
               onPress: () => void starting.answerRepair("fallback"),
             },
           ]}
-          description={texts.body}
+          description={
+            repaired?.isBlocked ? appStrings.preferences.notificationsBlockedInBrowser : texts.body
+          }
           icon={repaired?.reason === "alarmVolume" ? "volume-off" : "bell-off-outline"}
           onDismiss={starting.dismissQuestion}
           title={texts.title}

@@ -84,6 +84,20 @@ test("alerts that need a repair are asked about once, and a visit to the setting
   expect(home.phone.state.status).toBe("running");
 });
 
+test("a repair that only the browser's settings can do says so, and holds up no start", async () => {
+  const home = await openHome();
+  home.app.preferences.timerAlertMode = "standard";
+  home.app.alertRepair = { reason: "notifications", repair: async () => "blocked" };
+  home.starting.openAlertStatus();
+  await home.starting.answerRepair("fix");
+  expect(home.starting.state.get().question).toMatchObject({ startsTimer: false, isBlocked: true });
+  home.starting.dismissQuestion();
+  home.starting.press();
+  await home.phone.pass(10);
+  await home.starting.answerRepair("fix");
+  expect(home.phone.state.status).toBe("running");
+});
+
 test("a start that fails is told and can be tried again", async () => {
   const home = await openHome();
   home.app.preferences.prepareTimerNotificationsForStart = async () => {

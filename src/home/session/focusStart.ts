@@ -16,7 +16,14 @@ import type { LatestHomeApp } from "./homeApp";
 /** What the user is asked about the timer's alerts, on the way to a start or from the status line. */
 export type AlertQuestion =
   | { kind: "setup"; startsTimer: boolean }
-  | { kind: "repair"; startsTimer: boolean; mode: TimerAlertMode; reason: TimerAlertRepairReason };
+  | {
+      kind: "repair";
+      startsTimer: boolean;
+      mode: TimerAlertMode;
+      reason: TimerAlertRepairReason;
+      /** It was tried, and only the browser's own settings can help. */
+      isBlocked?: boolean;
+    };
 
 interface FocusStartState {
   question: AlertQuestion | null;
@@ -148,14 +155,15 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       answeredReasons.add(reason);
       (startsTimer ? focusCommitmentFeedback : selectionFeedback)();
       const { alertRepair, preferences } = app.get();
-      let hasLeftApp = false;
+      let answer = "settled";
       const isDone = await whileBusy(async () => {
-        if (choice === "fix") hasLeftApp = (await alertRepair.repair(reason, mode)) === "left-app";
+        if (choice === "fix") answer = await alertRepair.repair(reason, mode);
         else await preferences.configureTimerAlerts(getTimerAlertFallbackMode(reason));
       }, startsTimer);
       if (!isDone) return;
-      change({ question: null });
-      if (!startsTimer || hasLeftApp) return;
+      const isBlocked = answer === "blocked" && !startsTimer;
+      change({ question: isBlocked ? { ...question, isBlocked } : null });
+      if (!startsTimer || answer === "left-app") return;
       if (choice === "fix") return beginWithAlerts();
       begin();
       change({ fallback: { mode, reason } });

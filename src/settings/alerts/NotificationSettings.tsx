@@ -2,6 +2,7 @@ import { SettingsFootnote, SettingsGroup } from "@/core/kit/SettingsRow";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { FocusReminderSettingsCard } from "@/core/preferences/FocusReminderSettingsCard";
 import { appStrings } from "@/core/texts/appStrings";
+import { hasSystemPages } from "@/platform/links";
 import { notifications } from "@/platform/notifications";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
@@ -32,7 +33,9 @@ function AlertModes() {
   const access = useExactAlarmAccess(mode !== "off" && !areCompletionAlarmsSupported());
 
   function findProblem() {
-    if (obstacle === "settingsRequired") return texts.timerAlertsSettingsRequired;
+    if (obstacle === "settingsRequired") {
+      return hasSystemPages ? texts.timerAlertsSettingsRequired : texts.notificationsBlockedInBrowser;
+    }
     if (obstacle === "permissionDenied") return texts.timerAlertsPermissionDenied;
     if (isAlarmSilent) return texts.timerAlertsAlarmVolumeRequired;
     return obstacle || needsRepair ? texts.timerAlertsRepairDescription : null;

@@ -34,7 +34,7 @@ test("notifications blocked by the system are set up on the return from its sett
 test("where no page of the settings opens the repair is over, so that the timer can start", async () => {
   for (const page of ["app", "sound"]) refusedLinks.add(page);
   const { repair, configure } = createRepair({ notificationPermission: "settings-required" });
-  expect(await repair("notifications", "standard", "standard")).toBe("settled");
+  expect(await repair("notifications", "standard", "standard")).toBe("blocked");
   expect(await repair("alarmVolume", "assured", "assured")).toBe("settled");
   moveApp("active");
   expect(configure).toHaveBeenCalledTimes(1);

@@ -7,8 +7,11 @@ import { openSystemPage } from "@/platform/links";
 export type TimerAlertRepairReason = "notifications" | "alarmPermission" | "alarmVolume";
 type TimerAlertStatusLine = "off" | TimerAlertRepairReason;
 
-/** "left-app": a page of the system's settings is open, and the user is expected back. */
-type TimerAlertRepairAnswer = "left-app" | "settled";
+/**
+ * "left-app": a page of the system's settings is open, and the user is expected back. "blocked": only
+ * the settings could help, and none opens from here.
+ */
+type TimerAlertRepairAnswer = "left-app" | "settled" | "blocked";
 
 export function getTimerAlertRepairReason(alerts: {
   alarmAudioNeedsAttention: boolean;
@@ -42,7 +45,7 @@ export function createTimerAlertRepair(configureTimerAlerts: AppPreferences["con
     modeOnReturn = mode;
     if (await openSystemPage("app")) return "left-app";
     modeOnReturn = null;
-    return "settled";
+    return "blocked";
   }
 
   async function openSoundSettings(): Promise<TimerAlertRepairAnswer> {

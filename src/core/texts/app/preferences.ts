@@ -106,6 +106,7 @@ export const preferences = {
   timerAlertsOffDescription: "ترى النهاية عندما تفتح التطبيق.",
   timerAlertsRequesting: "جارٍ ضبط التنبيه…",
   timerAlertsSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات الهاتف.",
+  notificationsBlockedInBrowser: "إشعارات أوستريل ممنوعة في متصفحك. اسمح بها من إعدادات الموقع.",
   timerAlertsPermissionDenied: "حفظنا اختيارك، لكن التنبيه لن يصلك حتى تسمح بالإشعارات.",
   timerAlertsNotYetAllowed: "لم يُفعَّل التنبيه بعد. اضغط عليه لتسمح بالإشعارات.",
   timerAlertsUnsupported: "هذا المتصفح لا يعرض إشعارات.",
