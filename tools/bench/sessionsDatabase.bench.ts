@@ -120,7 +120,6 @@ try {
   );
   await measure("a whole backup", (store) => store.createIntentionBackupData());
   await measure("recent intentions", (store) => store.listRecentIntentionTexts());
-  await measure("intentions for planning", (store) => store.listStoredIntentionPathsForPlanning());
   plain.close();
 } finally {
   resetDatabases();

@@ -15,7 +15,6 @@ export function createRecordOperations(core: StoreCore): RecordOperations {
 
   return {
     getIntentionPathActivity: repository.getStoredIntentionPathActivity,
-    getIntentionPathsForPlanning: repository.listStoredIntentionPathsForPlanning,
     renameIntentionPath: repository.renameStoredIntentionPath,
     getRecentIntentionTexts: () => repository.listRecentIntentionTexts(),
     dismissIntentionSuggestion: repository.dismissRecentIntentionSuggestion,

@@ -1,4 +1,3 @@
-import { shouldShowIntentionClosureCard } from "./focusEnding";
 import {
   publishFocusStartDraft,
   requestExerciseFocusStart,
@@ -78,15 +77,4 @@ test.each([
   ],
 ])("a session with %j offers %j", (changes, actions) => {
   expect(getSessionActions({ ...idle, ...changes })).toEqual(actions);
-});
-
-test.each([
-  ["focus", "idle", true],
-  ["focus", "running", false],
-  ["longBreak", "paused", true],
-  ["longBreak", "idle", false],
-  ["shortBreak", "running", false],
-] as const)("how the intention went is asked in %s, %s: %s", (phase, status, shown) => {
-  const at = { hasReview: true, isCycleCelebrationVisible: false, isFocusExtensionDialogVisible: false };
-  expect(shouldShowIntentionClosureCard({ ...at, phase, status })).toBe(shown);
 });

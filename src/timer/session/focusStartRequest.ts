@@ -59,15 +59,6 @@ export function takeFocusStartRequest(now = Date.now()): FocusStartRequest | nul
   return taken && age >= 0 && age <= REQUEST_LIFETIME_MS ? taken.request : null;
 }
 
-export function consumeFocusStartRequest(now = Date.now()): boolean {
-  return takeFocusStartRequest(now) !== null;
-}
-
-/** Also true for a request that has become too old to be taken. */
-export function hasPendingFocusStartRequest(): boolean {
-  return pending !== null;
-}
-
 /** Never interrupts a running timer or a break. */
 export function resolveFocusStartRequest(
   request: FocusStartRequest | null,
