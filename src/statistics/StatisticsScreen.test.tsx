@@ -188,6 +188,15 @@ test("a tag that is changed or deleted in the log reaches the rows and the inten
   await press(texts.changeTag);
   await press(timeline.chooseNamedCategory("قراءة"));
   expect(plannedTag()).toBe("reading");
+  await press(/^مراجعة الفيزياء/);
+  await press(texts.changeTag);
+  await press(timeline.resetPathCategory);
+  expect(plannedTag()).toBeNull();
+  await press(/^مراجعة الفيزياء/);
+  await press(texts.addTags);
+  expect(screen.queryByText(timeline.resetPathCategory)).toBeNull();
+  await press(timeline.chooseNamedCategory("قراءة"));
+  expect(plannedTag()).toBe("reading");
 
   await press(timeline.manageCategories);
   await press(timeline.manageNamedCategory("قراءة"));

@@ -33,7 +33,7 @@ export interface FocusCycleCelebrationProps {
   todayFocusSeconds?: number | null;
   todayGoalSeconds?: number | null;
   intention: string;
-  /** Shown where there was no intention. */
+  /** Given afterwards, where there was no intention. */
   retrospectiveTitle?: string;
   /** Asks how the intention went. */
   canReview?: boolean;
@@ -60,6 +60,9 @@ export interface FocusCycleCelebrationProps {
   onStartNewCycle?: () => void;
   onOutcome: (outcome: GrowthOutcome) => void;
   onKeepIntention?: () => void;
+  /** A title is being written; closing should keep it. */
+  onWriteTitle: (title: string) => void;
+  onSaveTitle: (title: string) => void;
 }
 
 const texts = appStrings.vererazu.cycleCelebration;

@@ -7,6 +7,7 @@ import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/timer/session/growthOutcome";
+import { CycleTitle } from "./CycleTitle";
 
 const closure = appStrings.intentions.closure;
 
@@ -33,12 +34,19 @@ interface Props {
   isCompact: boolean;
   onOutcome: (outcome: GrowthOutcome) => void;
   onKeepIntention?: () => void;
+  onWriteTitle: (title: string) => void;
+  onSaveTitle: (title: string) => void;
 }
 
-/** How the intention went: the question, or the answer that was given. */
+/** How the intention went: the question, or the answer that was given. Without one, the cycle can get a title. */
 export function CelebrationReview(props: Props) {
-  const { intention, retrospectiveTitle, canReview = false, outcome } = props;
-  if (intention.trim() === "") return retrospectiveTitle ? <Title>{retrospectiveTitle}</Title> : null;
+  const { intention, canReview = false, outcome } = props;
+  if (intention.trim() === "") {
+    const { retrospectiveTitle, saving, onWriteTitle, onSaveTitle } = props;
+    return (
+      <CycleTitle onSave={onSaveTitle} onWrite={onWriteTitle} saving={saving} title={retrospectiveTitle} />
+    );
+  }
   if (outcome) return <Answer {...props} outcome={outcome} />;
   return canReview ? <Question {...props} /> : null;
 }

@@ -12,6 +12,8 @@ const handlers = {
   onStartNewCycle: jest.fn(),
   onOutcome: jest.fn(),
   onKeepIntention: jest.fn(),
+  onWriteTitle: jest.fn(),
+  onSaveTitle: jest.fn(),
 };
 
 function celebration(cycle: Partial<FocusCycleCelebrationProps>) {
@@ -69,6 +71,18 @@ test("a cycle without a long break leads to a new one, and a blank intention to 
   expect(button("تخطَّ الراحة")).toBeNull();
   fireEvent.press(button("ابدأ دورة جديدة")!);
   expect(handlers.onStartNewCycle).toHaveBeenCalledTimes(1);
+});
+
+test("a cycle without an intention can be named, and closing knows what was written by then", () => {
+  celebrate({ intention: "" });
+  fireEvent.press(button("تسمية الجلسة في السجل")!);
+  const field = screen.getByLabelText("تسمية الجلسة في السجل");
+  fireEvent.changeText(field, " ترتيب المكتب ");
+  expect(handlers.onWriteTitle).toHaveBeenLastCalledWith("ترتيب المكتب");
+  fireEvent(field, "submitEditing");
+  expect(handlers.onSaveTitle).toHaveBeenCalledWith("ترتيب المكتب");
+  screen.unmount();
+  expect(handlers.onWriteTitle).toHaveBeenLastCalledWith("");
 });
 
 test("the parked thoughts open in its place, and the way back returns to it", () => {

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { useSignal } from "@/core/state/signal";
 import { useCycleFlowers } from "@/garden/model/useCycleFlowers";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
@@ -45,7 +45,11 @@ export function CycleCelebration() {
   );
   const thoughtsRequested = useThoughtVault((vault) => vault.isReviewRequested);
   const [isReviewBusy, setReviewBusy] = useState(false);
-  const close = () => void summaries.decide({ dismiss: true });
+  const writtenTitle = useRef("");
+  function close() {
+    const title = writtenTitle.current;
+    return summaries.decide({ dismiss: true, ...(title && { title }) });
+  }
 
   return (
     <FocusCycleCelebration
@@ -61,21 +65,25 @@ export function CycleCelebration() {
       intention={cycle?.intention ?? ""}
       completedAt={cycle?.completedAt}
       longBreakRemainingSeconds={breakSeconds}
-      onContinueBreak={close}
-      onDismiss={close}
+      onContinueBreak={() => void close()}
+      onDismiss={() => void close()}
       onExtendFocus={control.askForExtension}
       onKeepIntention={() => void summaries.decide({ keep: true })}
       onOutcome={(outcome) => void summaries.decide({ outcome })}
+      onSaveTitle={(title) => void summaries.decide({ title })}
       onSkipBreak={async () => {
-        if (await summaries.decide({ dismiss: true })) control.skip();
+        if (await close()) control.skip();
       }}
       onStartNewCycle={
         isOpenTimer
           ? undefined
           : async () => {
-              if (await summaries.decide({ dismiss: true })) summaries.announceNewCycle();
+              if (await close()) summaries.announceNewCycle();
             }
       }
+      onWriteTitle={(title) => {
+        writtenTitle.current = title;
+      }}
       outcome={cycle?.outcome}
       pendingOutcome={cycle?.pendingOutcome}
       reduceMotionEnabled={reduceMotion}

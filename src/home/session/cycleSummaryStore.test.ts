@@ -22,6 +22,22 @@ test("an intention can be kept for later after the answer, and the summary is go
   expect(home.summary()).toBeNull();
 });
 
+test("a title given to focus without an intention stands in the log and in the garden", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
+  await home.start("");
+  await home.phone.pass(25 * MINUTE);
+  expect(await home.summaries.decide({ title: "ترتيب المكتب", dismiss: true })).toBe(true);
+  expect(home.summary()).toBeNull();
+  await home.phone.pass(15 * MINUTE);
+  const { sessions } = await home.app.intentions.getStatisticsSessions(
+    { from: "2026-03-02", to: "2026-03-02" },
+    {},
+    null,
+  );
+  expect(sessions).toMatchObject([{ text: "ترتيب المكتب", seconds: 1500 }]);
+  expect(Object.values(getGrowthSnapshot().state.cycles)).toMatchObject([{ title: "ترتيب المكتب" }]);
+});
+
 test("a summary that was not closed waits for the next start", async () => {
   const home = await openAfterCycle();
   await home.reopenAfter(20 * MINUTE);

@@ -30,6 +30,7 @@ import {
   type StatisticsSessionSelection,
   type TagReference,
 } from "./sessionSelection";
+import { tagRemoval } from "./tagRemoval";
 import { useSessionLog } from "./useSessionLog";
 
 const SAVED_NOTICE_MS = 2500;
@@ -172,6 +173,7 @@ export function StatisticsSessionsScreen({
         />
       ) : null}
       <JourneyCategoryDialog
+        {...(target && tagRemoval(target))}
         assignmentHint={target?.pathId ? texts.assignPathTagHint : texts.assignSessionTagHint}
         getCategoryPage={getCategoryPage}
         mode={target ? "assign" : isManagingTags ? "manage" : null}

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { Animated } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useIntentions } from "@/intentions/IntentionsProvider";
+import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { StatisticsCursor, StatisticsSessionRow } from "@/intentions/records/statistics";
 import { useNativeDriver } from "@/platform/animation";
 import { usePlanning } from "@/planning/PlanningProvider";
@@ -63,7 +64,8 @@ export function useSessionLog(
       : updateSessionCategory(target.id, tag.id));
     if (!isWritten) throw new Error("Statistics tag assignment was not applied");
     // The next focus on its card in the plan would bring the old tag back.
-    if (target.pathId) setPlannedTag(target.pathId, tag.id).catch(() => undefined);
+    const plannedTag = tag.id === UNCLASSIFIED_CATEGORY_ID ? null : tag.id;
+    if (target.pathId) setPlannedTag(target.pathId, plannedTag).catch(() => undefined);
     onDataChange();
     const stays = tags.length === 0 || filter.categoryIds.includes(tag.id);
     if (isReview && !stays) {
