@@ -196,7 +196,6 @@ export function createFocusRecords(
       starts += 1;
       void dismissOfferedThoughts();
       thoughtKeys.set([]);
-      thoughtKeys.set([]);
       if (completedAt === undefined) noteWorkTab("focus");
       const isKnown = app.get().intentions.getActiveSession() !== null || draft.state.get().text !== "";
       if (continuing) continueCycle(plannedSeconds, completedAt);

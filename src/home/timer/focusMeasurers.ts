@@ -3,40 +3,14 @@ import { createLatest } from "@/core/async/latest";
 import { getWindowRect } from "@/platform/window";
 import type { FocusSceneRects, Rect } from "./focusLayout";
 
-/** Both report nothing for a view that has no size yet, and drop the answer to an older question. */
-
 function isDrawn({ x, y, width, height }: Rect): boolean {
   return [x, y, width, height].every(Number.isFinite) && width > 0 && height > 0;
 }
 
-/** The place of one view inside another. */
-export function createFocusToolbarMeasurer() {
-  const begin = createLatest();
-  return {
-    invalidate: () => void begin(),
-    measure(view: View, ancestor: View, report: (rect: Rect) => void) {
-      const isLatest = begin();
-      const inner = getWindowRect(view);
-      const outer = getWindowRect(ancestor);
-      if (inner && outer && isDrawn(inner) && isDrawn(outer)) {
-        report({ ...inner, x: inner.x - outer.x, y: inner.y - outer.y });
-        return;
-      }
-      const settle = (rect: Rect | null) => {
-        if (!isLatest()) return;
-        begin();
-        if (rect && isDrawn(rect)) report(rect);
-      };
-      view.measureLayout(
-        ancestor,
-        (x, y, width, height) => settle({ x, y, width, height }),
-        () => settle(null),
-      );
-    },
-  };
-}
-
-/** The places in the window of what stands in front of the scene, reported together. */
+/**
+ * The places in the window of what stands in front of the scene, reported together; nothing while one of
+ * them has no size yet, and never the answer to an older question.
+ */
 export function createFocusSceneMeasurer() {
   const begin = createLatest();
   return {
