@@ -49,7 +49,9 @@ journey(
     servers.failNext("GET /radio/makkah", { status: 503, times: Infinity });
     await page.goto("/");
     await openSounds(page);
-    await soundButton(page, "ضجيج بني").click();
+    for (const name of ["نسيم الغابة", "جدول ماء", "ضجيج بني"]) await soundButton(page, name).click();
+    // Even above so many levels the stations must find room in a low window.
+    await page.getByRole("button", { name: /^يعمل الآن:/ }).click();
     await page.getByRole("tab", { name: "القرآن" }).click();
     await step("stations", () => page.getByText("أصوات تلائم التلاوة").waitFor());
     await soundButton(page, "تشغيل إذاعة القرآن من القاهرة").click();
@@ -65,11 +67,11 @@ journey(
     await page.getByRole("tab", { name: "القرآن" }).click();
     await soundButton(page, "تشغيل إذاعة القرآن من مكة").click();
     await step("lost", () => page.getByText("انقطع البث، نعيد الاتصال…").waitFor());
-    await soundButton(page, "إيقاف إذاعة القرآن من مكة").click();
+    await soundButton(page, "إيقاف إذاعة القرآن من مكة").first().click();
     await reload();
     await openSounds(page);
     await page.getByRole("tab", { name: "القرآن" }).click();
     await step("reloaded", () => page.getByText("آخر إذاعة سمعتها").waitFor());
   },
-  { dark: true },
+  { dark: true, window: "small" },
 );

@@ -1,5 +1,5 @@
 import { LinearGradient } from "expo-linear-gradient";
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { type ComposedGesture, GestureDetector } from "react-native-gesture-handler";
 import { ActivityIndicator, Button, Icon, IconButton, useTheme } from "react-native-paper";
@@ -52,6 +52,9 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
   const sounds = soundsAtOpening.filter(({ id }) => currentSounds.some((sound) => sound.id === id));
 
   const fade = useBottomFade(onScroll);
+  const list = useRef<ScrollView>(null);
+  // Each view begins at its top, wherever the other one was left.
+  useLayoutEffect(() => list.current?.scrollTo({ y: 0, animated: false }), [isQuran]);
   useEffect(() => void radio.get()?.refresh(), [radio]);
 
   return (
@@ -83,9 +86,10 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
           ) : null}
         </View>
       ) : null}
-      <View style={styles.fill}>
+      <View style={styles.lists}>
         <GestureDetector gesture={scrollGesture}>
           <ScrollView
+            ref={list}
             {...fade.listProps}
             nestedScrollEnabled
             scrollEventThrottle={16}
@@ -195,6 +199,8 @@ const styles = StyleSheet.create({
   title: { ...typeRoles.heading, flex: 1 },
   close: { height: touchTarget, margin: 0, width: touchTarget },
   views: { justifyContent: "center", marginBottom: space.sm, marginHorizontal: space.lg },
+  // However much plays, there is room to choose.
+  lists: { flex: 1, minHeight: 140 },
   list: { paddingBottom: space.lg, paddingHorizontal: space.lg },
   label: { marginBottom: space.xs, paddingHorizontal: 0 },
   divider: { height: StyleSheet.hairlineWidth, marginBottom: 12, marginTop: 16 },

@@ -13,7 +13,6 @@ import { getRadioName, getStationTitle, RADIO_ICON } from "./radioInSheet";
 import { useRecitationPolicy } from "./useRecitationPolicy";
 
 const texts = appStrings.ambientAudio;
-const SOUND_ROW_HEIGHT = 2 * touchTarget;
 
 interface Props {
   audio: AmbientAudio;
@@ -45,7 +44,7 @@ export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
   const state = isPaused ? texts.listeningPaused : texts.nowPlaying;
   const names = playing.map(({ title }) => title).join(texts.listSeparator);
   return (
-    <View>
+    <View style={styles.shrinking}>
       <View style={styles.row}>
         <Pressable
           role="button"
@@ -108,39 +107,29 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
   const radioName = useSignal(radio, getRadioName);
   const station = useSignal(radio, getStationTitle);
   const levels = useSignal(mixer.state, (state) => state.soundLevels);
-  const height = sounds.length * SOUND_ROW_HEIGHT + (radioName ? touchTarget : 0);
-  const rows = (
-    <>
-      {radioName ? (
-        <MixerRow
-          icon={RADIO_ICON}
-          title={radioName}
-          removeLabel={station ? appStrings.quranRadio.stopStation(station) : texts.stopAll}
-          onRemove={() => radio.get()?.stop()}
-        />
-      ) : null}
-      {sounds.map(({ id, icon, title }) => (
-        <MixerRow
-          key={id}
-          icon={icon}
-          title={title}
-          removeLabel={texts.removeSound(title)}
-          onRemove={() => void mixer.toggleSound(id)}
-          level={levels[id] ?? defaultAmbientSoundLevel}
-          onLevelChange={(level) => mixer.changeSoundLevel(id, level)}
-        />
-      ))}
-    </>
-  );
   return (
     <>
-      {height > limit ? (
-        <ScrollView bounces={false} nestedScrollEnabled style={{ maxHeight: limit }}>
-          {rows}
-        </ScrollView>
-      ) : (
-        rows
-      )}
+      <ScrollView bounces={false} nestedScrollEnabled style={[styles.rows, { maxHeight: limit }]}>
+        {radioName ? (
+          <MixerRow
+            icon={RADIO_ICON}
+            title={radioName}
+            removeLabel={station ? appStrings.quranRadio.stopStation(station) : texts.stopAll}
+            onRemove={() => radio.get()?.stop()}
+          />
+        ) : null}
+        {sounds.map(({ id, icon, title }) => (
+          <MixerRow
+            key={id}
+            icon={icon}
+            title={title}
+            removeLabel={texts.removeSound(title)}
+            onRemove={() => void mixer.toggleSound(id)}
+            level={levels[id] ?? defaultAmbientSoundLevel}
+            onLevelChange={(level) => mixer.changeSoundLevel(id, level)}
+          />
+        ))}
+      </ScrollView>
       <Button compact accessibilityLabel={texts.stopAll} onPress={mixer.stopAllSounds} style={styles.stop}>
         {texts.stopAllShort}
       </Button>
@@ -149,6 +138,9 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
 }
 
 const styles = StyleSheet.create({
+  // In a low window the levels give way to the list above them.
+  shrinking: { flexShrink: 1 },
+  rows: { flexGrow: 0, flexShrink: 1 },
   row: { alignItems: "center", flexDirection: "row-reverse", gap: 8 },
   toggle: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: 8, minHeight: touchTarget },
   // Those that find no room drop out whole.

@@ -113,6 +113,7 @@ function MasterVolume({ mixer }: { mixer: AmbientMixer }) {
 const styles = StyleSheet.create({
   area: {
     borderTopWidth: StyleSheet.hairlineWidth,
+    flexShrink: 1,
     paddingBottom: space.sm,
     paddingHorizontal: space.lg,
     paddingTop: space.xs,
