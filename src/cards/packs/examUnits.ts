@@ -1,5 +1,5 @@
 import { groupBy } from "@/core/groupBy";
-import { examNames, localExamSections, sectionPacks, shelfPlace } from "./examSections";
+import { sectionPacks, shelfPlace } from "./examSections";
 import type { PackCatalog, PackKind, PackSection, PackSummary } from "./packCatalog";
 import type { PackContent } from "./packContent";
 
@@ -70,10 +70,6 @@ export function chosenUnits(
   });
 }
 
-export function asksSubjects(catalog: PackCatalog, sectionIds: readonly string[]): boolean {
-  return sectionIds.some((id) => findSection(catalog, id)?.subjects);
-}
-
 /** Shortly before the exam the final packs come first. */
 export function kindOrder(horizon: Horizon | null): readonly PackKind[] {
   return horizon === "soon" ? ["final", "tricks", "comprehensive"] : ["comprehensive", "final", "tricks"];
@@ -98,22 +94,6 @@ export function rankedUnitPacks(
 export function startPacks(catalog: PackCatalog, unit: ExamUnit, horizon: Horizon | null): PackSummary[] {
   const ranked = rankedUnitPacks(catalog, unit, horizon);
   return ranked.filter((pack) => kindOf(pack) === kindOf(ranked[0]!));
-}
-
-export function hasOtherExams(catalog: PackCatalog, unit: ExamUnit): boolean {
-  const local = new Set(localExamSections(catalog).map((section) => section.id));
-  return catalog.packs.some((pack) => local.has(pack.sectionId ?? "") && !unit.packIds.includes(pack.id));
-}
-
-export function otherExamNames(
-  catalog: PackCatalog | null,
-  unit: ExamUnit,
-): { names: string[]; more: boolean } | null {
-  if (!catalog) return null;
-  const others = localExamSections(catalog).filter(
-    (section) => !sectionPacks(catalog, section.id).some((pack) => unit.packIds.includes(pack.id)),
-  );
-  return others.length > 0 ? examNames(others) : null;
 }
 
 /** Every exam of the catalog by its id. */

@@ -4,7 +4,7 @@ import cardPacks, { CATALOG_ROUTE, PACK_CONTENT_ROUTE, PACK_ROUTE } from "@tests
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { knownUnits } from "./examUnits";
 import { packAudioUrl, packImageUrl, packShareUrl } from "./packAddresses";
-import { fetchPack, fetchPackCatalog, fetchPackContent } from "./packClient";
+import { fetchPack, fetchPackCatalogPayload, fetchPackContent } from "./packClient";
 import { sendPackRequest } from "./sendPackRequest";
 
 jest.mock("@/core/settings", () => require("@tests/servers/standInForEachTest").standInSettings);
@@ -12,7 +12,7 @@ const servers = standInForEachTest();
 const ID = "a".repeat(64);
 
 test("every pack of the stand-in arrives whole", async () => {
-  const catalog = await fetchPackCatalog();
+  const { catalog } = await fetchPackCatalogPayload();
   expect(catalog.packs).toHaveLength(PACKS.length);
   expect([...knownUnits(catalog).keys()]).toEqual(["s-1", "s-2:biology", "s-2:chemistry", "s-2:physics"]);
   servers.service(cardPacks).deliverWhole("cp-8");
@@ -60,13 +60,13 @@ test.each(["head", "body"] as const)(
 
 test("so is any failure of fetch itself, which on a phone is a plain error", async () => {
   globalThis.fetch = () => Promise.reject(new Error("fetch failed"));
-  await expect(fetchPackCatalog()).rejects.toMatchObject({ reason: "connection" });
+  await expect(fetchPackCatalogPayload()).rejects.toMatchObject({ reason: "connection" });
 });
 
 test("without a server nothing is sent, and no address is made", async () => {
   jest.spyOn(require("@/core/settings"), "CONTENT_API_BASE", "get").mockReturnValue("");
   globalThis.fetch = jest.fn();
-  await expect(fetchPackCatalog()).rejects.toMatchObject({ reason: "connection" });
+  await expect(fetchPackCatalogPayload()).rejects.toMatchObject({ reason: "connection" });
   expect(fetch).not.toHaveBeenCalled();
   expect(packImageUrl(ID)).toBeNull();
   jest.restoreAllMocks();

@@ -22,10 +22,6 @@ export function fetchPackCatalogPayload(): Promise<{ catalog: PackCatalog; paylo
   });
 }
 
-export async function fetchPackCatalog(): Promise<PackCatalog> {
-  return (await fetchPackCatalogPayload()).catalog;
-}
-
 export function fetchPack(packId: string): Promise<{ pack: PackSummary; section: PackSection | null }> {
   return sendPackRequest({
     path: `/card-packs/${encodeURIComponent(packId)}`,

@@ -1,14 +1,6 @@
 import { testCard } from "@/cards/content/testCards";
 import type { Card, CardPackLink, Deck } from "@/cards/content/types";
-import {
-  findUnit,
-  otherExamNames,
-  packDemoCard,
-  packUnit,
-  rankedUnitPacks,
-  sectionUnits,
-  startPacks,
-} from "./examUnits";
+import { findUnit, packDemoCard, packUnit, rankedUnitPacks, sectionUnits, startPacks } from "./examUnits";
 import { type PackCatalog, parsePackCatalog, parsePackSummary } from "./packCatalog";
 import { type PackContent, parsePackContent } from "./packContent";
 import { planPackSync } from "./packSync";
@@ -66,11 +58,11 @@ test("an exam with subjects has a unit for each, and the horizon ranks their pac
       pack(3, { subject: "math", packKind: "final" }),
       pack(4),
       pack(5, { subject: "math", packKind: "tricks", shelfOrder: 2 }),
-      ...[6, 7, 8, 9].map((id) => pack(id, { sectionId: `s-${id}` })),
+      pack(6, { sectionId: "s-6" }),
     ],
     [
       { ...section, examKind: "subjects" },
-      ...[6, 7, 8, 9].map((id) => ({ ...section, id: `s-${id}`, title: `م${id}` })),
+      { ...section, id: "s-6" },
     ],
   );
   const units = sectionUnits(
@@ -89,7 +81,6 @@ test("an exam with subjects has a unit for each, and the horizon ranks their pac
     expect.objectContaining({ id: "s-6" }),
     null,
   ]);
-  expect(otherExamNames(catalog, math)).toEqual({ names: ["م6", "م7", "م8"], more: true });
 });
 
 const content = (cards: unknown[] | null, rest = {}) => ({

@@ -23,7 +23,8 @@ interface Props {
 }
 
 /** What the library has besides: exams for someone who follows none yet, else further exams and packs. */
-export function Discovery({ home: { day, subjects, catalog }, chosenExams, isLoading }: Props) {
+export function Discovery({ home, chosenExams, isLoading }: Props) {
+  const { day, subjects, catalog } = home;
   const remembered = usePackExperiments().experiments;
   if (!catalog) return isLoading ? <PackShowcase catalog={null} exams={[]} packs={[]} /> : null;
   const followed = followedSubjectIds(subjects.view);
@@ -33,7 +34,12 @@ export function Discovery({ home: { day, subjects, catalog }, chosenExams, isLoa
   const packs = showcasePacks(catalog, new Set([...addedPackIds(day.snapshot.decks), ...archivedPacks]));
   return (
     <ArrivalFade>
-      {exams.length > 0 ? null : <OtherExamsRow exams={otherExams(catalog, followed)} />}
+      {exams.length > 0 ? null : (
+        <OtherExamsRow
+          exams={otherExams(catalog, followed)}
+          onAddOther={() => home.open({ kind: "name", subject: null })}
+        />
+      )}
       {exams.length + packs.length > 0 ? (
         <PackShowcase catalog={catalog} exams={exams} packs={packs} />
       ) : null}
@@ -41,8 +47,15 @@ export function Discovery({ home: { day, subjects, catalog }, chosenExams, isLoa
   );
 }
 
-function OtherExamsRow({ exams }: { exams: readonly OtherExam[] }) {
-  const { tier } = useRowColors();
+function OtherExamsRow({
+  exams,
+  onAddOther,
+}: {
+  exams: readonly OtherExam[];
+  /** For an exam that the library does not have. */
+  onAddOther: () => void;
+}) {
+  const { colors, tier } = useRowColors();
   if (exams.length === 0) return null;
   return (
     <View style={styles.exams}>
@@ -60,6 +73,14 @@ function OtherExamsRow({ exams }: { exams: readonly OtherExam[] }) {
             onPress={() => openOtherExam(exam)}
           />
         ))}
+        <StudyButton
+          compact
+          look="text"
+          icon="plus"
+          label={cardsStrings.scopes.addOtherExam}
+          style={{ borderColor: colors.outline, borderWidth: 1 }}
+          onPress={onAddOther}
+        />
       </View>
     </View>
   );

@@ -17,6 +17,7 @@ import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space, typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keepNumbersWithUnits } from "@/core/texts/joining";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { selfTestHubHref, selfTestRunHref } from "@/study/kit/cardsNavigation";
@@ -43,7 +44,8 @@ function useSubjectTests({ subject, catalog, day }: Props) {
   // They count only towards a quick test, which takes the companion.
   const studied =
     tested.tests.length === 0 && isCompanionAvailable() ? studiedCards(day.snapshot, subject).length : 0;
-  return { ...tested, studied };
+  const isReady = tested.hint !== null || tested.tests.length > 0 || studied >= QUICK_TEST_MIN_STUDIED;
+  return { ...tested, studied, isReady };
 }
 
 function dismiss(subjectId: string, hintId: string): void {
@@ -62,10 +64,10 @@ function hintLine({ kind, name }: SelfTestHint): string {
 /** The way to a subject's tests: a suggestion, a paused run, or just where they stand. */
 export function SelfTestRow(props: Props) {
   const { id } = props.subject;
-  const { hint, tests, record, studied } = useSubjectTests(props);
+  const { hint, tests, record, isReady } = useSubjectTests(props);
   const hasTests = tests.length > 0;
   const paused = pausedRun(record, id, tests);
-  if (!hint && !hasTests && !paused && studied < QUICK_TEST_MIN_STUDIED) return null;
+  if (!isReady && !paused) return null;
   const title = hasTests ? selfTestStrings.titleWithTests : selfTestStrings.title;
   const open = () => openTest(id, hint?.testId);
   if (hint)
@@ -89,6 +91,19 @@ export function SelfTestRow(props: Props) {
     );
   const offer = hasTests ? (isCompanionAvailable() ? texts : cardsStrings.withoutWyla).tests : texts.quick;
   return <Strip title={title} line={resultsLine(record, tests) ?? offer} onPress={open} />;
+}
+
+/** For a day that has no more cards to offer. */
+export function TestNow(props: Props) {
+  const { hint, isReady } = useSubjectTests(props);
+  if (!isReady) return null;
+  return (
+    <StudyButton
+      look="tonal"
+      label={cardSubjectsStrings.testNow}
+      onPress={() => openTest(props.subject.id, hint?.testId)}
+    />
+  );
 }
 
 interface StripProps {
