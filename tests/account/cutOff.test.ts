@@ -3,7 +3,9 @@ import { testCard } from "@/cards/content/testCards";
 import { backupContent, IMAGE_RETRY_COOLDOWN_MS } from "@/core/account/backupRules";
 import { testData, testHabit } from "@/habits/records/testHabits";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
-import { on } from "@/planning/model/testPlan";
+import { listPlanningOccurrences } from "@/planning/model/occurrences";
+import { createPlanningRecurrence } from "@/planning/model/planningRecurrence";
+import { input, on } from "@/planning/model/testPlan";
 import accounts from "../servers/services/accounts";
 import cloudBackups from "../servers/services/cloudBackups";
 import { standInForEachTest } from "../servers/standInForEachTest";
@@ -109,6 +111,51 @@ const deeds: Record<string, Deed> = {
     },
     undone: false,
     done: true,
+  },
+
+  "approved drafts": {
+    async prepare({ cards }) {
+      await cards().restoreBackup(fullBackup().cards);
+      const fields = { kind: "basic", front: "ما الخلية؟", back: "وحدة الحياة", hint: "" } as const;
+      await cards().wyla.draft("draft:1", {
+        ...fields,
+        wylaNote: "",
+        batchTitle: "الخلية",
+        targetId: "cells",
+        baseVersion: null,
+      });
+    },
+    async open({ cards }) {
+      await cards().load();
+      return {
+        act: () => cards().wyla.approve(cards().drafts.map(({ id }) => id)),
+        showsDone: () => cards().drafts.length === 0,
+        find: async () => ({
+          drafts: cards().drafts.length,
+          cards: cards().cards.filter(({ front }) => front === "ما الخلية؟").length,
+        }),
+      };
+    },
+    undone: { drafts: 1, cards: 0 },
+    done: { drafts: 0, cards: 1 },
+  },
+
+  "one changed day of a repeating plan": {
+    prepare: ({ planning }) =>
+      planning().createIntention(
+        input("فيزياء", TODAY, { recurrence: createPlanningRecurrence("daily", [], null, null, 3) }),
+      ),
+    async open({ planning }) {
+      const titles = () =>
+        listPlanningOccurrences(planning().data, TODAY, "2026-03-08").map(({ title }) => title);
+      return {
+        act: () => planning().updateOccurrence(on(planning().data, TODAY), input("كيمياء", TODAY), "single"),
+        showsDone: () => titles().includes("كيمياء"),
+        find: async () => titles(),
+      };
+    },
+    undone: ["فيزياء", "فيزياء", "فيزياء"],
+    done: ["كيمياء", "فيزياء", "فيزياء"],
   },
 
   "a saved thought": {

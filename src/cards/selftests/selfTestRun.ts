@@ -167,12 +167,14 @@ export function createSelfTestRun(testId: string, summary: SelfTestSummary | nul
     const outcome = runOutcome(run, sheet);
     const attempt = attemptOf(outcome, Date.now(), run);
     const before = currentSelfTests().catch(() => EMPTY_SELF_TESTS);
-    changeSelfTests(({ active, results, ...rest }) => ({
+    const storing = changeSelfTests(({ active, results, ...rest }) => ({
       ...rest,
       active: keepMembers(active, (id) => id !== testId),
       results: isFull ? { ...results, [testId]: recordAttempt(results[testId], attempt) } : results,
     })).catch(() => undefined);
     const previous = (isFull && (await before).results[testId]) || null;
+    // A score that shows is there tomorrow too.
+    await storing;
     if (!isCurrent()) return;
     const { order, answers } = run;
     const sameDay = retakenSameDay(previous, run.startedAt);
