@@ -20,10 +20,6 @@ interface DeviceCards {
   schedules: ReadonlyMap<string, CardSchedule>;
 }
 
-export function emptyCardsBackup(): CardsBackup {
-  return { version: CARDS_BACKUP_VERSION, decks: [], cards: [], schedules: [] };
-}
-
 /** Fails with "cards_backup_refused" rather than give a backup that could not be restored. */
 export function createCardsBackup(
   { decks, cards, schedules }: DeviceCards,

@@ -52,7 +52,3 @@ export function transcriptForWyla(lines: readonly TranscriptLine[], budget: numb
   }
   return text.trim();
 }
-
-export function hasTimestamps(lines: readonly TranscriptLine[]): boolean {
-  return lines.some((line) => line.seconds !== null);
-}

@@ -64,9 +64,3 @@ export function waitingCount(view: StudyView, now: number, deckIds?: ReadonlySet
     return isDueBefore(schedule, dayEnd) && isWaiting(schedule, now);
   }).length;
 }
-
-export function deckDueCount(view: StudyView, deckId: string, now: number): number {
-  const dayEnd = endOfLocalDay(now);
-  return cardsInDeck(view.cards, deckId).filter(({ id }) => isDueBefore(view.schedules.get(id), dayEnd))
-    .length;
-}

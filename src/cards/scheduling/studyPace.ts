@@ -1,7 +1,6 @@
 import { cardsInDeck } from "@/cards/content/cardCollection";
 import { daysUntil } from "@/cards/content/cardDays";
-import { dailyTarget, studyDeckTargets } from "./dailyTarget";
-import { NEW_CARDS_PER_DAY } from "./freeDayPlan";
+import { dailyTarget } from "./dailyTarget";
 import { isFresh } from "./planCards";
 import type { StudyView } from "./studyState";
 
@@ -19,12 +18,6 @@ export function examPace(
     isFresh(view.schedules.get(card.id)),
   ).length;
   return newCount === 0 ? null : { perDay: dailyTarget(view, deck, now).requiredNew, newCount };
-}
-
-export function newCardsPerDay(view: StudyView, now: number): number {
-  let required = 0;
-  for (const target of studyDeckTargets(view, now).values()) required += target.requiredNew;
-  return Math.max(NEW_CARDS_PER_DAY, required);
 }
 
 export function estimatedMinutes(count: number): number {

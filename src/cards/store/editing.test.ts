@@ -29,7 +29,7 @@ test("decks, chapters and cards are shown as they are kept", async () => {
   expect((await now().addChapter("d", "فصل")).title).toBe("فصل 2");
   const card = await now().addCard("d", content);
   expect(card.chapterId).toBe(chapter.id);
-  expect(await now().addCards(deck.id, [content, { ...content, back: "" }], null)).toBe(1);
+  await now().addAllCards(deck.id, [{ ...content, kind: "basic" }], null);
   await now().updateDeck("d", { examDate: "2030-01-01" });
   await now().renameChapter("d", chapter.id, "مدخل");
   await now().setCardsChapter([card.id], null);

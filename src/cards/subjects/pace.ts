@@ -11,7 +11,6 @@ import { DAY_MS } from "@/core/time/days";
 /** New cards a day. */
 export const PACE_CHOICES = [15, 25, 40] as const;
 export const FREE_PACE = PACE_CHOICES[0];
-export const FIRST_SITTING = 5;
 /** Each new card a day brings four reviews a day. */
 export const REVIEWS_PER_NEW = 4;
 export const PACE_WHEEL: readonly number[] = [

@@ -1,4 +1,4 @@
-import { testCard, testDeck } from "@/cards/content/testCards";
+import { testDeck } from "@/cards/content/testCards";
 import type { Deck } from "@/cards/content/types";
 import {
   examPhase,
@@ -6,7 +6,6 @@ import {
   packNameInSubject,
   resolveSubjectScope,
   studyExclusions,
-  todayByPlace,
 } from "./subjects";
 import { deriveSubjects } from "./deriveSubjects";
 import { EMPTY_SUBJECTS, parseSubjects, type SubjectsRecord } from "./subjectsRecord";
@@ -39,13 +38,6 @@ test("packs of one exam are one subject, and own decks stand where the user put 
     [history.id, "تاريخ", []],
   ]);
   expect([view.free?.deckIds, view.scopes]).toEqual([["lost"], [unit.id, history.id, "free"]]);
-  const cards = new Map(
-    [testCard("1", "mine"), testCard("2", "lost"), testCard("3", "wrong")].map((c) => [c.id, c]),
-  );
-  expect(todayByPlace(["1", "2", "3", "4"], cards, view)).toEqual([
-    { place: unit.id, count: 2 },
-    { place: "free", count: 1 },
-  ]);
 });
 
 test("a removed exam gives its own decks free; one that nothing describes has no name yet", () => {

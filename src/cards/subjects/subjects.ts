@@ -66,22 +66,6 @@ export function studyExclusions(view: SubjectsView, record: SubjectsRecord, now:
   return { archived: archivedDeckIds(view), pausedNew: pausedNewDeckIds(view, record, now) };
 }
 
-export function activeReviewedToday(
-  view: SubjectsView,
-  reviewedIds: readonly string[],
-  byId: ReadonlyMap<string, Card>,
-): string[] {
-  const archived = archivedDeckIds(view);
-  return reviewedIds.filter((id) => {
-    const card = byId.get(id);
-    return card !== undefined && !archived.has(card.deckId);
-  });
-}
-
-export function onlyArchived({ subjects, free, archived }: SubjectsView): boolean {
-  return subjects.length === 0 && free === null && archived.length > 0;
-}
-
 export function placeOfDeck(view: SubjectsView, deckId: string): string {
   return view.placeOf.get(deckId) ?? FREE_SCOPE;
 }
@@ -127,10 +111,6 @@ export function decksWithProgress(deckIds: readonly string[], { cards, schedules
   );
 }
 
-export function subjectStarted(subject: Subject, studied: Studied): boolean {
-  return decksWithProgress(subject.deckIds, studied).length > 0;
-}
-
 export function subjectStudyCount({ packIds, packDeckIds, ownDeckIds }: Subject): {
   studying: number;
   total: number;
@@ -139,31 +119,6 @@ export function subjectStudyCount({ packIds, packDeckIds, ownDeckIds }: Subject)
     studying: packDeckIds.length + ownDeckIds.length,
     total: Math.max(packIds.length, packDeckIds.length) + ownDeckIds.length,
   };
-}
-
-export function splitToday(
-  cardIds: readonly string[],
-  schedules: ReadonlyMap<string, CardSchedule>,
-): { reviews: string[]; fresh: string[] } {
-  return {
-    reviews: cardIds.filter((id) => !isFresh(schedules.get(id))),
-    fresh: cardIds.filter((id) => isFresh(schedules.get(id))),
-  };
-}
-
-export function todayByPlace(
-  cardIds: readonly string[],
-  byId: ReadonlyMap<string, Card>,
-  view: SubjectsView,
-): { place: string; count: number }[] {
-  const counts = new Map<string, number>();
-  for (const id of cardIds) {
-    const card = byId.get(id);
-    if (!card) continue;
-    const place = placeOfDeck(view, card.deckId);
-    counts.set(place, (counts.get(place) ?? 0) + 1);
-  }
-  return [...counts].map(([place, count]) => ({ place, count })).sort((a, b) => b.count - a.count);
 }
 
 /** Inside a subject its own name need not stand in the title of each pack. */

@@ -11,8 +11,6 @@ export interface LoggedChange {
   undone: boolean;
 }
 
-export type ChangeLog = ReturnType<typeof createChangeLog>;
-
 /** By operation id: the changes of this run, and those of the last two days. */
 export function createChangeLog() {
   const changes = new Map<string, LoggedChange>();

@@ -57,9 +57,9 @@ test("the offer waits until it is allowed, follows reviews, and is made once", a
 });
 
 test("new cards start today; with the tab off nothing is offered", async () => {
-  const { id: deckId } = await cards.get().createDeck("الخلية", "wyla");
+  const { id: deckId } = await cards.get().createDeck("الخلية");
   const card = (front: string) => ({ kind: "basic", front, back: "ج", hint: "" }) as const;
-  await cards.get().addCards(deckId, [card("س"), card("س2")]);
+  await cards.get().addAllCards(deckId, [card("س"), card("س2")], null);
   const ids = cards.get().cards.flatMap((added) => (added.deckId === deckId ? added.id : []));
   expect(startsToday(cards.get(), deckId, ids, clock.now)).toEqual({ today: 2, total: 2, batch: 2 });
   expect(startsToday(cards.get(), deckId, [...ids, "deleted"], clock.now)).toBeNull();

@@ -7,8 +7,6 @@ interface Options {
   onPlayerError?: (id: string) => void;
 }
 
-export type AmbientPlaybackObserver = ReturnType<typeof createAmbientPlaybackObserver>;
-
 /** Tells whether any of several players can be heard. */
 export function createAmbientPlaybackObserver({ onAudibleChange, isCounted, onPlayerError }: Options) {
   const watched = new Map<string, { player: AudioPlayer; unsubscribe: () => void }>();

@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, use, useLayoutEffect, useState } from "react";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
@@ -34,10 +34,3 @@ export function useAmbientAudioStore(): AmbientAudio {
   if (!audio) throw new Error("Ambient audio controls must be inside AmbientAudioProvider.");
   return audio;
 }
-
-/** Null outside the provider. */
-export function useOptionalAmbientAudio(): AmbientAudioContext | null {
-  return useSignal<AmbientAudioContext | null>(use(AudioContext)?.context ?? absent);
-}
-
-const absent = createSignal(null);

@@ -42,9 +42,7 @@ export function createAmbientAudio(radio: ReadonlySignal<QuranRadioContext | nul
     changeVolume: mixer.changeVolume,
     setMuted: mixer.setMuted,
     toggleListeningPause: listeningPause.toggle,
-    stopAllSounds: mixer.stopAllSounds,
     activateBreakSoundscape: mixer.activateBreakSoundscape,
-    activateReadinessSoundscape: mixer.activateReadinessSoundscape,
     setAmbientDucked: output.setDucked,
     setFocusSessionActive: output.setFocusSession,
   });

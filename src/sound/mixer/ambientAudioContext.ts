@@ -28,12 +28,8 @@ interface AmbientAudioOperations {
   setMuted(muted: boolean): void;
   /** Pauses or resumes all that plays, the radio too; false when there is nothing to pause or resume. */
   toggleListeningPause(): boolean;
-  /** Ends the mix and the recitation. */
-  stopAllSounds(): void;
   /** Starts the sounds of a break, unless the user has chosen any by now. */
   activateBreakSoundscape(): void;
-  /** Replaces the mix with the sounds of an exercise; the answer gives the start up. Null when it does not start. */
-  activateReadinessSoundscape(): (() => void) | null;
   /** Lowers the mix under speech to `level` (0.3 unless given) and back. */
   setAmbientDucked(ducked: boolean, immediate?: boolean, level?: number): void;
   /** Whether a focus phase runs, and its planned end in ms; null without one. Sound may be wanted in focus only. */

@@ -10,12 +10,7 @@ import { acquireAudioCapture, releaseAudioCapture } from "@/sound/session/audioS
 import { setRecitationPolicy } from "@/sound/session/recitationPolicy";
 import { publishTimerAlarmAudio } from "@/sound/session/timerAlarmAudio";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
-import {
-  loadAmbientAudioSession,
-  loadCustomAmbientAudio,
-  saveAmbientAudioSession,
-  saveCustomAmbientAudio,
-} from "./mixStorage";
+import { loadAmbientAudioSession, saveAmbientAudioSession, saveCustomAmbientAudio } from "./mixStorage";
 
 jest.mock("@/core/settings", () => ({ CONTENT_API_BASE: "https://content.example" }));
 // Each loop gets a number of its own, as on a device.
@@ -408,22 +403,6 @@ test("a renewed sound that comes first takes over the lock screen again", async 
     expect.objectContaining({ isLive: true }),
     null,
   ]);
-});
-
-test("an exercise's sounds start only outside focus, and its cancelling leaves the mix alone", async () => {
-  const mixer = await open();
-  await mixer.toggleSound("windowRain");
-  const { activateReadinessSoundscape, setFocusSessionActive } = app.context.get();
-  activateReadinessSoundscape()!();
-  await wait();
-  expect(heard()).toEqual(["windowRain"]);
-  setFocusSessionActive(true, null);
-  expect(activateReadinessSoundscape()).toBeNull();
-  setFocusSessionActive(false, null);
-  activateReadinessSoundscape();
-  await wait();
-  expect(heard()).toEqual(["gentleStream"]);
-  expect((await loadCustomAmbientAudio())?.activeSounds.gentleStream).toBe(true);
 });
 
 test("paused on the lock screen, all sounds stay silent until the user resumes them", async () => {

@@ -1,5 +1,4 @@
 import { lightImpactFeedback, selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
-import { getAppActivity } from "@/platform/appState";
 import {
   type ActiveSounds,
   clampSoundLevel,
@@ -16,7 +15,6 @@ import {
   breakSoundPresetId,
   createPresetActiveSounds,
   customSoundPresetId,
-  readinessSoundIds,
   type SoundPreset,
   soundPresets,
 } from "@/sound/library/soundPresets";
@@ -213,22 +211,6 @@ export function createAmbientMixer() {
     if (preset && activePresetId !== breakSoundPresetId) void applyPreset(preset, false);
   }
 
-  function activateReadinessSoundscape(): (() => void) | null {
-    if (!state.get().isReady || isRecitationActive() || output.isInFocus() || output.isHeldSilent())
-      return null;
-    if (getAppActivity() !== "active") return null;
-    const own = beginChange();
-    isTouched = true;
-    void applyMix({ activeSounds: createActiveSounds(readinessSoundIds) }, own).then((isApplied) => {
-      if (!isApplied || !isCurrent(own)) return;
-      keepOwnMix();
-      setMuted(false);
-    });
-    return () => {
-      if (own === revision) revision += 1;
-    };
-  }
-
   function setMuted(isMuted: boolean) {
     isMutedByVolume = false;
     state.change({ isMuted });
@@ -364,7 +346,6 @@ export function createAmbientMixer() {
     stopAllSounds,
     stopRecitationAndRetry,
     activateBreakSoundscape,
-    activateReadinessSoundscape,
     setMuted,
     changeVolume,
     changeSoundLevel,
