@@ -4,13 +4,7 @@ import { getCoverTransform } from "./getCoverTransform";
 export const LAKE_ISLET_STAND_Y = 927;
 export const LAKE_ISLET_WYLA_HEIGHT = 285;
 
-type Frame = { width: number; height: number };
-
-export function isletStandY(frame: Frame): number {
+export function isletStandY(frame: { width: number; height: number }): number {
   const { offsetY, scale } = getCoverTransform(frame);
   return offsetY + LAKE_ISLET_STAND_Y * scale;
-}
-
-export function isletWylaHeight(frame: Frame): number {
-  return LAKE_ISLET_WYLA_HEIGHT * getCoverTransform(frame).scale;
 }

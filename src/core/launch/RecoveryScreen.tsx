@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     width: "100%",
   },
   title: { color: "#17372C", fontFamily: fontFamilies.extraBold, textAlign: "right" },
-  description: { color: "#52645D", textAlign: "right" },
+  description: { color: "#52645D", fontFamily: fontFamilies.regular, textAlign: "right" },
   retry: {
     alignItems: "center",
     backgroundColor: BUTTON_COLOR,

@@ -11,7 +11,7 @@ export const common = {
   loadFailed: "تعذّر التحميل. تحقّق من اتصالك ثم حاول مجددًا.",
 
   fatalErrorTitle: "توقف التطبيق فجأة",
-  fatalErrorDescription: "حدث خطأ لم نتوقعه. حاول مجددًا لتعود إلى حيث كنت.",
+  fatalErrorDescription: "حدث خطأ لم نتوقعه، وما حفظته باقٍ على جهازك. حاول مجددًا.",
   storageRecoveryTitle: "تعذّر فتح بياناتك",
   storageLoadingDescription: "نحاول فتح بياناتك من جديد…",
   storageRecoveryDescription: "تعذّر تحميل بياناتك المحفوظة على جهازك. حاول مجددًا.",
