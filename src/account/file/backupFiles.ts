@@ -56,19 +56,24 @@ export async function shareBackupFile(
   await shareTemporaryFile(makeFile, { mimeType: MEDIA_TYPE, typeId: "public.json", title });
 }
 
-/** Null when the user picked no folder. */
+/** Null when the user picked no folder. The files of a backup in parts share one; the last one's name is given. */
 export async function saveBackupFile(
-  text: string,
+  text: string | readonly string[],
   options: WriteOptions = {},
 ): Promise<{ name: string; place: UserFolder["kind"] } | null> {
-  refuseTooLarge(text.length);
+  const texts = [text].flat();
+  for (const { length } of texts) refuseTooLarge(length);
   await options.onBeforePresent?.();
   const folder = await waitForNativeOperation(pickUserFolder(), { timeoutMs: NATIVE_PICKER_TIMEOUT_MS });
   if (!folder) return null;
   try {
-    const file = await folder.createFile(createBackupFilename(), MEDIA_TYPE);
-    await writeTextInChunks(file, text, options.onWriteProgress);
-    return { name: file.name, place: folder.kind };
+    let name = "";
+    for (const part of texts) {
+      const file = await folder.createFile(createBackupFilename(), MEDIA_TYPE);
+      await writeTextInChunks(file, part, options.onWriteProgress);
+      name = file.name;
+    }
+    return { name, place: folder.kind };
   } catch (error) {
     throw error instanceof BackupFileError ? error : new BackupFileError("write-failed");
   }

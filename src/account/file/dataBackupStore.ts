@@ -7,6 +7,7 @@ import { getBackupSummary } from "@/account/backup/getBackupSummary";
 import { parseBackupFile } from "@/account/backup/parseBackupFile";
 import { createPortableSnapshot, restorePortableSnapshot } from "@/account/backup/portableSnapshot";
 import { serializePlainBackupPayload } from "@/account/backup/serializeBackup";
+import { writeBackupFiles } from "@/account/backup/writeBackupFiles";
 import { pause } from "@/core/async/pause";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
@@ -63,7 +64,7 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     if (encrypt && !isValidBackupPassword(password)) return refuse(texts.passwordRule);
     if (encrypt && confirmation !== password) return refuse(texts.passwordMismatch);
     await run("export", async () => {
-      const text = await makeFileText(encrypt ? password : null);
+      const files = await makeFiles(encrypt ? password : null);
       patch(NOTHING_SENSITIVE);
       show(texts.exportWritingFile);
       const options = {
@@ -74,15 +75,20 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
           return exportDialogGone;
         },
       };
-      if (target === "share") return shareBackupFile(text, texts.exportTitle, options);
-      const saved = await saveBackupFile(text, options);
+      if (target === "share") {
+        for (const file of files) await shareBackupFile(file, texts.exportTitle, options);
+        if (files.length > 1) patch({ savedNotice: texts.exportInParts(files.length) });
+        return;
+      }
+      const saved = await saveBackupFile(files, options);
       if (!saved) return;
       successFeedback();
-      patch({ savedNotice: saved.place === "downloads" ? texts.exportDownloaded : texts.exportSaved });
+      const notice = saved.place === "downloads" ? texts.exportDownloaded : texts.exportSaved;
+      patch({ savedNotice: files.length > 1 ? `${notice} ${texts.exportInParts(files.length)}` : notice });
     });
   }
 
-  async function makeFileText(password: string | null): Promise<string> {
+  async function makeFiles(password: string | null): Promise<string[]> {
     show(texts.exportPreparingData);
     const snapshot = await createPortableSnapshot(stores.get().parts, ({ completedRecords, totalRecords }) =>
       show(texts.exportReadingData, totalRecords === 0 ? 1 : completedRecords / totalRecords),
@@ -90,9 +96,9 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     show(password === null ? texts.exportPreparingData : texts.exportInProgress);
     // The words are drawn before the long step.
     await pause();
-    return password === null
-      ? serializePlainBackupPayload(snapshot)
-      : encryptBackupPayload(snapshot, password);
+    return writeBackupFiles(snapshot, (part) =>
+      password === null ? serializePlainBackupPayload(part) : encryptBackupPayload(part, password),
+    );
   }
 
   async function beginImport() {

@@ -1,3 +1,5 @@
+import { countOf } from "@/core/texts/counts";
+
 /** Counts of what an import added; `habits` counts the habits the backup holds. */
 function importSuccessDescription(
   sessions: number,
@@ -35,6 +37,8 @@ export const backup = {
   exportWritingFile: "نكتب الملف…",
   exportSaved: "حُفظت النسخة في المجلد الذي اخترته.",
   exportDownloaded: "نُزّلت النسخة، وتجدها في تنزيلات المتصفح.",
+  exportInParts: (files: number) =>
+    `نسختك كبيرة، فجاءت في ${countOf(files, "file", "genitive")}. احفظها كلها، واستوردها بترتيب أسمائها.`,
 
   importTitle: "استيراد نسخة",
   importDescription: "تُضاف سجلات الملف إلى ما لديك، دون تكرار.",
