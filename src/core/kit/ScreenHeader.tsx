@@ -12,6 +12,9 @@ interface Props {
   onBack?: () => void;
   backLabel?: string;
   backIcon?: string;
+  /** For a dialog, which closes at the left. */
+  onClose?: () => void;
+  closeLabel?: string;
   size?: "standard" | "inline";
   subtitle?: string;
   /** In place of the theme's, over a scene of its own. */
@@ -29,6 +32,8 @@ export function ScreenHeader({
   onBack,
   backLabel,
   backIcon = "arrow-right",
+  onClose,
+  closeLabel,
   size = "standard",
   subtitle,
   colors,
@@ -43,14 +48,22 @@ export function ScreenHeader({
   const isStandard = size === "standard";
   return (
     <View style={[styles.header, oneLine && styles.oneLine, subtitle ? styles.withSubtitle : null, style]}>
-      <IconButton
-        icon={backIcon}
-        iconColor={backIcon === "close" ? secondary : text}
-        accessibilityLabel={backLabel}
-        onPress={onBack}
-        style={styles.back}
-      />
-      <View style={[styles.text, subtitle ? { paddingTop: isStandard ? 4 : 8 } : null]}>
+      {onClose && !onBack ? null : (
+        <IconButton
+          icon={backIcon}
+          iconColor={backIcon === "close" ? secondary : text}
+          accessibilityLabel={backLabel}
+          onPress={onBack}
+          style={styles.button}
+        />
+      )}
+      <View
+        style={[
+          styles.text,
+          onClose && !onBack && styles.first,
+          subtitle ? { paddingTop: isStandard ? 4 : 8 } : null,
+        ]}
+      >
         <AppText
           accessibilityRole="header"
           accessibilityLabel={longTitle || oneLine ? title : undefined}
@@ -73,6 +86,15 @@ export function ScreenHeader({
         ) : null}
       </View>
       {trailing}
+      {onClose ? (
+        <IconButton
+          icon="close"
+          iconColor={secondary}
+          accessibilityLabel={closeLabel}
+          onPress={onClose}
+          style={styles.button}
+        />
+      ) : null}
     </View>
   );
 }
@@ -81,7 +103,8 @@ const styles = StyleSheet.create({
   header: { flexDirection: "row-reverse", alignItems: "center", gap: 4, minHeight: HEADER_HEIGHT },
   oneLine: { height: HEADER_HEIGHT },
   withSubtitle: { alignItems: "flex-start" },
-  back: { margin: 0 },
+  button: { margin: 0 },
   text: { flex: 1 },
+  first: { paddingRight: 12 },
   subtitle: { lineHeight: 20, marginTop: 2 },
 });

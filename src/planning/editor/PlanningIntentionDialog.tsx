@@ -96,7 +96,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
     >
       {({ contentPanHandlers, dismiss }) => (
         <>
-          <View {...contentPanHandlers} style={styles.header}>
+          <View {...contentPanHandlers} style={[styles.header, isOnForm && styles.closable]}>
             <IconButton
               icon={isOnForm ? "close" : "arrow-right"}
               accessibilityLabel={
@@ -191,6 +191,8 @@ const styles = StyleSheet.create({
     paddingBottom: space.xxs,
     paddingHorizontal: space.sm,
   },
+  // It closes at the left, as every sheet does; the way back is at the right.
+  closable: { flexDirection: "row", paddingRight: space.gutter },
   headerButton: { margin: 0 },
   title: { flex: 1 },
   page: { gap: space.sm, paddingHorizontal: space.gutter, paddingVertical: space.xs },

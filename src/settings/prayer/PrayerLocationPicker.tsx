@@ -49,9 +49,8 @@ export function PrayerLocationPicker(props: Props) {
       {({ androidScrollGesture }) => (
         <>
           <ScreenHeader
-            backIcon="close"
-            backLabel={texts.close}
-            onBack={props.onDismiss}
+            closeLabel={texts.close}
+            onClose={props.onDismiss}
             size="inline"
             style={styles.header}
             title={texts.manualTitle}

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { Button, IconButton } from "react-native-paper";
+import { Button } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
@@ -73,23 +73,13 @@ export function PrayerOptions({ preferences, save, onDismiss }: Props) {
       {({ androidScrollGesture }) => (
         <>
           <ScreenHeader
-            backIcon={isOverview ? "close" : "arrow-right"}
-            backLabel={isOverview ? texts.close : texts.back}
-            onBack={() => stepBack() || onDismiss()}
+            backLabel={texts.back}
+            closeLabel={texts.close}
+            onBack={isOverview ? undefined : stepBack}
+            onClose={isSaving ? refuse : onDismiss}
             size="inline"
             style={styles.header}
             title={texts[page]}
-            trailing={
-              isOverview ? null : (
-                <IconButton
-                  accessibilityLabel={texts.close}
-                  disabled={isSaving}
-                  icon="close"
-                  onPress={onDismiss}
-                  style={styles.close}
-                />
-              )
-            }
           />
           <GestureDetector gesture={androidScrollGesture} key={page}>
             <ScrollView {...scrollProps} contentContainerStyle={styles.page} style={styles.fill}>
@@ -132,7 +122,6 @@ function refuse() {}
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: { marginTop: -space.md, paddingHorizontal: space.sm },
-  close: { margin: 0 },
   page: { gap: space.sm, paddingBottom: space.xs, paddingHorizontal: space.md },
   footer: { paddingBottom: space.md, paddingHorizontal: space.md },
   done: { minHeight: 50 },

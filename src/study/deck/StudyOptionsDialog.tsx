@@ -218,9 +218,10 @@ function StudyOptions({ visible, deck, onDismiss, opening = false, packSyncing =
         <ScreenHeader
           size="inline"
           title={TITLES[page]}
-          backIcon={isMain ? "close" : "arrow-right"}
-          backLabel={isMain ? texts.close : texts.backToOptions}
-          onBack={backOrClose}
+          backLabel={texts.backToOptions}
+          onBack={isMain ? undefined : backOrClose}
+          closeLabel={texts.close}
+          onClose={isMain ? backOrClose : undefined}
           style={styles.header}
         />
         {pages[page]}
