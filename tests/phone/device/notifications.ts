@@ -15,6 +15,15 @@ export const tray = {
   answer: "granted" as "granted" | "denied",
   channels: new Map<string, object>(),
   planned: new Map<string, Request>(),
+  /** The tap that starts the app next. */
+  startedBy: null as object | null,
+  tapWhileEnded(data: Record<string, unknown>) {
+    const request: Request = { identifier: "shown", content: { data }, trigger: null };
+    tray.startedBy = {
+      actionIdentifier: "expo.modules.notifications.actions.DEFAULT",
+      notification: { request, date: Date.now() },
+    };
+  },
   tap(identifier: string, actionIdentifier = "expo.modules.notifications.actions.DEFAULT") {
     const request = tray.planned.get(identifier);
     if (!request) throw new Error(`No notification ${identifier} is planned.`);
@@ -22,7 +31,7 @@ export const tray = {
     emitter.emit("onDidReceiveNotificationResponse", { actionIdentifier, notification });
   },
   erase() {
-    Object.assign(tray, { permission: "undetermined", answer: "granted" });
+    Object.assign(tray, { permission: "undetermined", answer: "granted", startedBy: null });
     tray.channels.clear();
     tray.planned.clear();
   },
@@ -74,8 +83,8 @@ export const notificationModules = {
     ...emitter,
     // Without its name the library takes it for an old module, and keeps the listeners to itself.
     __expo_module_name__: "ExpoNotificationsEmitter",
-    getLastNotificationResponse: () => null,
-    clearLastNotificationResponse() {},
+    getLastNotificationResponse: () => tray.startedBy,
+    clearLastNotificationResponse: () => void (tray.startedBy = null),
   },
   ExpoNotificationsHandlerModule: { ...createEvents(), handleNotificationAsync: async () => undefined },
 };
