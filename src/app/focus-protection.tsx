@@ -8,7 +8,7 @@ const FocusProtectionScreen = lazyScreen(
 );
 
 export default function FocusProtectionRoute() {
-  const isRunning = useVererazuFocusSessionSummary() !== null;
+  const isRunning = useVererazuFocusSessionSummary((session) => session !== null);
   return (
     <FocusProtectionScreen onStartFocus={isRunning ? undefined : () => requestExerciseFocusStart(null)} />
   );

@@ -32,6 +32,11 @@ export function createSignal<T>(initial: T): Signal<T> {
   };
 }
 
+/** What one listener needs of a signal, for those that take a signal of their own. */
+export function deriveSignal<T, S>(signal: ReadonlySignal<T>, select: (value: T) => S): ReadonlySignal<S> {
+  return { get: () => select(signal.get()), subscribe: signal.subscribe };
+}
+
 /** For a signal that holds a record: its listeners hear of the change only when a field gets another value. */
 export function changeFields<T extends object>(signal: Signal<T>, change: Partial<T>): void {
   const current = signal.get();

@@ -1,9 +1,8 @@
-import { Animated, StyleSheet, View } from "react-native";
+import { Animated, type StyleProp, StyleSheet, type TextStyle, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
 import { colors as brandColors, fontFamilies } from "@/core/look/theme";
-import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatTime } from "@/core/time/formatTime";
@@ -16,29 +15,27 @@ import {
 } from "@/home/timer/timerDialFitting";
 import { TimerPhaseStatus } from "@/home/timer/TimerPhaseStatus";
 import { useWindowSize } from "@/platform/window";
-import { getTimerPresentation } from "@/timer/engine/timerPresentation";
-import type { TimerState } from "@/timer/engine/timerState";
 import { StartButton } from "./StartButton";
+import { useShownTime, useTimerPresentation } from "./useTimerPresentation";
 
 /** Alone on the line, the segment may use the margins that the line keeps to the plate's edge. */
 const LINE_MARGINS = 24;
 
 interface Props {
-  time: TimerState;
   dialSize: number;
   isTablet: boolean;
   onDarkSurface: boolean;
 }
 
 /** The phase, the time and the round button, on the dial's plate. */
-export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props) {
-  const { timer, quiet, isOpenTimer, isAwaitingRound } = useHome();
+export function TimerReadout({ dialSize, isTablet, onDarkSurface }: Props) {
+  const { timer, quiet, isAwaitingRound } = useHome();
   const theme = useTheme();
   const layout = getTimerCenterLayout(dialSize, isTablet);
-  const { phase, status } = time;
+  const { phase, status } = timer;
   const texts = appStrings.vererazu.home.focusMode;
   const isPaused = status === "paused";
-  const { phaseTitle } = getTimerPresentation(time, timer.runtimeSettings, MAX_TIMER_MINUTES);
+  const phaseTitle = useTimerPresentation("phaseTitle");
   const label =
     isAwaitingRound && phase === "focus" ? texts.breakEnded : isPaused ? texts.paused : phaseTitle;
   const color = onDarkSurface
@@ -46,7 +43,6 @@ export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props)
     : theme.dark
       ? theme.colors.onSurface
       : brandColors.timerReadout;
-  const seconds = isOpenTimer && phase === "focus" ? time.elapsedSeconds : time.remainingSeconds;
   const phaseIcon = isPaused ? "pause" : phase === "focus" ? null : "coffee-outline";
 
   const protection = useSignal(protectionSlot);
@@ -69,17 +65,13 @@ export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props)
           tone={isPaused ? "paused" : phase === "focus" ? "focus" : "rest"}
           trailing={protection?.draw({ compact: isCompact, maxWidth, onDarkSurface }) ?? null}
         />
-        <AppText
-          accessibilityRole="timer"
-          allowFontScaling={false}
+        <Digits
           style={[
             styles.time,
             { color, fontSize: layout.timeFontSize, lineHeight: layout.timeLineHeight },
             !timer.isReady && styles.hidden,
           ]}
-        >
-          {formatTime(seconds)}
-        </AppText>
+        />
       </View>
       <Animated.View
         style={[
@@ -94,6 +86,19 @@ export function TimerReadout({ time, dialSize, isTablet, onDarkSurface }: Props)
         {quiet.isOn ? null : <StartButton haloSize={layout.haloSize} size={layout.primaryActionSize} />}
       </Animated.View>
     </View>
+  );
+}
+
+/** With the arc, all of a running round that is drawn each second. */
+function Digits({ style }: { style: StyleProp<TextStyle> }) {
+  const { isOpenTimer } = useHome();
+  const seconds = useSignal(useShownTime(), ({ phase, elapsedSeconds, remainingSeconds }) =>
+    isOpenTimer && phase === "focus" ? elapsedSeconds : remainingSeconds,
+  );
+  return (
+    <AppText accessibilityRole="timer" allowFontScaling={false} style={style}>
+      {formatTime(seconds)}
+    </AppText>
   );
 }
 

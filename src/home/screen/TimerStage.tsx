@@ -8,32 +8,27 @@ import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { CycleProgressMap } from "@/home/timer/CycleProgressMap";
 import { TimerDial } from "@/home/timer/TimerDial";
-import { getTimerPresentation } from "@/timer/engine/timerPresentation";
 import { hasSeenTimerDialHint, markTimerDialHintSeen } from "@/timer/session/focusHints";
 import { TimerReadout } from "./TimerReadout";
 import { useOneTimeHint } from "./useOneTimeHint";
+import { useShownTime, useTimerPresentation, useTimerPresentationSignal } from "./useTimerPresentation";
 import type { StageLayout } from "./useStageLayout";
 
 const dialHint = { hasSeen: hasSeenTimerDialHint, markSeen: markTimerDialHintSeen };
 const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: true };
 
-/** The dial and the rounds below it: all that is drawn anew with every second. */
+/** The dial and the rounds below it. */
 export function TimerStage({ layout }: { layout: StageLayout }) {
-  const { timer, quiet, records, isFocused, isOpenTimer, reduceMotion } = useHome();
+  const { timer, quiet, isFocused, isOpenTimer, reduceMotion } = useHome();
   const theme = useTheme();
-  const time = useSignal(timer.time);
-  const completions = useSignal(records.completions);
   const [showsHint, hideHint] = useOneTimeHint(dialHint);
-  const { runtimeSettings: settings } = timer;
-  const { dialProgress, dialValue, completedRounds } = getTimerPresentation(
-    time,
-    settings,
-    MAX_TIMER_MINUTES,
-  );
   const isAdjustable = timer.isReady && !timer.isCycleInProgress && !isOpenTimer;
+  const dialValue = useTimerPresentation("dialValue");
+  const dialProgress = useTimerPresentationSignal("dialProgress");
+  const chosenProgress = useSignal(dialProgress, (progress) => (isAdjustable ? progress : 0));
   const onDarkSurface = quiet.isOn && layout.hasCompanion;
   const { dialSize } = layout;
-  const isRest = time.phase !== "focus" && !onDarkSurface;
+  const isRest = timer.phase !== "focus" && !onDarkSurface;
   const rest = timerStateColors.rest[theme.dark ? "dark" : "light"].accentEnd;
 
   const moveTo = (end: number, start = 0) =>
@@ -52,9 +47,10 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
       >
         <TimerDial
           accentOverride={isRest ? { start: rest, end: rest } : undefined}
-          activeProgress={dialProgress}
+          activeProgress={chosenProgress}
           disabled={!isAdjustable}
-          isPaused={time.status === "paused"}
+          followed={isAdjustable ? undefined : dialProgress}
+          isPaused={timer.status === "paused"}
           isQuietPresentation={quiet.isOn}
           isScreenVisible={isFocused}
           maxMinutes={MAX_TIMER_MINUTES}
@@ -66,12 +62,7 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
           size={dialSize}
           value={dialValue}
         >
-          <TimerReadout
-            dialSize={dialSize}
-            isTablet={layout.isTabletLayout}
-            onDarkSurface={onDarkSurface}
-            time={time}
-          />
+          <TimerReadout dialSize={dialSize} isTablet={layout.isTabletLayout} onDarkSurface={onDarkSurface} />
         </TimerDial>
       </Animated.View>
       {timer.isCycleInProgress && !isOpenTimer ? (
@@ -81,28 +72,42 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
           {/* A companion's scene is dark by day, too. */}
           <ThemeProvider theme={onDarkSurface ? darkPaperTheme : theme}>
             <KeepClear staysInFocus>
-              <CycleProgressMap
-                completedRounds={completedRounds}
-                completionSignal={completions}
-                currentRound={time.currentRound}
-                focusRoundProgresses={time.focusRoundProgresses}
-                longBreakMinutes={settings.longBreakMinutes}
-                phase={time.phase}
-                phaseProgress={1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds)}
-                plain
-                pulseVisible={isFocused}
-                reduceMotionEnabled={reduceMotion}
-                remainingSeconds={time.remainingSeconds}
-                shortBreakMinutes={settings.shortBreakMinutes}
-                status={time.status}
-                totalRounds={settings.roundsBeforeLongBreak}
-                width={Math.min(layout.width - 48, 320)}
-              />
+              <Rounds width={Math.min(layout.width - 48, 320)} />
             </KeepClear>
           </ThemeProvider>
         </Animated.View>
       ) : null}
     </View>
+  );
+}
+
+/** Only a screen reader is told of the time, in whole minutes and percent, so the seconds draw nothing here. */
+function Rounds({ width }: { width: number }) {
+  const { timer, records, isFocused, reduceMotion } = useHome();
+  const { runtimeSettings: settings, phase, phaseDurationSeconds } = timer;
+  const time = useShownTime();
+  const minutesLeft = useSignal(time, ({ remainingSeconds }) => Math.ceil(remainingSeconds / 60));
+  const percentLeft = useSignal(time, ({ remainingSeconds }) =>
+    Math.ceil((100 * remainingSeconds) / Math.max(1, phaseDurationSeconds)),
+  );
+  return (
+    <CycleProgressMap
+      completedRounds={useTimerPresentation("completedRounds")}
+      completionSignal={useSignal(records.completions)}
+      currentRound={timer.currentRound}
+      focusRoundProgresses={timer.focusRoundProgresses}
+      longBreakMinutes={settings.longBreakMinutes}
+      phase={phase}
+      phaseProgress={1 - percentLeft / 100}
+      plain
+      pulseVisible={isFocused}
+      reduceMotionEnabled={reduceMotion}
+      remainingSeconds={minutesLeft * 60}
+      shortBreakMinutes={settings.shortBreakMinutes}
+      status={timer.status}
+      totalRounds={settings.roundsBeforeLongBreak}
+      width={width}
+    />
   );
 }
 

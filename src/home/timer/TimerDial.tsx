@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle, Defs, RadialGradient, Stop } from "react-native-svg";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import type { ReadonlySignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { DIAL_MIN_MINUTES, type DialInput, getDialTop } from "./dialDrag";
 import { createDialTouch } from "./dialTouch";
@@ -19,6 +20,8 @@ import {
 const PLATE_SHADOW_MARGIN = 14;
 
 interface TimerDialProps extends DialInput {
+  /** Goes before `activeProgress`, and moves the arc without drawing the rest of the dial. */
+  followed?: ReadonlySignal<number>;
   isPaused: boolean;
   isScreenVisible?: boolean;
   isQuietPresentation?: boolean;
@@ -55,6 +58,7 @@ export function TimerDial(props: TimerDialProps) {
     disabled,
     hint,
     progress: dragProgress ?? activeProgress,
+    followed: props.followed,
     knob: palette.knob,
     knobBorder: palette.knobBorder,
   };

@@ -1,6 +1,7 @@
 import { useId } from "react";
-import Svg, { Circle, Defs, G, LinearGradient, Path, Stop } from "react-native-svg";
+import Svg, { Circle, Defs, G, LinearGradient, Path, type PathProps, Stop } from "react-native-svg";
 import { clamp } from "@/core/clamp";
+import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import {
   getTimerDialAngle,
   getTimerDialKnobPosition,
@@ -15,6 +16,7 @@ const ARC_WIDTH = 6;
 interface Props {
   size: number;
   progress: number;
+  followed?: ReadonlySignal<number>;
   /** Where the knob stands for a moment to show that it can be moved. */
   hint: number | null;
   isQuiet: boolean;
@@ -29,6 +31,7 @@ interface Props {
 export function TimerDialGraphics({
   size,
   progress,
+  followed,
   hint,
   isQuiet,
   disabled,
@@ -40,11 +43,9 @@ export function TimerDialGraphics({
   const gradient = `dial${useId().replaceAll(/\W/g, "")}`;
   const centre = size / 2;
   const radius = size * TIMER_DIAL_RADIUS_RATIO;
-  const sweepLength = (2 * Math.PI * radius * TIMER_DIAL_SWEEP_ANGLE) / 360;
   const shown = clamp(progress, 0, 1);
   const knobPosition = getTimerDialKnobPosition(hint ?? shown, centre, radius);
-  const isDrawn = (from: number, to: number) => Math.abs(to - from) * sweepLength > SHORTEST_ARC;
-  const arc = { fill: "none", strokeLinecap: "round", strokeWidth: ARC_WIDTH } as const;
+  const done = { centre, radius, opacity: isQuiet ? 0.96 : 1, stroke: `url(#${gradient})` };
 
   return (
     <Svg height={size} width={size}>
@@ -62,18 +63,9 @@ export function TimerDialGraphics({
         </LinearGradient>
       </Defs>
       <G opacity={disabled ? 0.8 : 1}>
-        <Path {...arc} d={arcPath(0, 1, centre, radius)} stroke={track} strokeWidth={isQuiet ? 4 : 5} />
-        {isDrawn(0, shown) ? (
-          <Path
-            {...arc}
-            d={arcPath(0, shown, centre, radius)}
-            opacity={isQuiet ? 0.96 : 1}
-            stroke={`url(#${gradient})`}
-          />
-        ) : null}
-        {hint !== null && isDrawn(shown, hint) ? (
-          <Path {...arc} d={arcPath(shown, hint, centre, radius)} stroke={knob} />
-        ) : null}
+        <Arc centre={centre} from={0} radius={radius} stroke={track} strokeWidth={isQuiet ? 4 : 5} to={1} />
+        {followed ? <FollowingArc {...done} end={followed} /> : <Arc {...done} from={0} to={shown} />}
+        {hint === null ? null : <Arc centre={centre} from={shown} radius={radius} stroke={knob} to={hint} />}
         {disabled ? null : (
           <Circle
             cx={knobPosition.x}
@@ -87,6 +79,31 @@ export function TimerDialGraphics({
       </G>
     </Svg>
   );
+}
+
+interface ArcProps extends Pick<PathProps, "opacity" | "stroke" | "strokeWidth"> {
+  from: number;
+  to: number;
+  centre: number;
+  radius: number;
+}
+
+function Arc({ from, to, centre, radius, ...look }: ArcProps) {
+  const sweepLength = (2 * Math.PI * radius * TIMER_DIAL_SWEEP_ANGLE) / 360;
+  if (Math.abs(to - from) * sweepLength <= SHORTEST_ARC) return null;
+  return (
+    <Path
+      fill="none"
+      strokeLinecap="round"
+      strokeWidth={ARC_WIDTH}
+      {...look}
+      d={arcPath(from, to, centre, radius)}
+    />
+  );
+}
+
+function FollowingArc({ end, ...arc }: Omit<ArcProps, "from" | "to"> & { end: ReadonlySignal<number> }) {
+  return <Arc {...arc} from={0} to={clamp(useSignal(end), 0, 1)} />;
 }
 
 /** The part of the ring between two progresses, drawn clockwise. */

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type ComponentProps, type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
 import { useCardsSettings } from "@/cards/CardsProvider";
@@ -21,27 +21,22 @@ import {
 
 const texts = cardsStrings.sessionTimer;
 
-/** Keeps a focus session in sight, if one was going on when the screen opened. It alone is drawn each second. */
+/** Keeps a focus session in sight, if one was going on when the screen opened. */
 export function CardsSessionTimer() {
   const { colors, canvas } = useRowColors();
-  const summary = useVererazuSessionSummary();
   const { settings, settingsReady } = useCardsSettings();
-  const [isShown] = useState(summary !== null);
+  const hasSession = useVererazuSessionSummary((session) => session !== null);
+  const isRunning = useVererazuSessionSummary((session) => session?.status === "running");
+  const state = useVererazuSessionSummary((session) => sessionWords(session).state);
+  const icon = useVererazuSessionSummary((session) => sessionWords(session).icon);
+  const [isShown] = useState(hasSession);
   const [isOpen, setOpen] = useState(false);
   if (!isShown) return null;
 
-  const { state, description, icon, time, timeLabel } = sessionWords(summary);
-  const showsTime = summary !== null && settingsReady && settings.sessionTime;
-  const spoken = showsTime ? texts.open(description, time, timeLabel) : texts.openWithoutTime(description);
+  const showsTime = hasSession && settingsReady && settings.sessionTime;
   return (
     <>
-      <Pressable
-        role={summary ? "button" : undefined}
-        aria-label={summary ? spoken : texts.ended}
-        disabled={!summary}
-        onPress={withTick(() => setOpen(true))}
-        style={styles.touch}
-      >
+      <TellingButton onPress={withTick(() => setOpen(true))} tellsTime={showsTime}>
         <View
           style={[
             layout.row,
@@ -49,19 +44,47 @@ export function CardsSessionTimer() {
             { backgroundColor: canvas.card, borderColor: canvas.cardBorder },
           ]}
         >
-          <Icon
-            source={icon}
-            size={18}
-            color={summary?.status === "running" ? colors.primary : colors.onSurfaceVariant}
-          />
+          <Icon source={icon} size={18} color={isRunning ? colors.primary : colors.onSurfaceVariant} />
           <StudyText variant="labelLarge" numberOfLines={1}>
             {state}
           </StudyText>
-          {showsTime ? <StudyText style={styles.time}>{time}</StudyText> : null}
+          {showsTime ? <Time style={styles.time} /> : null}
         </View>
-      </Pressable>
-      <SessionDialog visible={isOpen} summary={summary} onDismiss={() => setOpen(false)} />
+      </TellingButton>
+      <SessionDialog visible={isOpen} onDismiss={() => setOpen(false)} />
     </>
+  );
+}
+
+interface TellingButtonProps {
+  tellsTime: boolean;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+/** Its name may hold the time, and is then drawn each second; its content is not. */
+function TellingButton({ tellsTime, onPress, children }: TellingButtonProps) {
+  const label = useVererazuSessionSummary((session) => {
+    if (!session) return null;
+    const { description, time, timeLabel } = sessionWords(session);
+    return tellsTime ? texts.open(description, time, timeLabel) : texts.openWithoutTime(description);
+  });
+  return (
+    <Pressable
+      role={label ? "button" : undefined}
+      aria-label={label ?? texts.ended}
+      disabled={!label}
+      onPress={onPress}
+      style={styles.touch}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+function Time(props: Pick<ComponentProps<typeof StudyText>, "centred" | "style">) {
+  return (
+    <StudyText {...props}>{useVererazuSessionSummary((session) => sessionWords(session).time)}</StudyText>
   );
 }
 
@@ -90,20 +113,16 @@ function timerActionLabel({ status, isOpenTimer, currentRound }: VererazuSession
   return status === "running" ? controls.pause : controls.resume;
 }
 
-function SessionDetails({
-  summary,
-  ...dialog
-}: {
-  visible: boolean;
-  summary: VererazuSessionSummary | null;
-  onDismiss: () => void;
-}) {
+function SessionDetails(dialog: { visible: boolean; onDismiss: () => void }) {
   const { toggleFocusSession } = useVererazuFocusDisplay();
   const { settings, settingsReady, updateSettings } = useCardsSettings();
   const [hasFailed, setFailed] = useState(false);
-  const { description, icon, time, timeLabel } = sessionWords(summary);
-  const timerAction = summary
-    ? [{ label: timerActionLabel(summary), tone: "primary", onPress: toggleFocusSession } as const]
+  const description = useVererazuSessionSummary((session) => sessionWords(session).description);
+  const icon = useVererazuSessionSummary((session) => sessionWords(session).icon);
+  const timeLabel = useVererazuSessionSummary((session) => sessionWords(session).timeLabel);
+  const action = useVererazuSessionSummary((session) => session && timerActionLabel(session));
+  const timerAction = action
+    ? [{ label: action, tone: "primary", onPress: toggleFocusSession } as const]
     : [];
 
   async function switchTime() {
@@ -119,11 +138,9 @@ function SessionDetails({
       description={description}
       actions={[...timerAction, { label: texts.back, onPress: dialog.onDismiss }]}
     >
-      {summary ? (
+      {action ? (
         <>
-          <StudyText centred style={[styles.time, styles.large]}>
-            {time}
-          </StudyText>
+          <Time centred style={[styles.time, styles.large]} />
           <StudyText centred tone="muted">
             {timeLabel}
           </StudyText>

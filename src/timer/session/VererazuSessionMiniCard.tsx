@@ -1,6 +1,7 @@
 import MaterialCommunityIcons from "@expo/vector-icons/MaterialCommunityIcons";
 import { router } from "expo-router";
-import { Animated, Pressable, StyleSheet, View } from "react-native";
+import type { ReactNode } from "react";
+import { Animated, Pressable, type PressableProps, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { clamp } from "@/core/clamp";
@@ -11,32 +12,31 @@ import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";
-import {
-  type VererazuFocusSessionSummary,
-  useVererazuFocusDisplay,
-  useVererazuFocusSessionSummary,
-} from "./focusDisplay";
+import { useVererazuFocusDisplay, useVererazuFocusSessionSummary } from "./focusDisplay";
 import { getSessionCardTexts } from "./sessionCardTexts";
 import { useSwipeToDismiss } from "./useSwipeToDismiss";
 
 /** The running session above the tab bar, on every tab but the timer's own. */
 export function VererazuSessionMiniCard({ dismissable = true }: { dismissable?: boolean }) {
-  const session = useVererazuFocusSessionSummary();
-  return session && <SessionCard session={session} dismissable={dismissable} />;
+  const hasSession = useVererazuFocusSessionSummary((session) => session !== null);
+  return hasSession && <SessionCard dismissable={dismissable} />;
 }
 
-interface Props {
-  session: VererazuFocusSessionSummary;
-  dismissable: boolean;
+/** A part of the card that the seconds leave alone. */
+function useCardText(name: keyof ReturnType<typeof getSessionCardTexts>) {
+  return useVererazuFocusSessionSummary((session) => session && getSessionCardTexts(session)[name]);
 }
 
-function SessionCard({ session, dismissable }: Props) {
+function SessionCard({ dismissable }: { dismissable: boolean }) {
   const { dark, colors } = useTheme();
   const surface = canvasSurfaceColors[dark ? "dark" : "light"];
   const { fontScale } = useWindowSize();
   const display = useVererazuFocusDisplay();
   const swipe = useSwipeToDismiss(dismissable, display.dismissFocusSessionCard);
-  const texts = getSessionCardTexts(session);
+  const label = useCardText("label");
+  const detail = useCardText("detail");
+  const toggle = useCardText("toggle");
+  const isRunning = useVererazuFocusSessionSummary((session) => session?.status === "running");
   const { focusMode } = appStrings.vererazu.home;
 
   function openTimer() {
@@ -60,9 +60,7 @@ function SessionCard({ session, dismissable }: Props) {
         swipe.style,
       ]}
     >
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={texts.open}
+      <TellingButton
         accessibilityActions={
           dismissable ? [{ name: "dismiss", label: focusMode.hideSessionCard }, { name: "escape" }] : []
         }
@@ -70,35 +68,35 @@ function SessionCard({ session, dismissable }: Props) {
         onPress={openTimer}
         style={styles.texts}
       >
-        <AppText style={[styles.time, { color: colors.onSurface }]}>{texts.time}</AppText>
+        <Time />
         <View style={styles.line}>
           <AppText
             numberOfLines={1}
             variant="labelMedium"
             style={[styles.label, { color: colors.onSurface }]}
           >
-            {texts.label}
+            {label}
           </AppText>
-          {texts.detail ? (
+          {detail ? (
             <AppText
               numberOfLines={1}
               variant="labelMedium"
               style={[styles.detail, { color: colors.onSurfaceVariant }]}
             >
-              {`· ${texts.detail}`}
+              {`· ${detail}`}
             </AppText>
           ) : null}
         </View>
-      </Pressable>
+      </TellingButton>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={texts.toggle}
+        accessibilityLabel={toggle ?? undefined}
         onPress={display.toggleFocusSession}
         style={styles.button}
       >
-        <ProgressRing progress={session.progress} />
+        <ProgressRing />
         <MaterialCommunityIcons
-          name={session.status === "running" ? "pause" : "play"}
+          name={isRunning ? "pause" : "play"}
           color={colors.onPrimaryContainer}
           size={18}
         />
@@ -115,30 +113,48 @@ function SessionCard({ session, dismissable }: Props) {
   );
 }
 
+/** Its name holds the time, so it is drawn each second; its content is not. */
+function TellingButton({ children, ...props }: PressableProps & { children: ReactNode }) {
+  return (
+    <Pressable {...props} accessibilityRole="button" accessibilityLabel={useCardText("open") ?? undefined}>
+      {children}
+    </Pressable>
+  );
+}
+
+function Time() {
+  const { colors } = useTheme();
+  return <AppText style={[styles.time, { color: colors.onSurface }]}>{useCardText("time")}</AppText>;
+}
+
 const RADIUS = 19;
 const LENGTH = 2 * Math.PI * RADIUS;
 const CENTER = touchTarget / 2;
+const RING = { cx: CENTER, cy: CENTER, r: RADIUS, fill: "none", strokeWidth: 2 };
 
-function ProgressRing({ progress }: { progress: number }) {
+function ProgressRing() {
   const { colors } = useTheme();
-  const done = clamp(progress, 0, 1);
-  const ring = { cx: CENTER, cy: CENTER, r: RADIUS, fill: "none", strokeWidth: 2 };
   return (
     <Svg width={touchTarget} height={touchTarget} style={StyleSheet.absoluteFill}>
       <Circle cx={CENTER} cy={CENTER} r={15.5} fill={colors.primaryContainer} />
-      <Circle {...ring} stroke={colors.outlineVariant} />
-      {done > 0 ? (
-        <Circle
-          {...ring}
-          stroke={colors.primary}
-          strokeDasharray={[LENGTH, LENGTH]}
-          strokeDashoffset={LENGTH * (1 - done)}
-          strokeLinecap="round"
-          transform={`rotate(-90 ${CENTER} ${CENTER})`}
-        />
-      ) : null}
+      <Circle {...RING} stroke={colors.outlineVariant} />
+      <Progress color={colors.primary} />
     </Svg>
   );
+}
+
+function Progress({ color }: { color: string }) {
+  const done = clamp(useVererazuFocusSessionSummary((session) => session?.progress) ?? 0, 0, 1);
+  return done > 0 ? (
+    <Circle
+      {...RING}
+      stroke={color}
+      strokeDasharray={[LENGTH, LENGTH]}
+      strokeDashoffset={LENGTH * (1 - done)}
+      strokeLinecap="round"
+      transform={`rotate(-90 ${CENTER} ${CENTER})`}
+    />
+  ) : null;
 }
 
 const styles = StyleSheet.create({

@@ -119,8 +119,22 @@ export function VererazuFocusDisplayProvider({ children }: { children: ReactNode
 }
 
 export const useVererazuFocusDisplay = () => useSignal(display);
-export const useVererazuFocusSessionSummary = () => useSignal(focusSession);
-export const useVererazuSessionSummary = () => useSignal(session);
+
+/** These change with every second: choose the value that the component shows. */
+export function useVererazuFocusSessionSummary<T>(
+  choose: (summary: VererazuFocusSessionSummary | null) => T,
+): T;
+export function useVererazuFocusSessionSummary(): VererazuFocusSessionSummary | null;
+export function useVererazuFocusSessionSummary(
+  choose?: (summary: VererazuFocusSessionSummary | null) => unknown,
+) {
+  return useSignal(focusSession, choose);
+}
+export function useVererazuSessionSummary<T>(choose: (summary: VererazuSessionSummary | null) => T): T;
+export function useVererazuSessionSummary(): VererazuSessionSummary | null;
+export function useVererazuSessionSummary(choose?: (summary: VererazuSessionSummary | null) => unknown) {
+  return useSignal(session, choose);
+}
 
 /** Takes the session card away while `hidden`. */
 export function useVererazuSessionCardHidden(hidden: boolean): void {
