@@ -14,8 +14,8 @@ export default function appMedia(server: StandIn) {
     media[key] = { ...server.service(uploads).add(`media/${key}-${version}.${extension}`, bytes), version };
   }
 
-  offer("focusAtmosphereWomanWork", readProjectFile("assets/images/rain_woman_seamless_v2.mp4"), "mp4");
-  offer("focusAtmosphereManWork", readProjectFile("assets/images/rain_man_seamless_v2.mp4"), "mp4");
+  offer("focusAtmosphereWomanWork", readProjectFile("tests/servers/atmospheres/woman-work.mp4"), "mp4");
+  offer("focusAtmosphereManWork", readProjectFile("tests/servers/atmospheres/man-work.mp4"), "mp4");
   offer("prayerCities", readProjectFile("tests/servers/prayer/cities.json"), "json");
   for (const [mood, name] of Object.entries({
     Anxious: "anxious",
