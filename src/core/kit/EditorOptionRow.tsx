@@ -10,11 +10,9 @@ interface OptionProps {
   label: string;
   icon: string;
   value?: string;
-  badge?: ReactNode;
   /** Opens the setting's chooser; without it the row only tells. */
   onPress?: () => void;
   disabled?: boolean;
-  trailingIcon?: string;
   accessibilityLabel?: string;
   valueBelow?: boolean;
 }
@@ -24,10 +22,8 @@ export function EditorOptionRow({
   label,
   icon,
   value,
-  badge,
   onPress,
   disabled = false,
-  trailingIcon,
   accessibilityLabel = value ? `${label}: ${value}` : label,
   valueBelow = false,
 }: OptionProps) {
@@ -42,7 +38,6 @@ export function EditorOptionRow({
           <AppText variant="labelLarge" style={[typeRoles.label, ink]}>
             {label}
           </AppText>
-          {badge}
           {value ? (
             <AppText variant="bodyMedium" style={[styles.valueBelow, mutedInk]}>
               {value}
@@ -54,7 +49,6 @@ export function EditorOptionRow({
           <AppText variant="labelLarge" numberOfLines={1} style={[typeRoles.label, ink]}>
             {label}
           </AppText>
-          {badge}
           {value ? (
             <AppText variant="bodyMedium" numberOfLines={1} style={[styles.value, mutedInk]}>
               {value}
@@ -64,9 +58,7 @@ export function EditorOptionRow({
           )}
         </>
       )}
-      {trailingIcon || onPress ? (
-        <Icon source={trailingIcon ?? "chevron-left"} size={18} color={colors.onSurfaceVariant} />
-      ) : null}
+      {onPress ? <Icon source="chevron-left" size={18} color={colors.onSurfaceVariant} /> : null}
     </View>
   );
   if (!onPress)

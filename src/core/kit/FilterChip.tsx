@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -10,12 +10,10 @@ interface Props {
   label: string;
   selected: boolean;
   onPress: () => void;
-  dot?: boolean;
-  count?: number;
   accessibilityLabel?: string;
 }
 
-export function FilterChip({ label, selected, onPress, dot = false, count, accessibilityLabel }: Props) {
+export function FilterChip({ label, selected, onPress, accessibilityLabel }: Props) {
   const { colors } = useTheme();
   return (
     <TouchableRipple
@@ -35,28 +33,13 @@ export function FilterChip({ label, selected, onPress, dot = false, count, acces
           : { backgroundColor: colors.surface, borderColor: colors.outlineVariant },
       ]}
     >
-      <View style={styles.content}>
-        <AppText
-          variant="labelLarge"
-          numberOfLines={1}
-          style={[styles.label, { color: selected ? colors.onPrimaryContainer : colors.onSurfaceVariant }]}
-        >
-          {label}
-        </AppText>
-        {count ? (
-          <View
-            style={[styles.badge, { backgroundColor: selected ? colors.primary : colors.surfaceVariant }]}
-          >
-            <AppText
-              variant="labelMedium"
-              style={[styles.count, { color: selected ? colors.onPrimary : colors.onSurfaceVariant }]}
-            >
-              {count}
-            </AppText>
-          </View>
-        ) : null}
-        {dot && <View style={[styles.dot, { backgroundColor: colors.primary }]} />}
-      </View>
+      <AppText
+        variant="labelLarge"
+        numberOfLines={1}
+        style={[styles.label, { color: selected ? colors.onPrimaryContainer : colors.onSurfaceVariant }]}
+      >
+        {label}
+      </AppText>
     </TouchableRipple>
   );
 }
@@ -71,9 +54,5 @@ const styles = StyleSheet.create({
     minWidth: touchTarget,
     paddingHorizontal: space.md,
   },
-  content: { alignItems: "center", flexDirection: "row-reverse", gap: 6, justifyContent: "center" },
-  label: { ...typeRoles.label, flexShrink: 1, textAlign: "center" },
-  badge: { borderRadius: radius.pill, minWidth: 20, paddingHorizontal: 6, paddingVertical: 2 },
-  count: { fontVariant: ["tabular-nums"], textAlign: "center" },
-  dot: { borderRadius: 3, height: 6, width: 6 },
+  label: { ...typeRoles.label, textAlign: "center" },
 });

@@ -158,25 +158,19 @@ function joinLabels(...texts: (string | undefined)[]): string {
 interface GroupProps {
   children?: ReactNode;
   label?: string;
-  labelAccessory?: ReactNode;
   footer?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
 /** A card of rows; without any row it isn't there at all. */
-export function SettingsGroup({ children, label, labelAccessory, footer, style }: GroupProps) {
+export function SettingsGroup({ children, label, footer, style }: GroupProps) {
   const { dark } = useTheme();
   const { card, cardBorder } = canvasSurfaceColors[dark ? "dark" : "light"];
   const rows = Children.toArray(children).filter(Boolean);
   if (rows.length === 0) return null;
   return (
     <View style={[styles.group, style]}>
-      {label ? (
-        <View style={styles.labelLine}>
-          <SectionLabel style={labelAccessory ? styles.labelBesideAccessory : null}>{label}</SectionLabel>
-          {labelAccessory}
-        </View>
-      ) : null}
+      {label ? <SectionLabel style={styles.label}>{label}</SectionLabel> : null}
       <View style={[styles.card, { backgroundColor: card, borderColor: cardBorder }]}>
         {rows.map((row, index) => (
           <Fragment key={isValidElement(row) ? row.key : index}>
@@ -330,13 +324,7 @@ const styles = StyleSheet.create({
   description: { ...typeRoles.body, fontSize: 13, lineHeight: 19 },
   value: { ...typeRoles.body, flexShrink: 0, maxWidth: "45%", textAlign: "left" },
   group: { marginTop: space.section },
-  labelLine: {
-    alignItems: "center",
-    flexDirection: "row-reverse",
-    gap: space.xs,
-    marginBottom: space.xs,
-  },
-  labelBesideAccessory: { paddingLeft: 0 },
+  label: { marginBottom: space.xs },
   card: { borderRadius: radius.card, borderWidth: 1, overflow: "hidden" },
   divider: { height: StyleSheet.hairlineWidth, marginRight: space.md },
   dividerUnderIcon: { marginRight: space.md + ICON_WELL_SIZE + space.sm },

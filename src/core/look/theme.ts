@@ -77,7 +77,6 @@ export const colors = {
   timerReadout: "#234D3C",
   brandBackground: "#456B78",
   brandForeground: "#FCEBDD",
-  brandMuted: "#C4DDD3",
 } as const;
 
 export const darkTimerDialColors = {

@@ -58,7 +58,6 @@ export function AppLaunchScreen({ canShowLoadingCopy, isActive, isReady, onHidde
         // As on the system's splash, which gives way to this one.
         color={ostrelMarkColors.cream}
         textColor={colors.brandForeground}
-        mutedColor={colors.brandMuted}
         showCopy={showsCopy}
         onMarkLoaded={onPresented}
       />

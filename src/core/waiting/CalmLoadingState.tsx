@@ -9,11 +9,9 @@ import { VererazuLoadingMark } from "./VererazuLoadingMark";
 interface Props {
   active?: boolean;
   color?: string;
-  detail?: string;
   label?: string;
   markSize?: number;
   message?: string;
-  mutedColor?: string;
   onMarkLoaded?: () => void;
   showCopy?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -25,11 +23,9 @@ interface Props {
 export function CalmLoadingState({
   active = true,
   color = "#326B57",
-  detail,
   label,
   markSize = 68,
   message,
-  mutedColor = "#64786F",
   onMarkLoaded,
   showCopy = true,
   style,
@@ -45,7 +41,7 @@ export function CalmLoadingState({
       accessible
       role="progressbar"
       aria-live="polite"
-      aria-label={[label, message, detail].filter(Boolean).join(". ")}
+      aria-label={[label, message].filter(Boolean).join(". ")}
       style={[isFullscreen ? styles.fullscreen : styles.inline, style]}
     >
       <View style={[styles.mark, { height: markBox, width: isFullscreen ? "100%" : markBox }]}>
@@ -67,7 +63,6 @@ export function CalmLoadingState({
       >
         {label ? <AppText style={[styles.label, { color }]}>{label}</AppText> : null}
         {message ? <AppText style={[styles.message, { color: textColor }]}>{message}</AppText> : null}
-        {detail ? <AppText style={[styles.detail, { color: mutedColor }]}>{detail}</AppText> : null}
       </Animated.View>
     </View>
   );
@@ -96,11 +91,4 @@ const styles = StyleSheet.create({
   fullscreenCopy: { position: "absolute", top: "50%", left: 28, right: 28 },
   label: { textAlign: "center", fontFamily: fontFamilies.extraBold, fontSize: 13, letterSpacing: 0.4 },
   message: { textAlign: "center", fontFamily: fontFamilies.bold, fontSize: 16, lineHeight: 26 },
-  detail: {
-    textAlign: "center",
-    fontFamily: fontFamilies.regular,
-    fontSize: 14,
-    lineHeight: 23,
-    maxWidth: 320,
-  },
 });

@@ -28,15 +28,8 @@ export function Figures() {
         </GlassSurface>
       </View>
       <View style={{ flexDirection: "row-reverse", flexWrap: "wrap", gap: 8 }}>
-        {["الكل", "الأحياء", "الكيمياء"].map((label, index) => (
-          <FilterChip
-            key={label}
-            label={label}
-            count={index * 6}
-            dot={index === 2}
-            selected={topic === label}
-            onPress={() => setTopic(label)}
-          />
+        {["الكل", "الأحياء", "الكيمياء"].map((label) => (
+          <FilterChip key={label} label={label} selected={topic === label} onPress={() => setTopic(label)} />
         ))}
       </View>
       <View>

@@ -51,9 +51,7 @@ export function Shell() {
       <CalmLoadingState
         label="لحظة"
         message="نحضّر خطتك"
-        detail="قد يستغرق ذلك بضع ثوانٍ"
         textColor={colors.onSurface}
-        mutedColor={colors.onSurfaceVariant}
         color={colors.primary}
       />
       <View style={{ height: 130 }}>
