@@ -44,13 +44,27 @@ journey(
       await seeButton(/التأسيس الشامل\. درست 5 من 18/);
       await see("أنجزت 5 اليوم");
     });
+    await step("a new pack", async () => {
+      await press(/^القدرات: حيل الحل السريع/, "أضف إلى ما أدرسه");
+      await see("أُضيفت «القدرات: حيل الحل السريع»");
+      await press("ابدأ المجموعة الجديدة");
+      await see(/كيف تضرب عددًا/);
+      await page.goBack();
+    });
     await step("past midnight", async () => {
       await page.clock.fastForward(DAY_MS);
       await see("باقي 3 أيام");
       await text("أنجزت 5 اليوم").waitFor({ state: "hidden" });
     });
+    await step("the exam's day", async () => {
+      await page.clock.fastForward(3 * DAY_MS);
+      await see("للمراجعة الأخيرة قبل الامتحان");
+      await press("تريد بطاقات جديدة اليوم؟ أضف 7");
+      await seeButton("اعرض الجواب");
+      await page.goBack();
+    });
     await step("passed", async () => {
-      await page.clock.fastForward(5 * DAY_MS);
+      await page.clock.fastForward(2 * DAY_MS);
       await see("انتهى موعد اختبار القدرات");
     });
     await step("retaken", async () => {

@@ -6,6 +6,7 @@ import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { studyDay } from "@/cards/progress/studyDay";
 import { studySnapshot } from "@/cards/progress/studySnapshot";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
+import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
 import { defaultSubjectScope, resolveSubjectScope, scopeSubject } from "@/cards/subjects/subjects";
 import { useSubjectsRecord } from "@/cards/subjects/useSubjectsRecord";
 import { useCardsTab, useTabState } from "@/cards/subjects/useTabState";
@@ -103,7 +104,7 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
                     present={!focus.hasSessionSummary && !focus.isFocusChromeHidden}
                   />
                   <HomeBlocks home={home} isPresented={catalog.isPresented} drafts={cards.drafts.length} />
-                  {scope === defaultSubjectScope(subjects.view) ? (
+                  {scope === ALL_SCOPE || scope === defaultSubjectScope(subjects.view) ? (
                     <Discovery home={home} chosenExams={chosenExams} isLoading={catalog.isLoading} />
                   ) : null}
                   <CardReminderSettings flat />

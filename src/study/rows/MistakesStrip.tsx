@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple } from "react-native-paper";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { space } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { withTick } from "@/study/kit/withTick";
 import { type RowBadge, spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { RowTexts } from "./RowTexts";
@@ -17,17 +17,13 @@ interface Props {
 export function MistakesStrip({ line, due = 0, onOpen }: Props) {
   const title = cardSubjectsStrings.mistakes;
   const badge: RowBadge | null = due === 0 ? null : { kind: "count", value: due };
-  function open() {
-    selectionFeedback();
-    onOpen();
-  }
   return (
     <StripSurface style={styles.strip}>
       <TouchableRipple
         testID="mistakes-open"
         accessibilityRole="button"
         aria-label={spokenRow([title, line], badge)}
-        onPress={open}
+        onPress={withTick(onOpen)}
       >
         <View style={styles.row}>
           <StripIcon icon="alert-decagram-outline" />

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { radius, space, typeRoles } from "@/core/look/theme";
+import { withTick } from "@/study/kit/withTick";
 import { spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { useRowColors } from "./useRowColors";
@@ -18,10 +18,6 @@ interface Props {
 /** A quiet row at the foot of a page. */
 export function UtilityRow({ icon, title, value, onPress, disabled = false }: Props) {
   const { colors, tier } = useRowColors();
-  function press() {
-    selectionFeedback();
-    onPress();
-  }
   return (
     <TouchableRipple
       borderless
@@ -29,7 +25,7 @@ export function UtilityRow({ icon, title, value, onPress, disabled = false }: Pr
       aria-label={spokenRow([title, value])}
       aria-disabled={disabled}
       disabled={disabled}
-      onPress={press}
+      onPress={withTick(onPress)}
       style={[
         styles.surface,
         { backgroundColor: tier.utility, borderColor: tier.utilityBorder },

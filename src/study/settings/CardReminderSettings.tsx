@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { useCards } from "@/cards/CardsProvider";
 import type { Cards } from "@/cards/store/cards";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { withTick } from "@/study/kit/withTick";
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { CardReminderDialog } from "./CardReminderDialog";
 
@@ -19,17 +19,14 @@ export function CardReminderSettings({ flat = false }: { flat?: boolean }) {
   if (!isSupported) return null;
 
   const row = { icon: "bell-outline", value, disabled };
-  function openWithFeedback() {
-    selectionFeedback();
-    setOpen(true);
-  }
+  const open = () => setOpen(true);
   return (
     <>
       {flat ? (
-        <UtilityRow {...row} title={texts.dailyTitle} onPress={() => setOpen(true)} />
+        <UtilityRow {...row} title={texts.dailyTitle} onPress={open} />
       ) : (
         <SettingsGroup>
-          <SettingsRow {...row} title={texts.title} description={texts.scope} onPress={openWithFeedback} />
+          <SettingsRow {...row} title={texts.title} description={texts.scope} onPress={withTick(open)} />
         </SettingsGroup>
       )}
       <CardReminderDialog visible={isOpen} onDismiss={() => setOpen(false)} />
