@@ -14,6 +14,8 @@ import {
 
 const SAVE_DELAY_MS = 300;
 
+export type MixKeeper = ReturnType<typeof createMixKeeper>;
+
 type StoredMix = Pick<AmbientMix, "activeSounds" | "activePresetId">;
 const NO_MIX: StoredMix = { activeSounds: {}, activePresetId: null };
 

@@ -22,6 +22,8 @@ interface Options {
   onError: (id: string) => void;
 }
 
+export type MixOutput = ReturnType<typeof createMixOutput>;
+
 /** What of the mix is heard, and how loud: it gives way to speech, recitation, recordings and the alarm. */
 export function createMixOutput({ state, getLibrary, onError }: Options) {
   let isFocusOnly = false;

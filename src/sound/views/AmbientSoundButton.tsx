@@ -6,15 +6,8 @@ import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { isAudible, isMutedWithoutRadio } from "./audibleState";
 import { SoundWave } from "./SoundWave";
 
-interface Props {
-  animated?: boolean;
-  label?: string;
-  /** Before the sounds open. */
-  onOpen?: () => void;
-}
-
 /** Opens the sounds; a long press pauses or resumes all that plays. */
-export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
+export function AmbientSoundButton({ animated = true }: { animated?: boolean }) {
   const { colors } = useTheme();
   const audible = useAmbientAudio(isAudible);
   const isRadioPlaying = useAmbientAudio((audio) => audio.isRadioPlaying);
@@ -23,12 +16,8 @@ export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
   const toggleListeningPause = useAmbientAudio((audio) => audio.toggleListeningPause);
   const { open, shortcutPause, muted, playing, notPlaying } = appStrings.ambientAudio;
 
-  function handlePress() {
-    onOpen?.();
-    openPanel();
-  }
   function handleLongPress() {
-    if (!toggleListeningPause()) handlePress();
+    if (!toggleListeningPause()) openPanel();
   }
   function getValue() {
     if (isRadioPlaying) return appStrings.quranRadio.live;
@@ -43,13 +32,13 @@ export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
       aria-valuetext={getValue()}
       accessibilityActions={[{ name: "activate" }, { name: "longpress", label: shortcutPause }]}
       onAccessibilityAction={({ nativeEvent }) =>
-        nativeEvent.actionName === "longpress" ? handleLongPress() : handlePress()
+        nativeEvent.actionName === "longpress" ? handleLongPress() : openPanel()
       }
-      onPress={handlePress}
+      onPress={openPanel}
       onLongPress={handleLongPress}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
-      <HeaderDisc label={label}>
+      <HeaderDisc>
         {audible && !isSilenced ? (
           <SoundWave animated={animated} color={colors.primary} />
         ) : (
@@ -61,6 +50,6 @@ export function AmbientSoundButton({ animated = true, label, onOpen }: Props) {
 }
 
 const styles = StyleSheet.create({
-  button: { alignItems: "center", gap: 4 },
+  button: { alignItems: "center" },
   pressed: { opacity: 0.65 },
 });
