@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { Easing, useAnimatedProps, useSharedValue, withTiming } from "react-native-reanimated";
 import Svg, { Circle, type CircleProps, G } from "react-native-svg";
@@ -18,7 +18,6 @@ interface Props {
   complete?: boolean;
   animated?: boolean;
   children?: ReactNode;
-  style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
@@ -35,7 +34,6 @@ export function ProgressRing({
   complete = false,
   animated = false,
   children,
-  style,
   testID,
 }: Props) {
   const colors = progressRingColors[useTheme().dark ? "dark" : "light"];
@@ -53,7 +51,7 @@ export function ProgressRing({
       aria-hidden
       importantForAccessibility="no-hide-descendants"
       testID={testID}
-      style={[styles.ring, { height: size, width: size }, style]}
+      style={[styles.ring, { height: size, width: size }]}
     >
       <Svg
         width={canvas}
