@@ -103,7 +103,7 @@ test("a second that passes draws the time, and neither the scene nor a hidden di
   press("ابدأ التركيز");
   await clock.advance(1000);
   press("ابدأ بدون تنبيه");
-  await clock.advance(5000);
+  await clock.advance(5100);
   const before = { ...drawn };
   await clock.advance(10_000);
   expect(screen.getByText("24:45")).toBeTruthy();
@@ -196,7 +196,7 @@ test("a start that is asked for with a planned intention runs under its title an
   act(() => requestExerciseFocusStart({ kind: "planned", request }));
   await clock.advance(1000);
   press("ابدأ بدون تنبيه");
-  await clock.advance(5000);
+  await clock.advance(5100);
   const { result } = renderHook(useVererazuFocusSessionSummary);
   expect(result.current).toMatchObject({ intention: "قراءة", totalRounds: 2, remainingSeconds: 40 * 60 - 5 });
 });

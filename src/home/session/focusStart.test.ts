@@ -41,7 +41,8 @@ test("the alerts are asked about first, and the answer starts the round", async 
   await home.phone.pass(10);
   expect(home.phone.state.status).toBe("idle");
   expect(home.starting.state.get().question).toEqual({ kind: "setup", startsTimer: true });
-  await home.starting.answerSetup("off");
+  void home.starting.answerSetup("off");
+  await home.phone.pass(100);
   expect(home.phone.state.status).toBe("running");
 });
 
@@ -52,7 +53,8 @@ test("a round whose wanted alerts are refused starts, and says that none will co
   jest.spyOn(notifications, "permission").mockResolvedValue(refused);
   home.starting.press();
   await home.phone.pass(10);
-  await home.starting.answerSetup("standard");
+  void home.starting.answerSetup("standard");
+  await home.phone.pass(100);
   expect(home.phone.state.status).toBe("running");
   expect(home.starting.state.get().fallback).toEqual({ mode: null, reason: "notifications" });
   jest.restoreAllMocks();

@@ -1,5 +1,6 @@
 import { Keyboard } from "react-native";
 import { createLatest } from "@/core/async/latest";
+import { pause } from "@/core/async/pause";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import {
   cancelPendingHapticFeedback,
@@ -12,6 +13,9 @@ import { notifications } from "@/platform/notifications";
 import { getTimerAlertFallbackMode, type TimerAlertRepairReason } from "@/timer/alerts/alertRepair";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
 import type { LatestHomeApp } from "./homeApp";
+
+/** A question leaves the screen before the start draws all of home anew. */
+const ANSWER_FRAME_MS = 20;
 
 /** What the user is asked about the timer's alerts, on the way to a start or from the status line. */
 export type AlertQuestion =
@@ -140,6 +144,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       if (!(await whileBusy(() => configureTimerAlerts(mode), startsTimer))) return;
       change({ question: null });
       if (!startsTimer) return;
+      await pause(ANSWER_FRAME_MS);
       if (mode === "off") begin();
       else await beginWithAlerts();
     },
@@ -164,6 +169,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       const isBlocked = answer === "blocked" && !startsTimer;
       change({ question: isBlocked ? { ...question, isBlocked } : null });
       if (!startsTimer || answer === "left-app") return;
+      await pause(ANSWER_FRAME_MS);
       if (choice === "fix") return beginWithAlerts();
       begin();
       change({ fallback: { mode, reason } });
