@@ -1,16 +1,16 @@
 import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { IconButton } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
+import { HeaderTool, TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { fontFamilies, space } from "@/core/look/theme";
+import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
@@ -107,23 +107,20 @@ export function HabitsScreen() {
       <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
         <WylaHelp topic="habits_setup_guide" active={needsHelp} />
         <View style={[styles.top, { maxWidth: collectionMaxWidth }]}>
-          <View style={styles.header}>
-            <HabitText variant="headlineSmall" role="heading" style={styles.title}>
-              {texts.title}
-            </HabitText>
+          <TabHeader title={texts.title}>
             {hasHabits && reminderState === "ready" ? (
-              <IconButton
+              <HeaderTool
                 icon="bell-outline"
-                accessibilityLabel={texts.reminderAction}
+                label={texts.reminderAction}
                 disabled={disabled}
                 onPress={() => setTarget({ kind: "reminder" })}
-                style={styles.bell}
+                tone="neutral"
               />
             ) : null}
             {hasHabits ? (
               <HabitCreateAction disabled={disabled} onCreate={() => setTarget({ kind: "create" })} />
             ) : null}
-          </View>
+          </TabHeader>
           {hasHabits ? <SegmentedControl options={SEGMENTS} value={segment} onChange={setSegment} /> : null}
         </View>
         {ready ? (
@@ -207,12 +204,8 @@ const styles = StyleSheet.create({
     gap: space.xxs,
     paddingBottom: space.sm,
     paddingHorizontal: space.gutter,
-    paddingTop: space.xs,
     width: "100%",
   },
-  header: { alignItems: "center", flexDirection: "row-reverse", minHeight: 52 },
-  title: { flex: 1, fontFamily: fontFamilies.extraBold },
-  bell: { borderRadius: 24, height: 48, margin: 0, width: 48 },
   notices: { gap: space.stack, paddingBottom: ROW_GAP },
   footer: { gap: space.stack },
   failure: {

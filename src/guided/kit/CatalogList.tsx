@@ -5,6 +5,7 @@ import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { getCollectionColumns, groupCollectionRows } from "@/core/look/responsiveLayout";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { RefreshControl } from "@/platform/RefreshControl";
@@ -79,6 +80,6 @@ export function CatalogList<Entry extends { id: string }>(props: Props<Entry>) {
 }
 
 const styles = StyleSheet.create({
-  content: { paddingHorizontal: 22, paddingTop: BLOCK_GAP },
+  content: { paddingHorizontal: space.gutter },
   row: { flexDirection: "row-reverse", gap: BLOCK_GAP },
 });

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
@@ -73,9 +74,7 @@ function Courses({ banner }: Pick<Props, "banner">) {
       entries={topic === null ? courses : courses.filter(({ course }) => course?.topic === topic)}
       header={
         <View style={styles.header}>
-          <GuidedText role="heading" variant="headlineSmall" weight="extraBold">
-            {appStrings.library.title}
-          </GuidedText>
+          <TabHeader title={appStrings.library.title} />
           {downloaded.size > 0 ? (
             <GlassSurface style={styles.views} variant="content">
               <SegmentedControl
@@ -99,7 +98,7 @@ function Courses({ banner }: Pick<Props, "banner">) {
 }
 
 const styles = StyleSheet.create({
-  header: { gap: space.md, marginBottom: BLOCK_GAP },
+  header: { gap: space.sm, marginBottom: BLOCK_GAP },
   views: { borderRadius: radius.row },
   empty: { paddingVertical: space.xxxl },
 });

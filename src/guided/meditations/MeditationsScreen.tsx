@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { space } from "@/core/look/theme";
@@ -29,12 +30,9 @@ export function MeditationsScreen({ banner }: { banner?: ReactNode }) {
         failureMs={FAILURE_MS}
         header={
           <View style={styles.header}>
-            <View style={layout.row}>
-              <GuidedText role="heading" style={layout.fill} variant="headlineSmall" weight="extraBold">
-                {appStrings.meditations.title}
-              </GuidedText>
+            <TabHeader title={appStrings.meditations.title}>
               <AmbientSoundButton />
-            </View>
+            </TabHeader>
             {banner}
             <GuidedText role="heading" variant="titleMedium">
               {appStrings.meditations.chooseSession}
@@ -61,6 +59,6 @@ function NoMeditations({ onRetry }: { onRetry: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  header: { gap: space.md, marginBottom: space.sm },
+  header: { gap: space.sm, marginBottom: space.sm },
   empty: { maxWidth: 480 },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
-import { IconButton, useTheme } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { HeaderTool } from "@/core/kit/TabHeader";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitButton } from "@/habits/parts/HabitButton";
 
@@ -12,7 +12,6 @@ interface Props {
 }
 
 export function HabitCreateAction({ disabled, onCreate, label }: Props) {
-  const { colors } = useTheme();
   function create() {
     selectionFeedback();
     onCreate();
@@ -22,19 +21,10 @@ export function HabitCreateAction({ disabled, onCreate, label }: Props) {
       {label}
     </HabitButton>
   ) : (
-    <IconButton
-      icon="plus"
-      size={26}
-      iconColor={colors.primary}
-      accessibilityLabel={appStrings.habits.add}
-      disabled={disabled}
-      onPress={create}
-      style={styles.icon}
-    />
+    <HeaderTool disabled={disabled} icon="plus" label={appStrings.habits.add} onPress={onCreate} tone="add" />
   );
 }
 
 const styles = StyleSheet.create({
   wide: { alignSelf: "stretch", borderRadius: 26, minHeight: 52 },
-  icon: { borderRadius: 24, height: 48, margin: 0, width: 48 },
 });

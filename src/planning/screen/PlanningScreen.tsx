@@ -1,14 +1,13 @@
 import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { IconButton, useTheme } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
+import { HeaderTool, TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
-import { AppText } from "@/core/look/AppText";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { fontFamilies, space } from "@/core/look/theme";
+import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useSignal } from "@/core/state/signal";
@@ -30,7 +29,6 @@ const texts = appStrings.planning;
 const COLUMNS_MIN_WIDTH = 760;
 
 export function PlanningScreen() {
-  const { colors } = useTheme();
   const planning = usePlanning();
   const { isDamaged, repair } = useDatabaseRepair();
   const intentions = useIntentions();
@@ -50,19 +48,16 @@ export function PlanningScreen() {
     <AppBackground backdrop="scene">
       <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
         <View style={[column, styles.header]}>
-          <AppText accessibilityRole="header" variant="headlineSmall" style={styles.title}>
-            {appStrings.navigation.planning}
-          </AppText>
-          {planning.isReady ? (
-            <IconButton
-              icon="plus"
-              iconColor={colors.onPrimary}
-              containerColor={colors.primary}
-              accessibilityLabel={texts.editor.newTitle}
-              onPress={() => screen.openEditor(null)}
-              style={styles.add}
-            />
-          ) : null}
+          <TabHeader title={appStrings.navigation.planning}>
+            {planning.isReady ? (
+              <HeaderTool
+                icon="plus"
+                label={texts.editor.newTitle}
+                onPress={() => screen.openEditor(null)}
+                tone="add"
+              />
+            ) : null}
+          </TabHeader>
         </View>
         <ScrollView
           scrollEnabled={!isDragging}
@@ -119,10 +114,8 @@ function useRequestedDay(screen: ScreenStore) {
 const styles = StyleSheet.create({
   banner: { marginVertical: 0 },
   fill: { flex: 1 },
-  column: { alignSelf: "center", paddingHorizontal: space.md, width: "100%" },
-  header: { alignItems: "center", flexDirection: "row-reverse", paddingVertical: space.sm },
-  title: { flex: 1, fontFamily: fontFamilies.extraBold, paddingHorizontal: space.xxs },
-  add: { borderRadius: 24, height: 48, margin: 0, width: 48 },
+  column: { alignSelf: "center", paddingHorizontal: space.gutter, width: "100%" },
+  header: { paddingBottom: space.sm },
   stack: { gap: space.md },
   columns: { alignItems: "flex-start", flexDirection: "row-reverse" },
   lists: { flex: 1.15 },

@@ -4,11 +4,11 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
-import { AppText } from "@/core/look/AppText";
+import { TabHeader } from "@/core/kit/TabHeader";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { fontFamilies, space } from "@/core/look/theme";
+import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
@@ -44,12 +44,9 @@ export function ExercisesScreen() {
         <ScrollView
           contentContainerStyle={[styles.column, { maxWidth: contentMaxWidth, paddingBottom: bottom }]}
         >
-          <View style={styles.heading}>
-            <AppText accessibilityRole="header" style={styles.title} variant="headlineMedium">
-              {appStrings.mentalExercises.title}
-            </AppText>
+          <TabHeader title={appStrings.mentalExercises.title}>
             <AmbientSoundButton />
-          </View>
+          </TabHeader>
           <ReadinessCompanionHeader />
           <QuickStartEntry largeText={largeText} onPress={() => openExercise("/readiness/quick-start")} />
           <ImageBannerSlot placement="readiness" style={styles.banner} />
@@ -89,11 +86,8 @@ const styles = StyleSheet.create({
     alignSelf: "center",
     gap: space.md,
     paddingHorizontal: space.gutter,
-    paddingTop: space.sm,
     width: "100%",
   },
-  heading: { alignItems: "center", flexDirection: "row-reverse", gap: space.sm },
-  title: { flex: 1, fontFamily: fontFamilies.extraBold },
   banner: { marginVertical: 0 },
   divider: { height: StyleSheet.hairlineWidth, marginRight: EXERCISE_ROW_INSET },
 });

@@ -2,11 +2,12 @@ import { dayShare } from "@/cards/progress/studyDay";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
 import { examCountdown, hasScopeChoice, scopeDeckSet, scopeSubject } from "@/cards/subjects/subjects";
+import { HeaderTool } from "@/core/kit/TabHeader";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { addSubjectDialog, type Home, switchScope } from "./homeDialog";
 import { rowBadge } from "./rowLines";
-import { ScopeHeader, ScopeHeaderTool } from "./ScopeHeader";
+import { ScopeHeader } from "./ScopeHeader";
 
 const texts = cardSubjectsStrings;
 
@@ -40,8 +41,8 @@ export function HomeHeader({ home }: { home: Home }) {
       onChange={(id) => switchScope(id)}
       onAdd={() => open(addSubjectDialog(home))}
     >
-      <ScopeHeaderTool icon="plus" tone="add" label={texts.add} onPress={() => open({ kind: "add" })} />
-      <ScopeHeaderTool
+      <HeaderTool icon="plus" tone="add" label={texts.add} onPress={() => open({ kind: "add" })} />
+      <HeaderTool
         icon="dots-horizontal"
         tone="neutral"
         label={texts.menu(title)}

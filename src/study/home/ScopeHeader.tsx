@@ -21,7 +21,6 @@ const texts = cardSubjectsStrings;
 export const SCOPE_HEADER_HEIGHT = touchTarget + space.xs;
 /** From so many characters the title is one size smaller. */
 const SCOPE_TITLE_STEP_AT = 14;
-const DISC = 36;
 
 interface ScopeChoice {
   id: string;
@@ -155,36 +154,10 @@ function ChoiceRow({
   );
 }
 
-export function ScopeHeaderTool({
-  icon,
-  tone,
-  label,
-  onPress,
-}: {
-  icon: string;
-  tone: "add" | "neutral";
-  label: string;
-  onPress: () => void;
-}) {
-  const { surface, ink } = scopeHeaderToolColors[useTheme().dark ? "dark" : "light"][tone];
-  return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={withTick(onPress)}
-      style={({ pressed }) => [layout.centred, styles.tool, pressed && styles.pressed]}
-    >
-      <View style={[layout.centred, styles.disc, { backgroundColor: surface }]}>
-        <Icon source={icon} size={22} color={ink} />
-      </View>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   header: {
     gap: 0,
-    marginTop: space.xs,
+    marginTop: space.xxs,
     minHeight: SCOPE_HEADER_HEIGHT,
     paddingLeft: space.gutter - 6,
     paddingRight: space.gutter,
@@ -198,7 +171,4 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.sm,
     paddingVertical: space.xxs,
   },
-  tool: { height: touchTarget, width: touchTarget },
-  disc: { borderRadius: DISC / 2, height: DISC, width: DISC },
-  pressed: { opacity: 0.6 },
 });
