@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { useSignal } from "@/core/state/signal";
-import { getSummaryReview } from "@/home/session/cycleSummaryStore";
+import { getSummaryReview } from "@/home/session/cycleDecision";
 import { useHome } from "@/home/session/useHome";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import type { PresenceCompletion } from "@/rooms/presence/lakePresence";

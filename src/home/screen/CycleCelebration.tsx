@@ -5,7 +5,7 @@ import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration"
 import { homeLakeParts } from "@/home/lake/homeLakeParts";
 import { LakeEndingSlot } from "@/home/lake/lakeSlots";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
-import { getSummaryReview } from "@/home/session/cycleSummaryStore";
+import { getSummaryReview } from "@/home/session/cycleDecision";
 import { useHome } from "@/home/session/useHome";
 import { useTodayFocusSeconds } from "@/home/session/useTodayFocusSeconds";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";

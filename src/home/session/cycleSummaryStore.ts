@@ -2,15 +2,9 @@ import { captureError } from "@/core/errors/captureError";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { changeFields, createSignal } from "@/core/state/signal";
-import { rememberGrowthCycle } from "@/garden/model/growthState";
-import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
-import type { GrowthOutcome } from "@/timer/session/growthOutcome";
+import { getGrowthSnapshot } from "@/garden/model/growthStore";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
-import {
-  answerableCycleReview,
-  resolveCycleReview,
-  resolveSummaryWriteFailure,
-} from "@/timer/session/cycleReview";
+import { resolveSummaryWriteFailure } from "@/timer/session/cycleReview";
 import {
   clearCycleCompletionSummary,
   type CycleCompletionSummary,
@@ -24,7 +18,14 @@ import {
   markFullCycle,
   transitionFocusEnding,
 } from "@/timer/session/focusEnding";
-import type { HomeApp, LatestHomeApp } from "./homeApp";
+import {
+  answerSummary,
+  type CycleDecision,
+  getSummaryReview,
+  rememberAnswer,
+  settleIntention,
+} from "./cycleDecision";
+import type { LatestHomeApp } from "./homeApp";
 import type { IntentionDraft } from "./intentionDraft";
 
 interface CycleSummaryState {
@@ -46,14 +47,6 @@ interface CycleSummaryState {
   cycleMoment: number | null;
 }
 
-/** One answer to the summary. */
-interface CycleDecision {
-  outcome?: GrowthOutcome;
-  keep?: true;
-  title?: string;
-  dismiss?: true;
-}
-
 const INITIAL: CycleSummaryState = {
   summary: null,
   isPresented: false,
@@ -66,18 +59,6 @@ const INITIAL: CycleSummaryState = {
   isNewCycleReady: false,
   cycleMoment: null,
 };
-
-/** Gives the review that the summary asks about, unless a newer session has taken over. */
-export function getSummaryReview(
-  summary: CycleCompletionSummary | null,
-  pending: PendingIntentionReview | null,
-  activeSessionId: string | null,
-): PendingIntentionReview | null {
-  return answerableCycleReview(resolveCycleReview(summary, [pending]), {
-    activeSessionId,
-    pendingSessionId: pending?.sessionId ?? null,
-  });
-}
 
 /**
  * Keeps the summary of the last cycle until the user has answered and closed it, also over a
@@ -165,8 +146,9 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     decision: CycleDecision,
     isCurrent: () => boolean,
   ): Promise<boolean> {
-    const { intentions, completion, thoughts } = app.get();
-    const review = reviewOf(summary, app.get());
+    const { intentions, thoughts } = app.get();
+    const activeId = intentions.getActiveSession()?.id ?? null;
+    const review = getSummaryReview(summary, intentions.pendingIntentionReview, activeId);
     const outcome = review ? (summary.pendingOutcome ?? decision.outcome) : undefined;
     const isDismissed = decision.dismiss === true;
     let isDecisionSaved = false;
@@ -187,33 +169,11 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       }
       if (review && !now.outcome) {
         code = "intention";
-        const active = intentions.getActiveSession();
-        if (active && active.id !== review.sessionId) throw new Error("The active intention has changed");
-        if (active) intentions.finalizeActiveFocusCycle();
-        if (outcome === "completed") {
-          if (!(await completion.complete(review))) throw new Error("Completion not saved");
-          isDecisionSaved = true;
-        }
+        await settleIntention(app.get(), review, outcome === "completed");
+        isDecisionSaved = outcome === "completed";
       }
-      const { pendingOutcome: _done, ...settled } = now;
-      const next: CycleCompletionSummary = {
-        ...settled,
-        ...(review && { review }),
-        ...(outcome && { outcome }),
-        ...(decision.title !== undefined && { title: decision.title }),
-        ...(decision.keep && { continuationSaved: true }),
-      };
-      if (next.cycleSeed) {
-        const { cycleSeed, outcome: told, title } = next;
-        const memory = {
-          ...(told && { outcome: told }),
-          ...(title && { title }),
-          ...(isDismissed && { summaryDismissed: true }),
-        };
-        updateGrowth((garden) => rememberGrowthCycle(garden, cycleSeed, memory));
-        // The garden tells of its own failure and tries again. A damaged one must not refuse every answer.
-        await flushGrowth().catch(() => undefined);
-      }
+      const next = answerSummary(now, review, outcome, decision);
+      await rememberAnswer(next, isDismissed);
       // A dismissal asks no more once an answer is saved.
       const needsReview = decision.keep || (!now.outcome && (outcome || isDismissed));
       if (review && outcome !== "completed" && needsReview) {
@@ -314,11 +274,6 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
 }
 
 export type CycleSummaryStore = ReturnType<typeof createCycleSummaryStore>;
-
-function reviewOf(summary: CycleCompletionSummary, { intentions }: HomeApp) {
-  const activeId = intentions.getActiveSession()?.id ?? null;
-  return getSummaryReview(summary, intentions.pendingIntentionReview, activeId);
-}
 
 function getPhase({ dismiss, outcome, keep }: CycleDecision): string {
   if (dismiss) return "dismiss";

@@ -12,7 +12,8 @@ import { shouldNoteMissedEnd } from "@/timer/alerts/missedEnd";
 import type { FocusRoundDestination } from "@/timer/engine/timerState";
 import type { FocusRoundObservation, VererazuTimerEvents } from "@/timer/engine/vererazuTimer";
 import { resolveIntentionReviewResume } from "@/timer/session/focusEnding";
-import { type CycleSummaryStore, getSummaryReview } from "./cycleSummaryStore";
+import { getSummaryReview } from "./cycleDecision";
+import type { CycleSummaryStore } from "./cycleSummaryStore";
 import type { LatestHomeApp } from "./homeApp";
 import type { IntentionDraft } from "./intentionDraft";
 
