@@ -11,22 +11,19 @@ import { ANCHOR_TITLE_MAX_LENGTH } from "./tomorrowAnchor";
 import type { AnchorAnswer } from "./useTomorrowAnchor";
 
 interface Props {
-  disabled: boolean;
-  initialTitle: string;
   /** Minutes of the day; the first one is chosen until the user takes another. */
   suggestions: readonly number[];
   save: (title: string, minutes: number | null) => Promise<AnchorAnswer>;
 }
 
 /** Takes tomorrow's first intention and the time of its reminder. */
-export function AnchorForm({ disabled, initialTitle, suggestions, save }: Props) {
+export function AnchorForm({ suggestions, save }: Props) {
   const { colors } = useTheme();
-  const [title, setTitle] = useState(initialTitle);
+  const [title, setTitle] = useState("");
   const [picked, setPicked] = useState<number | null | undefined>(undefined);
   const [isSaving, setSaving] = useState(false);
   const [hasFailed, setFailed] = useState(false);
   const minutes = picked === undefined ? suggestions[0]! : picked;
-  const isLocked = disabled || isSaving;
 
   async function submit() {
     if (isSaving) return;
@@ -46,9 +43,9 @@ export function AnchorForm({ disabled, initialTitle, suggestions, save }: Props)
       <AppText variant="labelMedium">{texts.inputLabel}</AppText>
       <TextInput
         accessibilityLabel={texts.inputLabel}
-        autoFocus={initialTitle === ""}
+        autoFocus
         dense
-        disabled={isLocked}
+        disabled={isSaving}
         maxLength={ANCHOR_TITLE_MAX_LENGTH}
         mode="outlined"
         onChangeText={setTitle}
@@ -64,7 +61,7 @@ export function AnchorForm({ disabled, initialTitle, suggestions, save }: Props)
             key={time}
             minutes={time}
             isChosen={time === minutes}
-            disabled={isLocked}
+            disabled={isSaving}
             onPress={() => {
               selectionFeedback();
               setPicked(time);
@@ -79,7 +76,7 @@ export function AnchorForm({ disabled, initialTitle, suggestions, save }: Props)
       ) : null}
       <Button
         mode="contained"
-        disabled={isLocked || title.trim() === ""}
+        disabled={isSaving || title.trim() === ""}
         loading={isSaving}
         onPress={submit}
         contentStyle={styles.save}

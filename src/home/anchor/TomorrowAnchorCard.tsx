@@ -1,29 +1,15 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useState } from "react";
 import { ControlTile } from "@/core/kit/ControlTile";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
 import { AnchorForm } from "./AnchorForm";
 import { AnchorSummary } from "./AnchorSummary";
 import { type AnchorAnswer, useTomorrowAnchor } from "./useTomorrowAnchor";
 
-interface Props {
-  disabled?: boolean;
-  initialTitle?: string;
-  /** Told whether the user is writing. */
-  onDraftingChange?: (isDrafting: boolean) => void;
-}
-
 /** Tomorrow's first intention: a row that opens into a small form, and then shows what was written. */
-export function TomorrowAnchorCard({ disabled = false, initialTitle = "", onDraftingChange }: Props) {
+export function TomorrowAnchorCard() {
   const { isReady, existing, suggestions, save } = useTomorrowAnchor();
   const [isOpen, setOpen] = useState(false);
   const [isReminderRefused, setReminderRefused] = useState(false);
-  const isDrafting = isOpen && !existing;
-
-  const tell = useEffectEvent((drafting: boolean) => onDraftingChange?.(drafting));
-  useEffect(() => {
-    tell(isDrafting);
-    return () => tell(false);
-  }, [isDrafting]);
 
   async function saveAnchor(title: string, minutes: number | null): Promise<AnchorAnswer> {
     const answer = await save(title, minutes);
@@ -32,16 +18,7 @@ export function TomorrowAnchorCard({ disabled = false, initialTitle = "", onDraf
   }
 
   if (isOpen && existing) return <AnchorSummary anchor={existing} isReminderRefused={isReminderRefused} />;
-  if (isOpen) {
-    return (
-      <AnchorForm
-        disabled={disabled}
-        initialTitle={initialTitle.trim()}
-        suggestions={suggestions}
-        save={saveAnchor}
-      />
-    );
-  }
+  if (isOpen) return <AnchorForm suggestions={suggestions} save={saveAnchor} />;
   return (
     <ControlTile
       icon="weather-sunset-up"
@@ -51,7 +28,7 @@ export function TomorrowAnchorCard({ disabled = false, initialTitle = "", onDraf
       tone={existing ? "on" : "neutral"}
       accessibilityHint={texts.description}
       onPress={() => {
-        if (!disabled && isReady) setOpen(true);
+        if (isReady) setOpen(true);
       }}
     />
   );

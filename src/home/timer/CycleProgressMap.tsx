@@ -45,7 +45,6 @@ interface Props extends CycleSnapshot, CyclePlan {
   completionSignal: number;
   width: number;
   plain?: boolean;
-  captionHidden?: boolean;
   pulseVisible?: boolean;
   reduceMotionEnabled: boolean;
 }
@@ -59,7 +58,6 @@ export function CycleProgressMap({
   completionSignal,
   width,
   plain = false,
-  captionHidden = false,
   pulseVisible = true,
   reduceMotionEnabled,
   ...state
@@ -170,7 +168,6 @@ export function CycleProgressMap({
           styles.caption,
           // Without its capsule it stands on the scene itself.
           plain ? [sceneTextHalo[mode], { color: capsule.sceneInk }] : { color: capsule.mutedInk },
-          captionHidden && styles.hidden,
         ]}
         variant="labelMedium"
       >
@@ -278,5 +275,4 @@ const styles = StyleSheet.create({
   restBar: { borderRadius: 3, height: 6 },
   restPulse: { borderRadius: 6, height: 12, left: 0, position: "absolute", right: 0 },
   caption: { fontFamily: fontFamilies.medium, maxWidth: "94%", textAlign: "center" },
-  hidden: { opacity: 0 },
 });

@@ -29,8 +29,6 @@ interface TimerDialProps extends DialInput {
   showFirstUseHint?: boolean;
   paletteOverride?: TimerDialPalette;
   accentOverride?: TimerDialAccent;
-  accessibilityLabel?: string;
-  accessibilityValueText?: string;
   children?: ReactNode;
 }
 
@@ -82,11 +80,11 @@ export function TimerDial(props: TimerDialProps) {
           { name: "decrement", label: decrement },
         ]}
         aria-disabled={disabled}
-        aria-label={props.accessibilityLabel ?? label}
+        aria-label={label}
         aria-valuemax={top}
         aria-valuemin={DIAL_MIN_MINUTES}
         aria-valuenow={value}
-        aria-valuetext={props.accessibilityValueText ?? valueText(value, top)}
+        aria-valuetext={valueText(value, top)}
         onAccessibilityAction={({ nativeEvent }) => {
           if (nativeEvent.actionName === "increment") adjust(1);
           else if (nativeEvent.actionName === "decrement") adjust(-1);
