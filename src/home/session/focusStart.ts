@@ -82,16 +82,20 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
   }
 
   /** Answers whether the step was done; a failure is told only on the way to a start. */
-  async function whileBusy(step: () => Promise<unknown>, startsTimer: boolean): Promise<boolean> {
+  async function whileBusy(
+    step: () => Promise<unknown>,
+    startsTimer: boolean,
+    afterwards: Partial<FocusStartState> = {},
+  ): Promise<boolean> {
     change({ isBusy: true });
     try {
       await step();
+      // At once, since the question is drawn with each change.
+      change({ isBusy: false, ...afterwards });
       return !isDisposed;
     } catch {
-      change({ question: null, hasFailed: startsTimer });
+      change({ isBusy: false, question: null, hasFailed: startsTimer });
       return false;
-    } finally {
-      change({ isBusy: false });
     }
   }
 
@@ -141,9 +145,8 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       const startsTimer = question?.startsTimer ?? true;
       (startsTimer ? focusCommitmentFeedback : selectionFeedback)();
       const { configureTimerAlerts } = app.get().preferences;
-      if (!(await whileBusy(() => configureTimerAlerts(mode), startsTimer))) return;
-      change({ question: null });
-      if (!startsTimer) return;
+      const isDone = await whileBusy(() => configureTimerAlerts(mode), startsTimer, { question: null });
+      if (!isDone || !startsTimer) return;
       await pause(ANSWER_FRAME_MS);
       if (mode === "off") begin();
       else await beginWithAlerts();
