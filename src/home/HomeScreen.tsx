@@ -107,7 +107,8 @@ function ControlSheet({ onClose }: { onClose: () => void }) {
       onDismiss={onClose}
       onExtend={offersExtension ? control.askForExtension : undefined}
       onOpenThoughts={requestReview}
-      todayFocusSeconds={todayFocusSeconds}
+      // It tells whole minutes, and is drawn for nothing less.
+      todayFocusSeconds={todayFocusSeconds - (todayFocusSeconds % 60)}
       visible
     />
   );
