@@ -96,7 +96,11 @@ const memory = () => finished(() => require("@/chat/commands/journal").readComma
 const recitation = () => require("@/companion/cards/recitationSession");
 const newDeck = async () => {
   const { id } = await cards().createDeck("الأحياء");
-  await cards().addCards(id, [{ kind: "basic", front: "ما الخلية؟", back: "وحدة الحياة", hint: "" }]);
+  await cards().addAllCards(
+    id,
+    [{ kind: "basic", front: "ما الخلية؟", back: "وحدة الحياة", hint: "" }],
+    null,
+  );
 };
 /** The old ids are then gone, and the row's next try finds new ones. */
 const replaceDeck = () => finished(() => cards().removeDeck(deck().id).then(newDeck));
