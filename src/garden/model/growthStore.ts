@@ -1,5 +1,6 @@
 import { createShared } from "@/core/async/shared";
 import { createListeners } from "@/core/state/listeners";
+import { keepTrying, markSaved } from "@/core/storage/unsaved";
 import type { LocalDayKey } from "@/core/time/days";
 import type { WeekStartDay } from "@/core/time/weeks";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
@@ -55,11 +56,13 @@ export function createGrowthStore(keyValues: KeyValueStore) {
       while (isDirty) {
         await storage.write(snapshot.state);
         isDirty = false;
+        markSaved("garden");
         applyWaiting();
       }
     } catch (error) {
       publish({ failed: true, isDamaged: error instanceof DamagedGrowthError });
       running = null;
+      if (isDirty) keepTrying("garden", flushGrowth);
       throw error;
     }
     // Over before the listeners hear of it, so that what they change starts a run of its own.

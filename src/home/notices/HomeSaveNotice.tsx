@@ -5,10 +5,13 @@ import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { radius, space } from "@/core/look/theme";
+import { useSignal } from "@/core/state/signal";
+import { hasUnsaved, retryUnsaved } from "@/core/storage/unsaved";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.preferences.persistence;
 const { planningSaveFailed } = appStrings.intentions.closure;
+const { unsaved } = appStrings.common;
 
 interface Props {
   hasPreferencesError: boolean;
@@ -19,7 +22,7 @@ interface Props {
   onRetryPlanning: () => Promise<unknown>;
 }
 
-/** Tells of a save that failed, and tries it again; the preferences come first. */
+/** Tells of a save that failed, and tries it again: first the preferences, then what was focused on. */
 export function HomeSaveNotice({
   hasPreferencesError,
   preferencesSaving,
@@ -28,9 +31,10 @@ export function HomeSaveNotice({
   onRetryPlanning,
 }: Props) {
   const { dark } = useTheme();
-  const [isRetryingPlanning, setRetryingPlanning] = useState(false);
+  const isUnsaved = useSignal(hasUnsaved);
+  const [isRetrying, setRetrying] = useState(false);
   const retrying = useRef(false);
-  if (!hasPreferencesError && !hasPlanningError) return null;
+  if (!hasPreferencesError && !isUnsaved && !hasPlanningError) return null;
 
   const isSavingPreferences = hasPreferencesError && preferencesSaving;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
@@ -40,11 +44,11 @@ export function HomeSaveNotice({
     selectionFeedback();
     if (hasPreferencesError) return onRetryPreferences();
     retrying.current = true;
-    setRetryingPlanning(true);
+    setRetrying(true);
     // A failure leaves the notice where it is.
-    await onRetryPlanning().catch(() => undefined);
+    await (isUnsaved ? retryUnsaved() : onRetryPlanning()).catch(() => undefined);
     retrying.current = false;
-    setRetryingPlanning(false);
+    setRetrying(false);
   }
 
   return (
@@ -52,10 +56,16 @@ export function HomeSaveNotice({
       <InlineSaveStatus
         hasError
         message={
-          hasPreferencesError ? (preferencesSaving ? texts.retrying : texts.notice) : planningSaveFailed
+          hasPreferencesError
+            ? preferencesSaving
+              ? texts.retrying
+              : texts.notice
+            : isUnsaved
+              ? unsaved
+              : planningSaveFailed
         }
-        messages={[texts.notice, texts.retrying, planningSaveFailed]}
-        busy={isRetryingPlanning || isSavingPreferences}
+        messages={[texts.notice, texts.retrying, planningSaveFailed, ...(isUnsaved ? [unsaved] : [])]}
+        busy={isRetrying || isSavingPreferences}
         retryLabel={texts.retry}
         onRetry={retry}
       />

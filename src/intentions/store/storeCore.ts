@@ -1,5 +1,6 @@
 import { createQueue } from "@/core/async/queue";
 import { captureError } from "@/core/errors/captureError";
+import { keepTrying, markSaved } from "@/core/storage/unsaved";
 import { changeFields, createSignal } from "@/core/state/signal";
 import type { IntentionClosureState } from "@/intentions/closure/closureState";
 import { saveIntentionClosureState } from "@/intentions/closure/closureStorage";
@@ -95,7 +96,13 @@ export function createStoreCore(database: IntentionRepository) {
       records: readonly IntentionSessionRecord[],
       write: (repository: IntentionRepository) => Promise<void>,
     ): Promise<boolean> {
-      const journaled = upsertRecoveredIntentionSessions(records).catch(reportFailedWrite);
+      const owner = `session ${records.at(-1)!.id}`;
+      const journal = () => upsertRecoveredIntentionSessions(records);
+      let isJournaled = true;
+      const journaled = journal().catch((error: unknown) => {
+        isJournaled = false;
+        reportFailedWrite(error);
+      });
       try {
         await core.inOneStep(async (repository) => {
           await journaled;
@@ -105,9 +112,13 @@ export function createStoreCore(database: IntentionRepository) {
             return write(repository);
           });
         });
+        markSaved(owner);
         clearJournal(records.filter(({ status }) => status !== "active").map(({ id }) => id));
         return true;
       } catch (error) {
+        // From the journal it comes into the database at the next start.
+        if (isJournaled) markSaved(owner);
+        else keepTrying(owner, journal);
         reportFailedWrite(error);
         return false;
       }

@@ -1,6 +1,7 @@
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { captureError } from "@/core/errors/captureError";
 import { type ReadonlySignal, changeFields, createSignal } from "@/core/state/signal";
+import { keepTrying, markSaved } from "@/core/storage/unsaved";
 import { getAppActivity } from "@/platform/appState";
 import type { KeyValueStore } from "@/platform/keyValue";
 import { endingRoundSeconds, secondsUntil } from "./focusRound";
@@ -139,9 +140,12 @@ export function createTimerCore(initialOptions: VererazuTimerOptions, services: 
 
     /** Called in the same go as the step's events, so that what the owner makes of them is in the same write. */
     async save() {
+      const store = () => saveTimerSession(createRecord(), services.storage, prepareOwner());
       try {
-        await saveTimerSession(createRecord(), services.storage, prepareOwner());
+        await store();
+        markSaved("timer");
       } catch (error) {
+        keepTrying("timer", store);
         captureError(error, {
           operation: "vererazu.timer.save",
           safeMessage: "The timer session could not be saved",
