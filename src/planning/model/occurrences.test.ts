@@ -1,5 +1,9 @@
 import { deletePlanningOccurrence, togglePlanningOccurrence } from "./occurrenceEdits";
-import { listPlanningOccurrences, listUnscheduledPlanningOccurrences } from "./occurrences";
+import {
+  listPastOpenOccurrences,
+  listPlanningOccurrences,
+  listUnscheduledPlanningOccurrences,
+} from "./occurrences";
 import { createPlanningRecurrence as repeat } from "./planningRecurrence";
 import { getDayOfOrdinal } from "./seriesDays";
 import { calendarOf, input, NOW, on, planOf } from "./testPlan";
@@ -29,6 +33,23 @@ test("a dismissed day keeps its place in the count, and completed ones end their
   data = togglePlanningOccurrence(data, on(data, "2025-03-01"), NOW);
   expect(calendarOf(data)).toEqual(["03-01 b", "03-01 a ✓", "03-03 a"]);
   expect(listUnscheduledPlanningOccurrences(data)).toMatchObject([{ title: "c", occurrenceDate: null }]);
+});
+
+test("past days bring up what they left open, but no series that has today again", () => {
+  let data = planOf(
+    input("done", "2025-03-09"),
+    input("daily", "2025-03-01", { recurrence: repeat("daily") }),
+    input("ended", "2025-03-01", { recurrence: repeat("daily", [], "2025-03-09") }),
+    input("once", "2025-03-08"),
+    input("old", "2025-03-07"),
+  );
+  data = togglePlanningOccurrence(data, on(data, "2025-03-09"), NOW);
+  const past = listPastOpenOccurrences(data, "2025-03-10", 2);
+  expect(past.map(({ title, occurrenceDate }) => `${occurrenceDate?.slice(5)} ${title}`)).toEqual([
+    "03-08 ended",
+    "03-08 once",
+    "03-09 ended",
+  ]);
 });
 
 test("a listing covers at most 370 days", () => {

@@ -87,6 +87,21 @@ export function listUnscheduledPlanningOccurrences(data: PlanningData): Planning
   );
 }
 
+/**
+ * What the days before today left open. A series that has today again is not brought up: each day
+ * that was missed would come as one more card of the same intention.
+ */
+export function listPastOpenOccurrences(
+  data: PlanningData,
+  today: LocalDayKey,
+  dayCount: number,
+): PlanningOccurrence[] {
+  const ofToday = new Set(listPlanningOccurrences(data, today, today).map(({ intentionId }) => intentionId));
+  return listPlanningOccurrences(data, addDays(today, -dayCount), addDays(today, -1)).filter(
+    (occurrence) => isOpen(occurrence) && !ofToday.has(occurrence.intentionId),
+  );
+}
+
 /** The occurrence as it is now; null when it has been moved or deleted. */
 export function findPlanningOccurrence(
   data: PlanningData,

@@ -1,12 +1,10 @@
-import { addDays, isLocalDayKey, type LocalDayKey, startOfWeek, toLocalDayKey } from "@/core/time/days";
+import { addDays, type LocalDayKey, startOfWeek, toLocalDayKey } from "@/core/time/days";
 import { monthGrid } from "@/core/time/monthGrid";
 
 /** The plan's weeks begin on Sunday, whatever the user prefers elsewhere. */
 const FIRST_WEEKDAY = 0;
 
 export const toPlanningDayKey = toLocalDayKey;
-export const isPlanningDayKey = isLocalDayKey;
-export const addPlanningDays = addDays;
 
 /** The day at 12:00. A day beyond its month rolls over; text of another form gives an invalid date. */
 export function fromPlanningDayKey(key: string): Date {
@@ -15,10 +13,6 @@ export function fromPlanningDayKey(key: string): Date {
   const date = new Date(2000, 0, 1, 12);
   date.setFullYear(Number(match[1]), Number(match[2]) - 1, Number(match[3]));
   return date;
-}
-
-export function comparePlanningDayKeys(first: LocalDayKey, second: LocalDayKey): number {
-  return first < second ? -1 : first > second ? 1 : 0;
 }
 
 export function getPlanningWeek(day: LocalDayKey): LocalDayKey[] {

@@ -6,12 +6,12 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
-import { addDays, type LocalDayKey } from "@/core/time/days";
+import type { LocalDayKey } from "@/core/time/days";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import { ReorderableIntentionList } from "@/planning/list/ReorderableIntentionList";
 import {
   getPlanningDaySummary,
-  isOpen,
+  listPastOpenOccurrences,
   listPlanningOccurrences,
   listUnscheduledPlanningOccurrences,
 } from "@/planning/model/occurrences";
@@ -43,10 +43,7 @@ export function PlanningLists({ screen, today, day, onDragActiveChange }: Props)
   // Each goes through years of plans, which a change of tab or the start of a round must not repeat.
   const ofDay = useMemo(() => listPlanningOccurrences(data, day, day), [data, day]);
   const undated = useMemo(() => listUnscheduledPlanningOccurrences(data), [data]);
-  const past = useMemo(
-    () => listPlanningOccurrences(data, addDays(today, -PAST_DAYS), addDays(today, -1)).filter(isOpen),
-    [data, today],
-  );
+  const past = useMemo(() => listPastOpenOccurrences(data, today, PAST_DAYS), [data, today]);
   const { completed, total } = getPlanningDaySummary(ofDay);
   const tagsById = useTags([...ofDay, ...undated].map((occurrence) => occurrence.categoryId));
   // A ticked or moved card leaves its place, and another slides under the finger.
