@@ -38,7 +38,13 @@ export function createTimerSurface({ app, draft, records, starting, control }: S
       records.commitIntention();
     },
     toggle: starting.toggle,
-    isAsking: { get: () => starting.state.get().question !== null, subscribe: starting.state.subscribe },
+    isAsking: {
+      get() {
+        const { question, isStartDue } = starting.state.get();
+        return question !== null || isStartDue;
+      },
+      subscribe: starting.state.subscribe,
+    },
     end: control.end,
     extend: (seconds) => timer().extendRunningFocusBySeconds(seconds),
   };

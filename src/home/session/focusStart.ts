@@ -33,6 +33,8 @@ interface FocusStartState {
   question: AlertQuestion | null;
   /** Permissions are being asked for or alerts changed: nothing else may start. */
   isBusy: boolean;
+  /** The question was answered, and its round starts in a moment. */
+  isStartDue: boolean;
   hasFailed: boolean;
   /** The round started with weaker alerts than the user had wanted; `mode` is what an undo brings back. */
   fallback: { mode: TimerAlertMode | null; reason: TimerAlertRepairReason } | null;
@@ -43,6 +45,7 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
   const state = createSignal<FocusStartState>({
     question: null,
     isBusy: false,
+    isStartDue: false,
     hasFailed: false,
     fallback: null,
   });
@@ -74,9 +77,15 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     else step();
   }
 
+  async function beginAfterAnswer() {
+    await pause(ANSWER_FRAME_MS);
+    begin();
+    change({ isStartDue: false });
+  }
+
   /** Alerts were wanted and refused, by the user or the system: the round starts, and that is told. */
   async function beginWithAlerts() {
-    begin();
+    await beginAfterAnswer();
     const { granted } = await notifications.permission();
     if (!granted) change({ fallback: { mode: null, reason: "notifications" } });
   }
@@ -117,7 +126,11 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     }
     if (state.get().isBusy) return;
     focusCommitmentFeedback();
-    if (await whileBusy(preferences.prepareTimerNotificationsForStart, true)) begin();
+    // Busy until the round runs: home is drawn anew once, not for each of the two.
+    await whileBusy(async () => {
+      await preferences.prepareTimerNotificationsForStart();
+      begin();
+    }, true);
   }
 
   /** Starts, pauses or goes on. It is over once the timer has moved, a question stands, or nothing will happen. */
@@ -145,11 +158,12 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       const startsTimer = question?.startsTimer ?? true;
       (startsTimer ? focusCommitmentFeedback : selectionFeedback)();
       const { configureTimerAlerts } = app.get().preferences;
-      const isDone = await whileBusy(() => configureTimerAlerts(mode), startsTimer, { question: null });
+      const isDone = await whileBusy(() => configureTimerAlerts(mode), startsTimer, {
+        question: null,
+        isStartDue: startsTimer,
+      });
       if (!isDone || !startsTimer) return;
-      await pause(ANSWER_FRAME_MS);
-      if (mode === "off") begin();
-      else await beginWithAlerts();
+      await (mode === "off" ? beginAfterAnswer() : beginWithAlerts());
     },
 
     async answerRepair(choice: "fix" | "fallback") {
@@ -170,11 +184,11 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
       }, startsTimer);
       if (!isDone) return;
       const isBlocked = answer === "blocked" && !startsTimer;
-      change({ question: isBlocked ? { ...question, isBlocked } : null });
-      if (!startsTimer || answer === "left-app") return;
-      await pause(ANSWER_FRAME_MS);
+      const isStartDue = startsTimer && answer !== "left-app";
+      change({ question: isBlocked ? { ...question, isBlocked } : null, isStartDue });
+      if (!isStartDue) return;
       if (choice === "fix") return beginWithAlerts();
-      begin();
+      await beginAfterAnswer();
       change({ fallback: { mode, reason } });
     },
 
