@@ -4,7 +4,8 @@ import { getCoverTransform } from "./getCoverTransform";
 export const LAKE_ISLET_STAND_Y = 927;
 export const LAKE_ISLET_WYLA_HEIGHT = 285;
 
-export function isletStandY(frame: { width: number; height: number }): number {
+/** Where his head is in a window of that size. */
+export function isletHeadY(frame: { width: number; height: number }): number {
   const { offsetY, scale } = getCoverTransform(frame);
-  return offsetY + LAKE_ISLET_STAND_Y * scale;
+  return offsetY + (LAKE_ISLET_STAND_Y - LAKE_ISLET_WYLA_HEIGHT) * scale;
 }

@@ -12,13 +12,13 @@ const texts = appStrings.vererazu.home.controlSheet;
 
 interface Props {
   onOpen: () => void;
-  /** Over a scene that would make the words hard to read. */
-  isOverScene?: boolean;
+  /** Beside the session's buttons it is a disc of their height, with a ground of its own. */
+  discSize?: number;
 }
 
-export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
+export function ControlSheetHandle({ onOpen, discSize }: Props) {
   const mode = useTheme().dark ? "dark" : "light";
-  const color = capsuleSurfaceColors[mode][isOverScene ? "ink" : "sceneInk"];
+  const color = capsuleSurfaceColors[mode][discSize ? "ink" : "sceneInk"];
   const textOffset = useIconAlignedTextOffset();
   return (
     <CapsuleButton
@@ -28,16 +28,27 @@ export function ControlSheetHandle({ onOpen, isOverScene = false }: Props) {
         selectionFeedback();
         onOpen();
       }}
-      tone={isOverScene ? "glass" : "plain"}
+      surfaceStyle={
+        discSize
+          ? [styles.disc, { borderRadius: discSize / 2, height: discSize, width: discSize }]
+          : undefined
+      }
+      tone={discSize ? "glass" : "plain"}
     >
-      <Icon color={color} size={18} source="chevron-up" />
-      <AppText style={[styles.text, !isOverScene && sceneTextHalo[mode], { color, top: textOffset }]}>
-        {texts.open}
-      </AppText>
+      <Icon color={color} size={discSize ? 22 : 18} source="chevron-up" />
+      {discSize ? (
+        <AppText maxFontSizeMultiplier={1.1} style={[styles.discText, { color }]}>
+          {texts.open}
+        </AppText>
+      ) : (
+        <AppText style={[styles.text, sceneTextHalo[mode], { color, top: textOffset }]}>{texts.open}</AppText>
+      )}
     </CapsuleButton>
   );
 }
 
 const styles = StyleSheet.create({
   text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, textAlign: "center" },
+  disc: { flexDirection: "column", gap: 0, paddingHorizontal: 0 },
+  discText: { fontFamily: fontFamilies.medium, fontSize: 12, lineHeight: 16, textAlign: "center" },
 });

@@ -1,11 +1,9 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
 import { SmartWylaFocusButton } from "@/chat/entry/SmartWylaFocusButton";
-import { isletStandY } from "@/core/background/islet";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
 import { darkPaperTheme } from "@/core/look/theme";
-import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useChatTakesSlot } from "@/home/session/useChatTakesSlot";
@@ -17,11 +15,10 @@ import { RoundButton } from "./RoundButton";
 
 const BUTTON_SIZE = 48;
 const PADDING = 8;
-/** The handle may come this near to Wyla's feet. */
-const FEET_ROOM = 12;
-/** The bar with the window's margins, and the handle's place beside it. */
-const WIDTHS = { bar: 328, handle: 124 };
+const GAP = 8;
 export const FOCUS_TOOLBAR_HEIGHT = BUTTON_SIZE + 2 * (PADDING + StyleSheet.hairlineWidth);
+const BAR_WIDTH = 5 * BUTTON_SIZE + 4 * GAP + 2 * PADDING;
+const SIDE_WIDTH = FOCUS_TOOLBAR_HEIGHT + GAP;
 
 interface ToolbarButton {
   icon: string;
@@ -32,22 +29,14 @@ interface ToolbarButton {
 
 interface Props {
   hasCompanion: boolean;
-  /** Its upper edge in the window, once that is measured. */
-  top?: number;
   onOpenSheet: () => void;
 }
 
 /** The session's controls over the quiet scene; hidden, they take no touches. */
-export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Props) {
-  const { quiet, control, potScene } = useHome();
-  const size = useWindowSize();
-  const feet = isletStandY(size);
-  // Where it fits beside the bar, the handle leaves the islet free.
-  const flank = { width: WIDTHS.handle * Math.max(1, size.fontScale) };
-  const isRow = size.width >= WIDTHS.bar + 2 * flank.width;
-  const hasWyla = useSignal(potScene.picture, (picture) => picture !== null);
-  // On a short phone the handle's place is his.
-  const stepsAside = hasWyla && !hasCompanion && feet > top + FEET_ROOM;
+export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
+  const { quiet, control } = useHome();
+  const room = useWindowSize().width - 2 * GAP;
+  const isWide = room >= BAR_WIDTH + 2 * SIDE_WIDTH;
   const theme = useTheme();
   const { colors, dark } = theme;
   const before = useSideButton();
@@ -77,19 +66,25 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
     />
   );
   const drawSide = (button: ToolbarButton | null) => (button ? draw(button) : <View style={styles.button} />);
-  const fade = { opacity: quiet.controls, pointerEvents: isHidden ? "none" : "auto" } as const;
   return (
-    <View
+    <Animated.View
       aria-hidden={isHidden}
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
-      style={[styles.column, isRow && styles.row]}
+      style={[
+        styles.row,
+        {
+          opacity: quiet.controls,
+          pointerEvents: isHidden ? "none" : "auto",
+          // One row leaves the islet free. Where there is room, the bar stands in the middle.
+          paddingRight: isWide ? SIDE_WIDTH : 0,
+          width: isWide ? BAR_WIDTH + 2 * SIDE_WIDTH : room,
+        },
+      ]}
     >
-      <Animated.View style={[fade, isRow ? [styles.flank, flank] : stepsAside && styles.aside]}>
-        <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
-          <ControlSheetHandle isOverScene onOpen={onOpenSheet} />
-        </ThemeProvider>
-      </Animated.View>
-      <Animated.View style={[styles.bar, fade, { backgroundColor: look.surface, borderColor: look.border }]}>
+      <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
+        <ControlSheetHandle discSize={FOCUS_TOOLBAR_HEIGHT} onOpen={onOpenSheet} />
+      </ThemeProvider>
+      <View style={[styles.bar, { backgroundColor: look.surface, borderColor: look.border }]}>
         {draw({
           icon: activeCount > 0 && isMuted ? "headphones-off" : "headphones",
           label: activeCount > 0 ? focusMode.manageSound : focusMode.chooseSound,
@@ -99,9 +94,8 @@ export function FocusToolbar({ hasCompanion, top = Infinity, onOpenSheet }: Prop
         <RoundButton colors={hasCompanion ? palette : colors} size={BUTTON_SIZE} />
         {showsChat ? <SmartWylaFocusButton color={look.ink} style={styles.button} /> : drawSide(after)}
         {draw({ icon: "stop-circle-outline", label: focusMode.endSession, onPress: control.requestEnd })}
-      </Animated.View>
-      {isRow ? <View style={[styles.counterweight, flank]} /> : null}
-    </View>
+      </View>
+    </Animated.View>
   );
 }
 
@@ -137,21 +131,14 @@ function useExtensionButton(): ToolbarButton | null {
 }
 
 const styles = StyleSheet.create({
-  // Beside the handle, taps are the islet's.
-  column: { alignItems: "center", gap: 8, pointerEvents: "box-none" },
-  row: { flexDirection: "row" },
-  flank: { alignItems: "flex-end" },
-  counterweight: { pointerEvents: "none" },
-  aside: { alignSelf: "flex-start" },
+  row: { flexDirection: "row", gap: GAP },
   bar: {
-    alignItems: "center",
-    alignSelf: "center",
-    borderRadius: 33,
+    borderRadius: FOCUS_TOOLBAR_HEIGHT / 2,
     borderWidth: StyleSheet.hairlineWidth,
+    flex: 1,
     flexDirection: "row-reverse",
-    gap: 8,
-    paddingHorizontal: 12,
-    paddingVertical: PADDING,
+    justifyContent: "space-between",
+    padding: PADDING,
   },
   button: { height: BUTTON_SIZE, margin: 0, width: BUTTON_SIZE },
 });

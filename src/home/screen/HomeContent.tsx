@@ -4,7 +4,7 @@ import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { TAB_ACTIVITY_GAP, useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyPart } from "@/core/launch/lazyPart";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -95,7 +95,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
             {/* Over the timer, so that a tap on the time counts, too. */}
             {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
             <IntentionStage layout={layout} />
-            <HomeControls onOpenSheet={onOpenSheet} />
+            <HomeControls gap={layout.gaps.rows} onOpenSheet={onOpenSheet} />
             <HomeBanner />
           </View>
         </KeyboardAwareScrollView>
@@ -103,9 +103,13 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       {quiet.isOn ? (
         <View
           ref={toolbar}
-          style={[styles.toolbar, { bottom: bottomInset }, quiet.showsControls && styles.overIslet]}
+          style={[
+            styles.toolbar,
+            { bottom: bottomInset - TAB_ACTIVITY_GAP },
+            quiet.showsControls && styles.overIslet,
+          ]}
         >
-          <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} top={scene?.bottom} />
+          <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} />
         </View>
       ) : null}
       {/* Over everything: hidden controls must not take the tap that brings them back. */}

@@ -25,7 +25,7 @@ import { useSessionActionPresentation } from "./useSessionActionPresentation";
 const texts = appStrings.vererazu;
 
 /** Below the intention: the plan before a start, or the session's toolbar where the screen is not quiet. */
-export function HomeControls({ onOpenSheet }: { onOpenSheet: () => void }) {
+export function HomeControls({ gap, onOpenSheet }: { gap: number; onOpenSheet: () => void }) {
   const { timer, quiet } = useHome();
   if (quiet.isOn) return null;
   return timer.isCycleInProgress ? (
@@ -33,7 +33,7 @@ export function HomeControls({ onOpenSheet }: { onOpenSheet: () => void }) {
       <SessionBar onOpenSheet={onOpenSheet} />
     </KeepClear>
   ) : (
-    <View style={styles.column}>
+    <View style={[styles.column, { gap, paddingTop: gap }]}>
       <Plan />
       {/* One row where they fit: a small phone has no room for a second. */}
       <View style={styles.offers}>

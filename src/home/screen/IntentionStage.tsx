@@ -128,4 +128,6 @@ function useSuggestions(): [texts: string[], dismiss: (text: string) => void] {
   return [texts, dismiss];
 }
 
-const styles = StyleSheet.create({ stage: { paddingHorizontal: 24, width: "100%" } });
+const styles = StyleSheet.create({
+  stage: { alignSelf: "center", maxWidth: 608, paddingHorizontal: 24, width: "100%" },
+});

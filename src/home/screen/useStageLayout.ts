@@ -1,7 +1,9 @@
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { clamp } from "@/core/clamp";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
+import { isletHeadY } from "@/core/background/islet";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { getFocusCompositionTargetY } from "@/home/atmospheres/getFocusCompositionTargetY";
 import {
@@ -11,7 +13,12 @@ import {
   getResponsiveTimerDialSize,
   getTimerDialDrawnBottom,
 } from "@/home/timer/timerDialFitting";
+import { TIMER_DIAL_RADIUS_RATIO } from "@/home/timer/timerDialGeometry";
 import { HEADER_HEIGHT } from "./HomeHeader";
+
+/** The rounds and the intention, below a quiet focus's dial. */
+const BELOW_DIAL = 114;
+const RING_MARGIN = 12;
 
 /** The dial's size, and where it goes when a quiet focus begins: only transforms, so nothing jumps. */
 export function useStageLayout() {
@@ -26,12 +33,21 @@ export function useStageLayout() {
   const drawnShare = 0.5 + getTimerDialDrawnBottom(1);
   const dialSize = fitTimerDialSizeToHeight(wanted, free / drawnShare);
   const scale = getFocusTimerDialScale(width, height, dialSize);
-  const target = Math.max(
+  const wantedTarget = Math.max(
     0,
     getFocusCompositionTargetY({ hasCompanionAtmosphere: hasCompanion, height, isTabletLayout }),
   );
+  // On a short phone it rises as far as the ring allows, so that the intention stays clear of Wyla's head.
+  const ringTop = wantedTarget + dialSize * scale * (0.5 - TIMER_DIAL_RADIUS_RATIO);
+  const belowDial = insets.top + wantedTarget + dialSize * scale * drawnShare + BELOW_DIAL;
+  const rise = hasCompanion ? 0 : clamp(belowDial - isletHeadY({ width, height }), 0, ringTop - RING_MARGIN);
+  const target = wantedTarget - rise;
   const spare = Math.max(0, free - dialSize * drawnShare);
-  const gaps = { above: Math.min(52, spare * 0.3), below: 10 + Math.min(14, spare * 0.1) };
+  const gaps = {
+    above: Math.min(52, spare * 0.3),
+    below: 10 + Math.min(14, spare * 0.1),
+    rows: Math.min(8, spare * 0.05),
+  };
   const restTop = HEADER_HEIGHT + gaps.above;
   return {
     width,
