@@ -3,6 +3,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
+import { TabFade } from "@/core/kit/TabFade";
 import { HeaderTool, TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
@@ -174,6 +175,7 @@ export function HabitsScreen() {
           <CalmWait />
         )}
       </SafeAreaFrame>
+      <TabFade />
       {target ? (
         <HabitsDialog
           key={JSON.stringify(target)}

@@ -4,6 +4,7 @@ import { useTheme } from "react-native-paper";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { getCollectionColumns, groupCollectionRows } from "@/core/look/responsiveLayout";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { TabFade } from "@/core/kit/TabFade";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -66,6 +67,7 @@ export function CatalogList<Entry extends { id: string }>(props: Props<Entry>) {
         )}
         showsVerticalScrollIndicator={false}
       />
+      <TabFade />
       <AppSnackbar
         duration={failureMs}
         onDismiss={refresh.dismissFailure}

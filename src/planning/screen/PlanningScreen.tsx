@@ -2,6 +2,7 @@ import { router, useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
+import { TabFade } from "@/core/kit/TabFade";
 import { HeaderTool, TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
 import { CalmWait } from "@/core/waiting/CalmWait";
@@ -95,6 +96,7 @@ export function PlanningScreen() {
           )}
         </ScrollView>
       </SafeAreaFrame>
+      <TabFade />
       <PlanningLayers screen={screen} day={day} />
     </AppBackground>
   );

@@ -5,6 +5,7 @@ import { useTheme } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { TabHeader } from "@/core/kit/TabHeader";
+import { TabFade } from "@/core/kit/TabFade";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
@@ -69,6 +70,7 @@ export function ExercisesScreen() {
           </ExerciseGlassSurface>
         </ScrollView>
       </SafeAreaFrame>
+      <TabFade />
     </ExerciseScreenBackground>
   );
 }

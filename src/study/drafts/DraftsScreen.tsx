@@ -142,7 +142,7 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
       }
     >
       {batches.length === 0 ? (
-        <PageMessage text={texts.empty} />
+        <PageMessage icon="cards-outline" text={texts.empty} />
       ) : (
         <PageScroll>
           <StudyText tone="muted">{texts.intro}</StudyText>

@@ -1,4 +1,3 @@
-import { LinearGradient } from "expo-linear-gradient";
 import { router } from "expo-router";
 import { useEffect, useMemo, useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
@@ -15,6 +14,7 @@ import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { CalmReveal, useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { TabFade } from "@/core/kit/TabFade";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -27,7 +27,6 @@ import { layout } from "@/study/kit/layout";
 import { type Notice, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { useHeldStudyView } from "@/study/kit/useShownCards";
-import { useRowColors } from "@/study/rows/useRowColors";
 import { CardReminderSettings } from "@/study/settings/CardReminderSettings";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { AuthoringDialogs } from "./AuthoringDialogs";
@@ -124,7 +123,7 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
           </CalmReveal>
         )}
       </SafeAreaFrame>
-      <BottomFade height={inset + space.xl} />
+      <TabFade />
       <WylaHelp topic="cards_chat" active={isUndisturbed && !focus.isVererazuFocusRunning} />
       <SubjectDialogs home={home} dialog={dialog} catalog={catalog.live} onChanged={catalog.refresh} />
       <AuthoringDialogs
@@ -149,21 +148,8 @@ function useArrivalNotices(isPresented: boolean, tell: (notice: Notice) => void)
   }, [isPresented, added, reminder, tell]);
 }
 
-/** The rows pass under the tab bar, and fade before they get there. */
-function BottomFade({ height }: { height: number }) {
-  const { canvasBottom } = useRowColors().canvas;
-  return (
-    <LinearGradient
-      colors={[`${canvasBottom}00`, canvasBottom]}
-      locations={[0, Math.min(1, space.xxxl / height)]}
-      style={[styles.fade, { height }]}
-    />
-  );
-}
-
 const styles = StyleSheet.create({
   column: { alignSelf: "center", width: "100%" },
   content: { paddingHorizontal: space.gutter, paddingTop: space.xxs },
   explain: { alignSelf: "center", marginTop: space.stack },
-  fade: { bottom: 0, left: 0, pointerEvents: "none", position: "absolute", right: 0 },
 });

@@ -1,5 +1,6 @@
 import type { ComponentProps, PropsWithChildren, ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
@@ -58,10 +59,22 @@ export function PageScroll(props: ComponentProps<typeof KeyboardAwareScrollView>
   );
 }
 
+interface MessageProps {
+  icon?: string;
+  title?: string;
+  text: string;
+}
+
 /** In the place of a page's content: why there is none, and what can be done. */
-export function PageMessage({ title, text, children }: PropsWithChildren<{ title?: string; text: string }>) {
+export function PageMessage({ icon, title, text, children }: PropsWithChildren<MessageProps>) {
+  const { colors } = useTheme();
   return (
     <View style={[layout.fill, layout.centred, layout.stack, styles.message]}>
+      {icon ? (
+        <View style={[layout.centred, styles.disc, { backgroundColor: colors.primaryContainer }]}>
+          <Icon color={colors.primary} size={28} source={icon} />
+        </View>
+      ) : null}
       <StudyText centred variant="titleMedium">
         {title}
       </StudyText>
@@ -84,5 +97,6 @@ const styles = StyleSheet.create({
   },
   footer: { gap: space.xxs, paddingBottom: space.md, paddingHorizontal: space.gutter, paddingTop: space.xs },
   message: { padding: space.xl },
+  disc: { borderRadius: 32, height: 64, width: 64 },
   ways: { maxWidth: "100%", minWidth: 180 },
 });
