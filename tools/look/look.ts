@@ -5,6 +5,7 @@
  *     node --import tsx --test --test-name-pattern="student: home" tools/look/look.ts
  *
  * leaves pictures and a contact sheet for each window in `OSTREL_SHOTS`. Without a pattern it takes all.
+ * "student: readme" draws the README's strip anew.
  */
 import { execFileSync } from "node:child_process";
 import { mkdirSync, rmSync } from "node:fs";
@@ -52,6 +53,7 @@ for (const life of ["student", "newcomer"] as const) {
           await shoot(page, folder, name);
         }
         makeSheets(folder);
+        if (group === "readme" && life === "student") makeStrip(folder, Object.keys(views));
       },
       { now: NOW, isLong: true, permissions: ["notifications"], expectedErrors: /./ },
     );
@@ -88,6 +90,8 @@ async function follow(page: Page, name: string | RegExp) {
 }
 
 async function shoot(page: Page, folder: string, name: string) {
+  // Wyla and the late parts of a page come after what was waited for.
+  await page.waitForTimeout(2000);
   for (const [look, { window, colorScheme }] of Object.entries(LOOKS)) {
     await page.setViewportSize(WINDOWS[window]);
     await page.emulateMedia({ colorScheme });
@@ -107,4 +111,11 @@ function makeSheets(folder: string) {
     const tiles = ["-tile", "6x", "-geometry", "390x+12+12", "-background", "#888"];
     execFileSync("montage", ["-label", "%t", files, ...tiles, `${join(folder, look)}.jpg`]);
   }
+}
+
+function makeStrip(folder: string, names: string[]) {
+  const files = names.map((name) => join(folder, "light", `${name}.png`));
+  const tiles = ["-tile", "x1", "-geometry", "260x+8+0", "-background", "none"];
+  mkdirSync("docs", { recursive: true });
+  execFileSync("montage", [...files, ...tiles, "-quality", "82", "docs/screens.webp"]);
 }

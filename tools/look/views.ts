@@ -1,10 +1,21 @@
 /** An address, and what is pressed from there. */
 type View = [path: string, ...presses: (string | RegExp)[]];
 
+const CONTROLS = "إظهار أدوات الجلسة";
+
 const section = (id: string): View => [`/settings-section?section=${id}`];
 
 /** Every page and the main sheets, in the groups that are looked at together. */
 export const VIEWS: Record<string, Record<string, View>> = {
+  /** The strip in the README. */
+  readme: {
+    round: ["/", "حل مسائل الفيزياء", "ابدأ التركيز", "ابدأ بدون تنبيه", CONTROLS],
+    garden: ["/", CONTROLS, "فتح لوحة الجلسة", /^حديقتي/],
+    planning: ["/planning"],
+    cards: ["/cards"],
+    habit: ["/habits", /^قراءة 10 صفحات\./],
+    statistics: ["/achievements"],
+  },
   home: {
     rest: ["/"],
     sheet: ["/", "فتح لوحة الجلسة"],
@@ -16,10 +27,11 @@ export const VIEWS: Record<string, Record<string, View>> = {
     atmospheres: ["/focus-atmospheres"],
     alerts: ["/", "ابدأ التركيز"],
     round: ["/", "ابدأ التركيز", "ابدأ بدون تنبيه"],
-    controls: ["/", "إظهار أدوات الجلسة"],
-    paused: ["/", "إيقاف مؤقت"],
-    stop: ["/", "إنهاء الجلسة"],
-    summary: ["/", "إنهاء الجلسة", /^أنهِ الجلسة/],
+    controls: ["/", CONTROLS],
+    paused: ["/", CONTROLS, "إيقاف مؤقت"],
+    break: ["/", CONTROLS, /^تخطي/],
+    stop: ["/", CONTROLS, "إنهاء الجلسة"],
+    summary: ["/", CONTROLS, "إنهاء الجلسة", /^أنهِ الجلسة/],
   },
   tabs: {
     readiness: ["/readiness"],
@@ -55,7 +67,7 @@ export const VIEWS: Record<string, Record<string, View>> = {
     pack: ["/cards-pack?id=cp-7"],
     drafts: ["/cards-drafts"],
     paste: ["/cards-paste"],
-    recite: ["/cards-recite?deck=d-0"],
+    recite: ["/cards-recite?ids=c-0-0,c-0-1"],
     tests: ["/cards-test?subject=s-1"],
     test: ["/cards-test-run?test=t-1&subject=s-1"],
   },
