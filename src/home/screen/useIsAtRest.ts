@@ -9,9 +9,17 @@ import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 /** Nothing runs, nothing is asked and nothing waits: the moment for an offer. */
 export function useIsAtRest(): boolean {
   const { timer, starting, control, summaries, missedEnd, draft, isFocused, quiet } = useHome();
-  const start = useSignal(starting.state);
-  const session = useSignal(control.state);
-  const cycle = useSignal(summaries.state);
+  const isStarting = useSignal(starting.state, ({ question, isBusy, isStartDue, fallback, hasFailed }) =>
+    Boolean(question || isBusy || isStartDue || fallback || hasFailed),
+  );
+  const isInSession = useSignal(
+    control.state,
+    ({ isStopAsked, isExtensionAsked, skip, extension, openBreak }) =>
+      Boolean(isStopAsked || isExtensionAsked || skip || extension || openBreak),
+  );
+  const isSummedUp = useSignal(summaries.state, ({ summary, closed, unseen, ending }) =>
+    Boolean(summary || closed || unseen || ending === "ending"),
+  );
   const hasMissedEnd = useSignal(missedEnd.state, (state) => state.minutes !== null);
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
   const isPanelVisible = useAmbientAudio((audio) => audio.isPanelVisible);
@@ -19,18 +27,15 @@ export function useIsAtRest(): boolean {
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
   const isReviewRequested = useThoughtVault((vault) => vault.isReviewRequested);
   const isChoosingExercise = useSignal(isReadinessSheetOpen);
-  const isAsked =
-    start.question || start.isBusy || start.fallback || start.hasFailed || hasMissedEnd || isPanelVisible;
-  const isInSession =
-    session.isStopAsked || session.isExtensionAsked || session.skip || session.extension || session.openBreak;
-  const isSummedUp = cycle.summary || cycle.closed || cycle.unseen || cycle.ending === "ending";
   return (
     timer.isReady &&
     !timer.isCycleInProgress &&
     isFocused &&
     !quiet.isOn &&
     !isEditing &&
-    !isAsked &&
+    !isStarting &&
+    !hasMissedEnd &&
+    !isPanelVisible &&
     !isReviewRequested &&
     !isChoosingExercise &&
     !isInSession &&
