@@ -21,19 +21,10 @@ import { study } from "./cards/study";
 import { countOf } from "./counts";
 import { firstStrongIsolate, leftToRightIsolate } from "./direction";
 
-function newCardsLeft(count: number): string {
-  return `بقيت ${newCards(count)}`;
-}
-
 /** The study cards. */
 export const cardsStrings = {
   title: navigation.cards,
   backupRestoreFailed: "استُعيد ما سبق البطاقات، وتعذّرت استعادتها. حاول مجددًا؛ لن يتكرر ما استُعيد.",
-  examPace: (newLeft: number, perDay: number, fits: boolean) =>
-    fits
-      ? `${newCardsLeft(newLeft)}؛ تعرض مراجعة اليوم نحو ${perDay} منها كل يوم لتراها كلها قبل الامتحان بيومين.`
-      : `${newCardsLeft(newLeft)}، أكثر مما تتسع له الأيام قبل الامتحان؛ تعرض مراجعة اليوم ${perDay} منها كل يوم، فابدأ بالأهم.`,
-  remaining: (count: number) => `بقيت ${countOf(count, "card")} لم ${count === 2 ? "تبدأهما" : "تبدأها"}.`,
 
   home: {
     loadFailed: "تعذّر تحميل بطاقاتك. حاول مجددًا.",

@@ -107,13 +107,8 @@ test("59 seconds read differently in each place", () => {
   expect(appStrings.focusGoal.balance(59, null)).toBe("صفحة اليوم بيضاء");
 });
 
-test("a timer plan is told as a sentence", () => {
-  const { planSummary, compactSessionPlan } = appStrings.vererazu;
-  expect(planSummary(2, 1, 5, 0)).toBe("جولة تركيز واحدة لمدة دقيقتان، بدون راحة بعد آخر جولة.");
-  expect(planSummary(25, 4, 5, 15)).toBe(
-    "4 جولات تركيز، كل جولة 25 دقيقة، بينها راحة 5 دقائق، وبعد آخر جولة راحة 15 دقيقة.",
-  );
-  expect(compactSessionPlan(0.5, 2)).toBe("جولتان × 30 ث");
+test("a timer plan may have rounds below a minute", () => {
+  expect(appStrings.vererazu.compactSessionPlan(0.5, 2)).toBe("جولتان × 30 ث");
 });
 
 test.each([
@@ -138,7 +133,6 @@ test.each([
   expect(appStrings.focusProtection.dial.appsWillLock(count)).toBe(text),
 );
 
-test("the price of a card set may be nothing", () => {
-  expect(appStrings.wylaAllowance.eachCardSet(0)).toBe("كل مجموعة بطاقات بـ0 نقطة");
+test("a price names its cards", () => {
   expect(appStrings.wylaCredit.costs.perCards(3, 2)).toBe("3 نقاط لكل بطاقتين");
 });

@@ -102,22 +102,11 @@ export const focusRoomsStrings = {
   presentCount: (count: number) => `${countUpToTen(count, "person")} هنا`,
   firstLightShort: "كن أول ضوء",
 
-  waitingWithYou: (count: number) => `${peopleWho(count, "ينتظر", "ينتظران", "ينتظرون")} البداية معك`,
   greetedYou: (count: number) => {
     if (count === 1) return "حيّاك أحد من ركّزوا معك";
     return `حيّاك ${count === 2 ? "اثنان" : countUpToTen(count, "person")} ممن ركّزوا معك`;
   },
-  stopWithOthers: (count: number) =>
-    count === 2
-      ? "اثنان يركّزان حولك الآن… نكمل معهما قليلًا؟"
-      : `${countUpToTen(count, "person")} يركّزون حولك الآن… نكمل معهم قليلًا؟`,
-  youHereWith: (count: number) => {
-    if (count === 1) return "أنت هنا · مع شخص بدأ معك";
-    const started = count === 2 ? "بدآ" : "بدؤوا";
-    return `أنت هنا · مع ${countUpToTen(count, "person", "genitive")} ${started} معك`;
-  },
   focusingFor,
-  weekDuration: (seconds: number) => compactDuration(seconds / 60),
   traceToday,
 
   traces: {
@@ -216,12 +205,6 @@ export const focusRoomsStrings = {
     goalReached: (hours: number) => `حققت الغرفة هدفها: ${countOf(hours, "hour")}`,
     landmark: (room: string, present: number) => `${room} · ${present} هنا`,
     landmarkCount: (present: number) => `${present} هنا`,
-
-    /** Lights of a lake that is only shown, not joined. */
-    preview: {
-      titles: ["قمر هادئ", "نسيم صبور", "ضوء دافئ", "نهر صافٍ", "فجر لطيف"],
-      intentions: ["أراجع الفصل الثاني", "أكتب مقدمة البحث", "أقرأ عشرين صفحة", "أرتّب ملاحظاتي"],
-    },
   },
 
   /** Both lists hold masculine words, so that any head agrees with any tail. */
@@ -319,7 +302,6 @@ export const focusRoomsStrings = {
     menu: "خيارات العضو",
     close: "إغلاق",
     cancel: "إلغاء",
-    code: (code: string) => `رمز الغرفة: ${code}`,
     requests: (count: number) => `طلبات الدخول (${count})`,
     requestsEmpty: "لا طلبات الآن.",
     appealLabel: "يطلب العودة بعد إخراجه",
@@ -338,8 +320,6 @@ export const focusRoomsStrings = {
       other: "سبب آخر",
     },
     reportSent: "وصل بلاغك، وسنراجعه.",
-    weeklyShare: (first: string, second: string, link: string) =>
-      `حصيلة أسبوعنا في التركيز: ${first}، ${second}.\n${link}`,
   },
 
   manage: {

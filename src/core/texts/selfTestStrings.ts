@@ -55,7 +55,6 @@ const row = {
   progress: (done: number, total: number, average: number) =>
     `أنهيت ${done} من ${total} · متوسطك ${average}%`,
   lastResult: (percent: number) => `آخر نتيجة ${percent}%`,
-  pausedQuick: (question: number, total: number) => `لم تُكمل اختبارك · ${questionOf(question, total)}`,
   pausedTimed: stoppedWithTimeLeft,
   /** `needed` is always 10. */
   needCards: (studied: number, needed: number) => `يجهّزه وايلا بعد ${needed} بطاقات\nدرست ${studied} حتى الآن`,
@@ -147,7 +146,6 @@ const run = {
   flag: "علّمه لأرجع إليه",
   unflag: "معلَّم ✓",
   unflagLabel: "إزالة العلامة",
-  flagged: "معلَّم",
   finish: "سلّم الاختبار",
   finishTitle: "تسليم الاختبار؟",
   finishBody: (unanswered: number, flagged: number, minutesLeft: number | null) =>
@@ -198,7 +196,6 @@ const answer = {
 };
 
 const results = {
-  title: "نتيجتك",
   scoreWords: (right: number, total: number) => `أصبت في ${right} من ${total}`,
   percent: (value: number) => `${value}%`,
   firstLast: (percent: number) => `أول محاولة ${percent}%`,
@@ -269,16 +266,12 @@ const mistakesDeck = {
   review: (count: number) => `راجع أخطاءك (${count})`,
   todayPart: (total: number, today: number) =>
     `${mistakes(total)}، نراجع ${forCount(today, "واحدًا", "اثنين", `${today}`)} منها اليوم`,
-  doneSubjectLeft: (subject: string, cards: number) =>
-    `أنهيت أخطاء اليوم. باقي ${countOf(cards, "card")} في ${subject}`,
-  continueSubject: (subject: string, cards: number) => `أكمل ${subject} (${cards})`,
 };
 
 /** Ready tests, quick tests from the user's own cards, and the deck of mistakes. */
 export const selfTestStrings = {
   title: cardNames.selfTest,
   titleWithTests: "نماذج واختبارات",
-  back: common.back,
   /** The letters of the first to the sixth option. */
   optionLetters: ["أ", "ب", "ج", "د", "هـ", "و"],
   row,

@@ -21,7 +21,6 @@ export const focusAtmospheres = {
   back: "رجوع",
   tileTitle: "الأجواء",
   open: "فتح أجواء التركيز",
-  currentChoice: (title: string) => `الأجواء الحالية: ${title}`,
   options,
 
   infoTitle: "عن الأجواء",

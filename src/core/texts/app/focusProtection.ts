@@ -80,7 +80,6 @@ export const focusProtection = {
     appsPending: "التطبيقات التي نقفلها أثناء التركيز.",
     appsSelected: (count: number) => `اخترت ${countOf(count, "app", "accusative")}.`,
     permissionTitle: "اسمح بالإقفال",
-    permissionFirstTitle: "ابدأ بالإذن",
     permissionPendingAndroid: "إذن واحد من إعدادات الهاتف.",
     permissionDone: "سمحت به.",
     chooseApps: "اختر التطبيقات",

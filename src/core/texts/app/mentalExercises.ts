@@ -1,6 +1,6 @@
 import { countOf } from "@/core/texts/counts";
 import { quickReadiness } from "./quickReadiness";
-import { readinessTranscripts, stillnessCaptions } from "./readinessVoice";
+import { stillnessCaptions } from "./readinessVoice";
 
 interface ExerciseTexts {
   title: string;
@@ -51,7 +51,6 @@ export const mentalExercises = {
   back: "رجوع",
   loading: "جارٍ التحميل…",
   loadFailed: "تعذّر تحميل بيانات هذا التمرين.",
-  saveFailed: "تعذّر الحفظ. حاول مجددًا.",
   retry: "إعادة المحاولة",
 
   items: items as Record<keyof typeof items, ExerciseTexts>,
@@ -79,7 +78,6 @@ export const mentalExercises = {
     settingFailed: "تعذّر حفظ اختيارك لصوت وايلا. حاول مجددًا.",
     closeTranscript: "إغلاق كلام وايلا",
     transcriptHint: "المس لتقرأ ما بعده، أو اضغط مطولًا ليثبت النص.",
-    transcripts: readinessTranscripts,
   },
   guidance: {
     preparing: "جارٍ تجهيز الصوت…",
@@ -123,7 +121,6 @@ export const mentalExercises = {
   },
 
   mindDump: {
-    add: "أضف فكرة",
     guide: "اكتب أول ما يخطر لك، فكرة واحدة في كل مرة.",
     inputLabel: "ما يشغلك الآن",
     inputPlaceholder: "ما الذي يشغلك الآن؟",
@@ -224,10 +221,8 @@ export const mentalExercises = {
     score: "أكملت دقيقة التركيز البصري",
     scoreHint: "خذ لحظة، ثم انتقل إلى جلسة التركيز.",
     readyHint: "ضع الهاتف أمامك بثبات، ثم ابدأ. لا حاجة إلى إمساكه.",
-    close: "إنهاء التمرين",
     start: "ابدأ الدقيقة",
     startHint: "تعمل الدقيقة دون لمس؛ أي لمسة توقفها مؤقتًا",
-    lensLabel: "نقطة البؤرة في وسط الشاشة",
     stages: {
       arrive: "انظر إلى النقطة في الوسط، ودع الأضواء تقترب منها...",
       breathe: "تنفّس مع الحلقة: شهيق وهي تتسع، وزفير طويل وهي تهدأ...",
@@ -237,9 +232,7 @@ export const mentalExercises = {
     /** Only spoken. */
     drift: "إن شرد نظرك، فأعده إلى النقطة بلطف.",
     paused: "توقفت الدقيقة عند اللمس، وتُستأنف بعد ثانيتين دون لمس",
-    progressLabel: "تقدم الدقيقة",
     completeTitle: "اكتمل التركيز البصري",
-    completeBody: "جمعت نظرك في نقطة واحدة دقيقة كاملة. انتقل الآن إلى مهمتك وهي حاضرة أمامك.",
     startFocus: "ابدأ جلسة التركيز الآن",
     again: "كرّر التمرين",
     interruptedTitle: "توقفت الدقيقة",

@@ -11,7 +11,6 @@ const next = "التالي";
 
 export const onboarding = {
   back: "رجوع",
-  continue: "متابعة",
   progress: (step: number, count: number) => `${step} من ${count}`,
   voiceOn: "كتم صوت وايلا",
   voiceOff: "تشغيل صوت وايلا",
@@ -218,7 +217,5 @@ export const onboarding = {
     },
     tryNow: "جرّبها الآن",
     toSession: "إلى جلسة تركيز",
-    showCardsTab: "أظهر صفحة البطاقات",
-    cardsTabShown: "صفحة البطاقات ظاهرة الآن في الأسفل.",
   },
 };

@@ -107,8 +107,6 @@ export const planning = {
     reminderTimeLabel: "وقت التذكير",
     reminderTimeAccessibility: "وقت التذكير بالنية",
     noReminder: "بدون تذكير",
-    timeAm: "ص",
-    timePm: "م",
     reminderPermissionDenied: "لم تسمح بالإشعارات، فلن يصلك تذكير.",
     reminderSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات جهازك.",
     saveWithoutReminder: "احفظ بدون تذكير",

@@ -123,7 +123,6 @@ export const statisticsStrings = {
   previousMonth: "الشهر السابق",
   nextMonth: "الشهر التالي",
   invalidDates: "اختر فترة تنتهي اليوم أو قبله.",
-  extendedPeriodHint: "الفترة طويلة، فجمعنا أيامها معًا.",
 
   chartOptions: "خيارات الرسم",
   chartGrouping: "كل عمود يمثّل",

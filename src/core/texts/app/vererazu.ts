@@ -1,11 +1,5 @@
 import { countOf, nounAfter, wholeCount } from "@/core/texts/counts";
-import {
-  formatConfiguredVererazuDuration,
-  formatTodayFocusDuration,
-  studyDuration,
-  timeAgo,
-  twelveHourClock,
-} from "@/core/texts/durations";
+import { formatTodayFocusDuration, studyDuration, timeAgo, twelveHourClock } from "@/core/texts/durations";
 import { timerNotifications } from "./timerNotifications";
 
 const modeTitles = {
@@ -78,27 +72,9 @@ export const vererazu = {
     },
   },
 
-  planSummary: (focusMinutes: number, rounds: number, breakMinutes: number, finalBreakMinutes: number) => {
-    const focus = formatConfiguredVererazuDuration(focusMinutes);
-    const plan =
-      rounds === 1
-        ? `جولة تركيز واحدة لمدة ${focus}`
-        : `${countOf(wholeCount(rounds), "focusRound")}، كل جولة ${focus}، بينها راحة ${formatConfiguredVererazuDuration(breakMinutes)}`;
-    const end =
-      finalBreakMinutes > 0
-        ? `، وبعد آخر جولة راحة ${formatConfiguredVererazuDuration(finalBreakMinutes)}`
-        : "، بدون راحة بعد آخر جولة";
-    return `${plan}${end}.`;
-  },
   compactSessionPlan: (focusMinutes: number, rounds: number) => {
     const length = focusMinutes < 1 ? `${Math.round(focusMinutes * 60)} ث` : `${focusMinutes} د`;
     return rounds === 1 ? `جولة واحدة · ${length}` : `${countOf(wholeCount(rounds), "round")} × ${length}`;
-  },
-  sessionPlanAccessibility: (name: string, focusMinutes: number, rounds: number, breakMinutes: number) => {
-    const plan = `${name}، ${countOf(wholeCount(rounds), "focusRound")}، ${formatConfiguredVererazuDuration(focusMinutes)} لكل جولة`;
-    return rounds > 1
-      ? `${plan}، استراحة ${formatConfiguredVererazuDuration(breakMinutes)} بين الجولات`
-      : plan;
   },
 
   home: {

@@ -51,7 +51,6 @@ export const wylaChat = {
     copied: "نُسخ الرد",
     copyAction: "نسخ",
     copiedAction: "نُسخ",
-    menu: "خيارات الرد",
   },
   attach: {
     open: "إرفاق",

@@ -23,10 +23,8 @@ export const recite = {
   next: "البطاقة التالية",
   finish: "أنهِ التسميع",
   restart: "سمّعها من جديد",
-  waiting: "لم يُسمَّع بعد",
   wylaGrade: "تقييم وايلا",
   gradeLabel: (label: string, isSelected: boolean) => (isSelected ? `${label}، مختار` : label),
   save: (count: number) => `احفظ التقييمات (${count})`,
   saved: (count: number) => `حُفظت تقييمات ${countOf(count, "card", "accusative")}.`,
-  nothingToSave: "لم تُقيَّم أي بطاقة بعد.",
 };

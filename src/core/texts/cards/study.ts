@@ -47,7 +47,6 @@ export const study = {
   allChapters: "كل الفصول",
   selectedChapters: (count: number) => countOf(count, "chapter"),
   chooseChapter: "اختر فصلًا واحدًا على الأقل.",
-  openChapter: "افتح الفصل",
 
   order: "ترتيب البطاقات الجديدة",
   sequence: "بالتسلسل",
