@@ -46,5 +46,12 @@ export async function walkMainPresses(page: Page, press: Press): Promise<void> {
   await goBack(button(/^حديقتي/));
   await goBack(button("ابدأ التركيز"));
   await press("start, with the question about alerts", button("ابدأ التركيز"), button("ابدأ بدون تنبيه"));
-  await press("start the round", button("ابدأ بدون تنبيه"), button(/إظهار أدوات الجلسة|إيقاف مؤقت/));
+  const round = button(/إظهار أدوات الجلسة|إيقاف مؤقت/);
+  await press("start the round", button("ابدأ بدون تنبيه"), round);
+  await press("show the session's buttons", button("إظهار أدوات الجلسة"), button("إيقاف مؤقت"));
+  // Only a round that is no slip of the finger is asked about.
+  const confirm = button("أنهِ الجلسة");
+  await press("end the session", button("إنهاء الجلسة"), button("ابدأ التركيز").or(confirm).first());
+  if (await confirm.isVisible()) await confirm.click();
+  await press("start a round, with nothing to ask", button("ابدأ التركيز"), round);
 }
