@@ -5,8 +5,7 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/look/theme";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { accountColumn } from "./accountColumn";
@@ -26,7 +25,7 @@ export function AccountScreen() {
         <ScreenHeader
           backLabel={appStrings.preferences.settingsNavigation.back}
           onBack={() => navigateBack("/settings")}
-          style={[accountColumn, styles.header]}
+          style={[accountColumn, pageHeader]}
           title={appStrings.account.title}
         />
         {/* Another account begins with no dialog open. */}
@@ -48,5 +47,4 @@ export function AccountScreen() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { marginTop: space.xs, paddingHorizontal: space.sm },
 });

@@ -6,7 +6,7 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
 import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
@@ -25,7 +25,7 @@ export function WalletPage({
         <ScreenHeader
           backLabel={appStrings.preferences.settingsNavigation.back}
           onBack={() => navigateBack()}
-          style={[styles.column, styles.header]}
+          style={[styles.column, pageHeader]}
           title={title}
         />
         <CalmReveal ready={ready}>
@@ -84,7 +84,6 @@ export function RefreshOffer({
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { alignSelf: "center", maxWidth: 720, width: "100%" },
-  header: { marginTop: space.xs, paddingHorizontal: space.sm },
   content: {
     paddingBottom: space.xxl,
     paddingHorizontal: space.gutter,

@@ -3,9 +3,12 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { screenTitleVariant } from "./screenTitleVariant";
-import { fontFamilies } from "@/core/look/theme";
+import { fontFamilies, space } from "@/core/look/theme";
 
 export const HEADER_HEIGHT = 56;
+
+/** Where the header of a page stands in its column, the same on every page. */
+export const pageHeader = { paddingHorizontal: space.xs, paddingTop: space.xs };
 
 interface Props {
   title: string;

@@ -8,7 +8,7 @@ import { AppText } from "@/core/look/AppText";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { isTabPath, navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { appStrings } from "@/core/texts/appStrings";
 import { useAppLaunchScreenReady } from "./AppLaunchProvider";
 import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
@@ -41,7 +41,9 @@ function LoadFailure({ onRetry }: { onRetry: () => void }) {
   useAppLaunchScreenReady(true);
   return (
     <SafeAreaFrame style={styles.fill}>
-      {isTab ? null : <ScreenHeader backLabel={back} onBack={() => navigateBack()} title="" />}
+      {isTab ? null : (
+        <ScreenHeader backLabel={back} onBack={() => navigateBack()} style={pageHeader} title="" />
+      )}
       <View style={styles.middle}>
         <AppText role="alert" style={styles.message} variant="bodyLarge">
           {loadFailed}

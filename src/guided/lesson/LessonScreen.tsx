@@ -5,7 +5,7 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
@@ -73,7 +73,7 @@ export function LessonScreen({ item }: { item: GuidedContentItem }) {
           onBack={() => navigateBack("/library")}
           oneLine
           size="inline"
-          style={[column, styles.header]}
+          style={[column, pageHeader]}
           title={course?.title ?? appStrings.library.title}
           trailing={
             hasOutline ? (
@@ -140,7 +140,6 @@ function SidePanel({ onOpenCourse, ...outline }: OutlineProps & { onOpenCourse?:
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: space.sm },
   content: { gap: BLOCK_GAP, padding: space.gutter, paddingTop: space.xxs },
   body: { alignItems: "flex-start", flexDirection: "row-reverse", gap: BLOCK_GAP },
   panel: { padding: space.xs, width: 280 },

@@ -4,7 +4,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { StableReveal } from "@/core/waiting/StableReveal";
 import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
@@ -72,7 +72,7 @@ export function CoursePage({ course }: { course: Course }) {
 }
 
 const styles = StyleSheet.create({
-  header: { maxWidth: READING_WIDTH, paddingHorizontal: space.sm },
+  header: { ...pageHeader, maxWidth: READING_WIDTH },
   content: { gap: BLOCK_GAP, maxWidth: READING_WIDTH, padding: space.gutter, paddingTop: space.xs },
   outcome: { alignItems: "flex-start", paddingBottom: space.xs, paddingHorizontal: space.sm },
   prerequisites: { paddingBottom: space.xs, paddingHorizontal: space.sm },

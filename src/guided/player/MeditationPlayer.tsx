@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { radius, space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
@@ -32,7 +32,7 @@ export function MeditationPlayer({ item }: { item: GuidedContentItem }) {
           backLabel={appStrings.guidedContent.back}
           onBack={() => navigateBack("/meditations")}
           size="inline"
-          style={[column, styles.header]}
+          style={[column, pageHeader]}
           title={appStrings.meditations.title}
         />
         <ScrollView contentContainerStyle={[column, styles.content, sideBySide && styles.sideBySide]}>
@@ -60,7 +60,6 @@ export function MeditationPlayer({ item }: { item: GuidedContentItem }) {
 }
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: space.sm },
   content: {
     alignItems: "center",
     flexGrow: 1,

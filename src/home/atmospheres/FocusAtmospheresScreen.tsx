@@ -11,7 +11,7 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { TABLET_MIN_WIDTH } from "@/core/look/responsiveLayout";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { hasRemoteMedia } from "@/core/media/remoteMediaCatalog";
@@ -85,7 +85,7 @@ export function FocusAtmospheresScreen() {
               }}
             />
           }
-          style={styles.header}
+          style={pageHeader}
         />
         <View style={[styles.body, isWide && styles.wideBody]}>
           <View style={styles.fill}>
@@ -196,7 +196,6 @@ function useAtmospheresLayout() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { paddingHorizontal: space.xs },
   body: {
     alignSelf: "center",
     flex: 1,

@@ -46,7 +46,7 @@ export function useStageLayout() {
   const gaps = {
     above: Math.min(52, spare * 0.3),
     below: 10 + Math.min(14, spare * 0.1),
-    rows: Math.min(8, spare * 0.05),
+    rows: 4 + Math.min(4, spare * 0.05),
   };
   const restTop = HEADER_HEIGHT + gaps.above;
   return {

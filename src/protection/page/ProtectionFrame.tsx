@@ -5,7 +5,7 @@ import { useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
@@ -40,7 +40,7 @@ export function ProtectionFrame({
         <ScreenHeader
           backLabel={appStrings.focusProtection.accessibility.back}
           onBack={() => navigateBack(backFallback)}
-          style={[protectionColumn, styles.header]}
+          style={[protectionColumn, pageHeader]}
           subtitle={subtitle}
           title={title}
         />
@@ -57,6 +57,5 @@ export function ProtectionFrame({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { marginTop: space.xs, paddingHorizontal: space.sm },
   footer: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: space.sm },
 });

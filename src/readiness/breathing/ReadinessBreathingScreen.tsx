@@ -104,6 +104,7 @@ export function ReadinessBreathingScreen() {
                 key="scene"
                 onBack={close}
                 size="inline"
+                style={styles.header}
                 title={opened.exercise.title}
                 trailing={<GuidanceMuteButton muted={mute.muted} onPress={mute.toggleMuted} />}
               />
@@ -130,6 +131,7 @@ export function ReadinessBreathingScreen() {
               <ScreenHeader
                 backLabel={appStrings.mentalExercises.back}
                 onBack={returnToHub}
+                style={styles.header}
                 title={texts.title}
               />
               <BreathingList onExplain={setExplained} onOpen={(exercise) => open(exercise, false)} />
@@ -181,6 +183,7 @@ export function ReadinessBreathingScreen() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  header: { marginHorizontal: -space.xs, marginTop: -space.xs },
   column: {
     alignSelf: "center",
     flexGrow: 1,

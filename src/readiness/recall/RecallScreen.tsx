@@ -70,7 +70,12 @@ export function RecallScreen() {
       <ExerciseEntrySurface visible={isPresented}>
         <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
           <ScrollView contentContainerStyle={column}>
-            <ScreenHeader backLabel={shared.back} onBack={leave} title={shared.items.recall.title} />
+            <ScreenHeader
+              backLabel={shared.back}
+              onBack={leave}
+              style={styles.header}
+              title={shared.items.recall.title}
+            />
             <AppText variant="bodyLarge">
               {hasVoice ? texts.compactSteps : texts.compactStepsWithoutVoice}
             </AppText>
@@ -159,6 +164,7 @@ export function RecallScreen() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  header: { marginHorizontal: -space.sm, marginTop: -space.xs },
   column: {
     alignSelf: "center",
     gap: space.sm,

@@ -4,7 +4,7 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
@@ -33,7 +33,7 @@ function RoomManagement({ code }: { code: string | null }) {
         <ScreenHeader
           backLabel={appStrings.common.back}
           onBack={() => navigateBack()}
-          style={[styles.column, styles.header]}
+          style={[styles.column, pageHeader]}
           subtitle={room?.name}
           title={texts.roomsSheet.hostOptions}
         />
@@ -69,7 +69,6 @@ function RoomManagement({ code }: { code: string | null }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { alignSelf: "center", maxWidth: 640, width: "100%" },
-  header: { paddingTop: space.xs },
   message: { paddingHorizontal: space.gutter },
   content: { gap: space.lg, padding: space.gutter, paddingTop: space.xs },
 });

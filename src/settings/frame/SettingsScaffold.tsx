@@ -6,7 +6,7 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { PreferencesSaveStatus } from "./PreferencesSaveStatus";
@@ -44,7 +44,7 @@ export function SettingsScaffold({
         <ScreenHeader
           backLabel={appStrings.preferences.settingsNavigation.back}
           onBack={() => navigateBack(backFallback)}
-          style={[settingsColumn, styles.header]}
+          style={[settingsColumn, pageHeader]}
           subtitle={subtitle}
           title={title}
         />
@@ -77,9 +77,8 @@ export function SettingsScaffold({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { marginTop: space.xs, paddingHorizontal: space.sm },
   // The line is as high as its button; its words belong close under the title.
-  status: { marginTop: -space.sm, paddingLeft: space.gutter, paddingRight: 56 },
+  status: { marginTop: -space.sm, paddingLeft: space.gutter, paddingRight: 52 },
   content: { paddingBottom: space.xxxl },
   footer: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: space.sm },
 });

@@ -9,7 +9,7 @@ import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
@@ -144,7 +144,7 @@ function NoFriends({ catalog, loading, hasError }: ReturnType<typeof useFriends>
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { marginTop: space.md, paddingHorizontal: space.sm },
+  header: { ...pageHeader, marginTop: space.xxs },
   content: { paddingBottom: space.xxxl, paddingTop: space.md },
   empty: { alignItems: "center", gap: space.md, paddingTop: space.xxxl * 2 },
   mark: { alignItems: "center", borderRadius: 36, height: 72, justifyContent: "center", width: 72 },

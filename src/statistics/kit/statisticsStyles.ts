@@ -1,4 +1,5 @@
 import { StyleSheet } from "react-native";
+import { pageHeader } from "@/core/kit/ScreenHeader";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 
 export const CARD_PADDING = 20;
@@ -6,7 +7,7 @@ export const CARD_PADDING = 20;
 export const statisticsStyles = StyleSheet.create({
   /** The column of a page, also on a wide screen. */
   page: { alignSelf: "center", maxWidth: 680, paddingHorizontal: space.md, width: "100%" },
-  header: { paddingBottom: space.xxs, paddingHorizontal: space.xs, paddingTop: space.xs },
+  header: pageHeader,
   iconButton: { margin: 0 },
   card: { borderRadius: radius.card, gap: space.sm, padding: CARD_PADDING },
   /** A card of links, whose rows bring their own height. */
