@@ -33,6 +33,14 @@ export const VIEWS: Record<string, Record<string, View>> = {
     stop: ["/", CONTROLS, "إنهاء الجلسة"],
     summary: ["/", CONTROLS, "إنهاء الجلسة", /^أنهِ الجلسة/],
   },
+  people: {
+    choice: ["/focus-atmospheres", /ليان/, "اختر هذه الأجواء"],
+    start: ["/", "تلخيص درس الخلية", "ابدأ التركيز", "ابدأ بدون تنبيه"],
+    round: ["/"],
+    controls: ["/", CONTROLS],
+    rain: ["/", CONTROLS, /^تخطي/],
+    "rain-controls": ["/", CONTROLS],
+  },
   tabs: {
     readiness: ["/readiness"],
     planning: ["/planning"],
