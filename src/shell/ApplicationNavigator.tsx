@@ -13,6 +13,7 @@ import { usePendingTicks } from "@/planning/usePendingTicks";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
+import { OpenElsewhere } from "./OpenElsewhere";
 
 const importFlow = () => import("@/onboarding/flows");
 const NewUserOnboarding = lazyScreen(importFlow, "NewUserOnboarding");
@@ -39,9 +40,10 @@ export function ApplicationNavigator() {
     if (gate.phase === "unclassified") importFlow().catch(() => undefined);
   }, [gate.phase]);
   useNotificationRouting(isDecided && !gate.showsFlow);
-  useAppLaunchBootstrapReady(isDecided);
+  useAppLaunchBootstrapReady(isDecided || intentions.isOpenElsewhere);
   usePendingTicks();
 
+  if (intentions.isOpenElsewhere) return <OpenElsewhere />;
   if (!isDecided) return null;
   return (
     <OnboardingProvider gate={gate}>

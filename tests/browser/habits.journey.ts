@@ -278,24 +278,21 @@ journey(
 );
 
 journey(
-  "Habits that cannot be read wait for a retry, and two tabs keep each other's days",
-  async ({ page, step, reload, openTab }) => {
+  "Damaged habits are repaired, and every sound day is kept",
+  async ({ page, step, reload }) => {
     await step("damaged", async () => {
-      await openWith(page, '{"version":9,"habits":');
-      await see(page, "تعذّر تحميل عاداتك");
+      const text = stored(habit("walk", "مشي", "s"), habit("read", "قراءة", "sss"));
+      await openWith(page, text.slice(0, -20));
+      await see(page, "تلف جزء من سجل عاداتك");
     });
-    await step("both", async () => {
-      await store(page, stored(habit("walk", "مشي", "s"), habit("read", "قراءة", "sss")));
-      await button(page, "إعادة المحاولة").click();
+    await step("repaired", async () => {
+      await button(page, "إصلاح العادات").click();
       await credit(page, 1);
-      const other = await openTab("/habits");
-      await checks(other, false).first().click();
-      await credit(other, 2);
-      await other.close();
-      await page.getByRole("checkbox").last().click();
-      await credit(page, 4);
+      await credit(page, 2);
+      await checks(page, false).first().click();
+      await credit(page, 2);
       await reload();
-      await see(page, "أتممت عادات اليوم");
+      await checks(page, true).first().waitFor();
     });
   },
   { now: NOW, withoutServers: true },

@@ -22,7 +22,7 @@ interface Props {
   onRetryPlanning: () => Promise<unknown>;
 }
 
-/** Tells of a save that failed, and tries it again: first the preferences, then what was focused on. */
+/** Tells of a save that failed, and tries it again: first what was focused on, then the preferences. */
 export function HomeSaveNotice({
   hasPreferencesError,
   preferencesSaving,
@@ -36,13 +36,14 @@ export function HomeSaveNotice({
   const retrying = useRef(false);
   if (!hasPreferencesError && !isUnsaved && !hasPlanningError) return null;
 
-  const isSavingPreferences = hasPreferencesError && preferencesSaving;
+  const isAboutPreferences = hasPreferencesError && !isUnsaved;
+  const isSavingPreferences = isAboutPreferences && preferencesSaving;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
 
   async function retry() {
     if (retrying.current || isSavingPreferences) return;
     selectionFeedback();
-    if (hasPreferencesError) return onRetryPreferences();
+    if (isAboutPreferences) return onRetryPreferences();
     retrying.current = true;
     setRetrying(true);
     // A failure leaves the notice where it is.
@@ -56,12 +57,12 @@ export function HomeSaveNotice({
       <InlineSaveStatus
         hasError
         message={
-          hasPreferencesError
-            ? preferencesSaving
-              ? texts.retrying
-              : texts.notice
-            : isUnsaved
-              ? unsaved
+          isUnsaved
+            ? unsaved
+            : isAboutPreferences
+              ? preferencesSaving
+                ? texts.retrying
+                : texts.notice
               : planningSaveFailed
         }
         messages={[texts.notice, texts.retrying, planningSaveFailed, ...(isUnsaved ? [unsaved] : [])]}

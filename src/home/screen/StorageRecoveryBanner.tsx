@@ -16,7 +16,6 @@ export function StorageRecoveryBanner() {
   const { timer } = useHome();
   const { colors, dark } = useTheme();
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
-  const isOpenElsewhere = useIntentions((intentions) => intentions.isOpenElsewhere);
   const isStorageRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
   const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
   const { isDamaged, isRepairing, repair } = useDatabaseRepair();
@@ -27,9 +26,7 @@ export function StorageRecoveryBanner() {
     ? appStrings.common.storageRecoveryDescription
     : isDamaged
       ? appStrings.common.storageDamaged
-      : isOpenElsewhere
-        ? texts.openElsewhere
-        : texts.description;
+      : texts.description;
   const isRetrying = (isStorageRetrying || isRepairing) && !hasRestoreError;
   const canRepair = isDamaged && !hasRestoreError;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
