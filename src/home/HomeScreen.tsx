@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useBackAction } from "@/core/dialogs/useBackAction";
@@ -100,7 +100,12 @@ function HomeLayers() {
 function ControlSheet({ onClose }: { onClose: () => void }) {
   const { requestReview } = useThoughtVaultActions();
   const todayFocusSeconds = useTodayFocusSeconds() ?? 0;
-  const { timer, control } = useHome();
+  const { timer, control, isFocused } = useHome();
+  // Its rows lead to pages, some by way of another dialog, and it must not lie over them.
+  const closeUnderPage = useEffectEvent(onClose);
+  useEffect(() => {
+    if (!isFocused) closeUnderPage();
+  }, [isFocused]);
   const offersExtension = useChatTakesSlot() && canExtendFocus(timer);
   return (
     <HomeControlSheet

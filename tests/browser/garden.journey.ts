@@ -226,7 +226,12 @@ journey(
     await page.getByLabel("منذ البداية: 1").waitFor();
     await page.keyboard.press("Escape");
     await page.getByLabel("منذ البداية: 1").waitFor({ state: "detached" });
-    await button(page, "حديقتي، زهرة واحدة").waitFor();
+    await step("settings", async () => {
+      for (const name of ["حديقتي، زهرة واحدة", "كيف تنمو؟", "إعدادات وايلا"]) await press(page, name);
+      await button(page, "تحدث مع وايلا").waitFor();
+      // Home's sheet must not lie over the page.
+      await button(page, "إغلاق لوحة الجلسة").waitFor({ state: "detached" });
+    });
   },
   { now, window: "small" },
 );

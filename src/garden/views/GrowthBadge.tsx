@@ -1,94 +1,35 @@
 import { useState } from "react";
-import { StyleSheet } from "react-native";
-import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/look/colorSets";
 import { ControlTile } from "@/core/kit/ControlTile";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { fontFamilies } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { useToday } from "@/core/time/useToday";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { plantsInRange } from "@/garden/model/plantDays";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { GrowthStrip } from "./GrowthStrip";
 import { LazyGrowthDialog } from "./LazyGrowthDialog";
 
-const FAILURE_ICON = "alert-circle-outline";
-
-interface Props {
-  /** A row of a control sheet. */
-  row?: boolean;
-  /** A small capsule. With neither, it is a strip. */
-  inline?: boolean;
-  /** Of the strip. */
-  foregroundColor?: string;
-  onDark?: boolean;
-}
-
-/** The garden's door on other screens, with today's flowers. */
-export function GrowthBadge({ row = false, inline = false, foregroundColor, onDark }: Props) {
-  const { colors, dark } = useTheme();
+/** The garden's door in a control sheet, with the count of today's flowers. */
+export function GrowthBadge() {
   const { state, ready, failed } = useGrowthStore();
   const day = useToday();
   const [isOpen, setOpen] = useState(false);
-  const today = plantsInRange(state.plants, { from: day, to: day });
-  const count = today.length;
-  const isLoading = !ready && !failed;
-  const label = failed ? texts.error : texts.todayAccessibility(count);
-  const value = failed ? texts.shortError : texts.todayCount(count);
+  const count = plantsInRange(state.plants, { from: day, to: day }).length;
 
-  function open() {
-    selectionFeedback();
-    setOpen(true);
+  function describe() {
+    if (failed) return texts.shortError;
+    if (!ready) return " ";
+    return count > 0 ? texts.todayCount(count) : texts.rowEmpty;
   }
 
   return (
     <>
-      {row ? (
-        <ControlTile
-          accessibilityHint={texts.todayHint}
-          icon={failed ? FAILURE_ICON : drawFlower}
-          onPress={() => setOpen(true)}
-          title={texts.gardenTitle}
-          tone={failed ? "attention" : "neutral"}
-          value={isLoading ? " " : failed || count > 0 ? value : texts.rowEmpty}
-        />
-      ) : inline ? (
-        <CapsuleButton
-          accessibilityHint={texts.todayHint}
-          accessibilityLabel={label}
-          disabled={isLoading}
-          onPress={open}
-          style={styles.capsule}
-          surfaceStyle={isLoading && styles.hidden}
-          tone="plain"
-        >
-          {failed ? (
-            <Icon color={colors.error} size={18} source={FAILURE_ICON} />
-          ) : (
-            <PlantGlyph size={18} stage={count > 0 ? 4 : 1} />
-          )}
-          <AppText
-            numberOfLines={1}
-            style={[
-              styles.text,
-              { color: failed ? colors.error : capsuleSurfaceColors[dark ? "dark" : "light"].ink },
-            ]}
-          >
-            {value}
-          </AppText>
-        </CapsuleButton>
-      ) : (
-        <GrowthStrip
-          foregroundColor={foregroundColor}
-          label={label}
-          onDark={onDark}
-          onPress={open}
-          today={today}
-        />
-      )}
+      <ControlTile
+        accessibilityHint={texts.todayHint}
+        icon={failed ? "alert-circle-outline" : drawFlower}
+        onPress={() => setOpen(true)}
+        title={texts.gardenTitle}
+        tone={failed ? "attention" : "neutral"}
+        value={describe()}
+      />
       <LazyGrowthDialog onDismiss={() => setOpen(false)} visible={isOpen} />
     </>
   );
@@ -97,9 +38,3 @@ export function GrowthBadge({ row = false, inline = false, foregroundColor, onDa
 function drawFlower() {
   return <PlantGlyph size={28} />;
 }
-
-const styles = StyleSheet.create({
-  capsule: { flexShrink: 0 },
-  hidden: { opacity: 0 },
-  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium },
-});

@@ -8,7 +8,6 @@ import { testGarden, testPlant } from "@/garden/model/testGarden";
 import { captures } from "@/platform/captureView.fake";
 import { files } from "@/platform/files.fake";
 import { sharedFiles, shareSheet } from "@/platform/share.fake";
-import { GrowthBadge } from "./GrowthBadge";
 import { GrowthDialog } from "./GrowthDialog";
 import { GrowthGardenCard } from "./GrowthGardenCard";
 
@@ -71,18 +70,6 @@ test("a card tells what is remembered of its flower, and a failed share can be t
     { uri: captures.made[0]!.uri, title: "مشاركة زهرتي", mimeType: "image/png" },
   ]);
   expect(remove).toHaveBeenCalledWith(sharedFiles[0]!.uri);
-});
-
-test("the strip leaves a new flower to the pot for three seconds, then tells of it, and is empty after midnight", async () => {
-  const { clock } = await show(<GrowthBadge />, daysAgo(0), { unseen: ["100:1"] });
-  await clock.advance(2300);
-  screen.getByText("أزهار اليوم");
-  await clock.advance(200);
-  screen.getByText("أول وايلا الياسمين في حديقتك · 1 من 28.");
-  await clock.advance(4000);
-  screen.getByText("أزهار اليوم");
-  await clock.advance(15 * 3_600_000);
-  screen.getByText("ازرع أول نبتة اليوم");
 });
 
 test.each<[number[], Parameters<typeof GrowthGardenCard>[0], (string | RegExp)[]]>([

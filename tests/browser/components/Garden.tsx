@@ -73,10 +73,6 @@ export function Garden() {
         أكمل جولة
       </Button>
       <GrowthBadge />
-      <View style={styles.row}>
-        <GrowthBadge inline />
-      </View>
-      <GrowthBadge row />
       <GrowthGardenCard focusSeconds={5400} />
     </>
   );
