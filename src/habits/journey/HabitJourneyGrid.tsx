@@ -1,64 +1,48 @@
 import { use, useState } from "react";
-import { Animated, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
+import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
-import { HabitGridViewport } from "./HabitGridRegion";
+import { FIRST_VIEWPORT, HabitGridViewport, type Viewport } from "./HabitGridRegion";
 import { GRID_GAP, GROUP_COLUMNS, habitGridReservation, habitGridRows, habitGroupGap } from "./habitGridRows";
 import { useOwnWidth } from "./useOwnWidth";
-
-interface Props {
-  target: number;
-  progress: number;
-  highlightNext?: boolean;
-  /** Of the grid's parent, within the content that the viewport refers to. */
-  contentTop?: number;
-  card?: boolean;
-  backfilledSteps?: ReadonlySet<number>;
-  litStep?: { index: number; opacity: Animated.Value };
-}
 
 const UNMEASURED_ROWS = 12;
 
 /** One square for each step, from the top right. Of a long journey only the rows near the window are drawn. */
-export function HabitJourneyGrid({
-  target,
-  progress,
-  highlightNext,
-  contentTop = 0,
-  card,
-  backfilledSteps,
-  litStep,
-}: Props) {
+export function HabitJourneyGrid({ target, progress }: { target: number; progress: number }) {
   const { colors, dark } = useTheme();
-  const { offset, height } = use(HabitGridViewport);
+  const { viewport, top: regionTop } = use(HabitGridViewport);
   const [width, ref, onLayout] = useOwnWidth();
   const [top, setTop] = useState(0);
-  const rows = habitGridRows(target, width, offset, height, contentTop + top, card ? 15 : undefined);
-  const { columns, cell, stride } = rows;
+  const rowsIn = ({ offset, height }: Viewport) =>
+    habitGridRows(target, width, offset, height, regionTop + top);
+  const firstVisible = useSignal(viewport, (visible) => rowsIn(visible).first);
+  const lastVisible = useSignal(viewport, (visible) => rowsIn(visible).last);
+  const { columns, cell, stride } = rowsIn(FIRST_VIEWPORT);
   const { aspectRatio, correction, minHeight } = habitGridReservation(
     target,
     columns,
     habitGroupGap(columns),
   );
-  const first = width > 0 ? rows.first : 0;
-  const last = width > 0 ? rows.last : Math.min(Math.ceil(target / columns), UNMEASURED_ROWS);
+  const first = width > 0 ? firstVisible : 0;
+  const last = width > 0 ? lastVisible : Math.min(Math.ceil(target / columns), UNMEASURED_ROWS);
 
   function square(step: number) {
     const isDone = step < progress;
-    const opacity = step === litStep?.index ? litStep.opacity : backfilledSteps?.has(step) ? 0.7 : 1;
     const startsGroup = step % columns > 0 && (step % columns) % GROUP_COLUMNS === 0;
+    const fill = isDone ? colors.primary : dark ? "#52695C" : "#C4D4CA";
     return (
-      <Animated.View
+      <View
         key={step}
-        testID={isDone ? "step-done" : "step-open"}
-        style={[
-          { width: cell, height: cell, borderRadius: card ? 3 : 6, marginRight: startsGroup ? GRID_GAP : 0 },
-          isDone
-            ? { backgroundColor: colors.primary, opacity }
-            : { backgroundColor: dark ? "#52695C" : "#C4D4CA" },
-          highlightNext && step === progress && [styles.next, { borderColor: colors.primary }],
-        ]}
+        style={{
+          backgroundColor: fill,
+          borderRadius: 6,
+          height: cell,
+          marginRight: startsGroup ? GRID_GAP : 0,
+          width: cell,
+        }}
       />
     );
   }
@@ -93,5 +77,4 @@ export function HabitJourneyGrid({
 const styles = StyleSheet.create({
   rows: { gap: GRID_GAP, left: 0, pointerEvents: "none", position: "absolute", right: 0 },
   row: { flexDirection: "row-reverse", gap: GRID_GAP },
-  next: { borderStyle: "dashed", borderWidth: 1.5 },
 });

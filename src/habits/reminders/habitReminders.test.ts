@@ -2,7 +2,7 @@ import { stopClock } from "@tests/clock";
 import type { Habit } from "@/habits/records/habit";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { notifications } from "@/platform/notifications.fake";
-import { habitReminderPlan, habitReminderWeekdays } from "./habitReminderPlan";
+import { habitReminderPlan } from "./habitReminderPlan";
 import {
   HABIT_NOTIFICATION_SCOPE as SCOPE,
   requestHabitReminderPermission,
@@ -69,12 +69,6 @@ test.each<[string, Habit[], [number, number][]]>([
 test("a completed journey and a silent habit are never reminded of", () => {
   const quiet = [testHabit(), reminding("s".repeat(30), { createdDay: day(-30) })];
   expect(habitReminderPlan(testData(...quiet))).toEqual([]);
-  expect(
-    habitReminderWeekdays(
-      testData(...quiet, reminding("", { weekdays: [3, 1] })),
-      new Date(`${day(0)}T21:00`),
-    ),
-  ).toEqual([1, 3]);
 });
 
 test("the reminder keeps its hour when the clock goes forward", () => {

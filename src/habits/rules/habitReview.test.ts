@@ -1,18 +1,31 @@
-import { EVERY_WEEKDAY, type Habit } from "@/habits/records/habit";
+import { EVERY_WEEKDAY, type Habit, type HabitEntry, hasAttempt } from "@/habits/records/habit";
 import { dayNumber } from "@/habits/records/habitDays";
 import { isHabitDue, scheduledCount } from "@/habits/records/habitSchedule";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
+import { habitEntryOn } from "./habitEvents";
+import { habitProgressState, lastResetDay } from "./habitProgress";
 import {
   createHabitReviewIndex,
   deferHabitReview,
-  habitReviewDays,
   habitReviewKey,
   type HabitReviewItem,
-  habitReviewQueue,
-  hasHabitReviewPrompt,
+  type HabitReviewScope,
 } from "./habitReview";
 
 const RESET = { setback: { kind: "reset" } } as const;
+
+/** Every day that the review offers, in its order, with what it says remains. */
+function review(habits: Habit[], today: string, scope: HabitReviewScope, skipped = new Set<string>()) {
+  const index = createHabitReviewIndex(habits, today, undefined, scope);
+  const items: HabitReviewItem[] = [];
+  const remaining: number[] = [];
+  for (let next = index.next(skipped); next.item; next = index.next(skipped)) {
+    items.push(next.item);
+    remaining.push(next.remaining);
+    skipped.add(habitReviewKey(next.item));
+  }
+  return { count: index.count, items, remaining };
+}
 
 test.each<[string, object, "current" | "older", number[]]>([
   ["", {}, "current", []],
@@ -24,15 +37,14 @@ test.each<[string, object, "current" | "older", number[]]>([
   [`-${"s".repeat(30)}---`, {}, "current", [0]],
   ["--", { deletedAt: 1 }, "current", []],
 ])("%s %j leaves in the %s scope the days %j", (days, fields, scope, open) => {
-  expect(habitReviewDays(testHabit(days, fields), day(days.length), scope).map((item) => item.day)).toEqual(
-    open.map(day),
-  );
+  const { items } = review([testHabit(days, fields)], day(days.length), scope);
+  expect(items.map((item) => item.day)).toEqual(open.map(day));
 });
 
 test("putting the review off quiets the prompt until another day is open, and hides no day", () => {
   const { habits } = deferHabitReview(testData(testHabit("--")), day(2));
   expect(createHabitReviewIndex(habits, day(2))).toMatchObject({ count: 2, prompt: false });
-  expect(hasHabitReviewPrompt(habits, day(3))).toBe(true);
+  expect(createHabitReviewIndex(habits, day(3)).prompt).toBe(true);
   expect(deferHabitReview(testData(...habits), day(1)).habits[0]?.reviewDeferredThrough).toBe(day(1));
   expect(() => deferHabitReview(testData(), "tomorrow")).toThrow("Invalid review date");
 });
@@ -59,6 +71,18 @@ function generatedHabits(seed: number): Habit[] {
   });
 }
 
+const isAnsweredOnce = (entry?: HabitEntry) => hasAttempt(entry, "success") || hasAttempt(entry, "missed");
+
+/** The same days, found by asking of each one. */
+function walk(habit: Habit, today: string, scope: HabitReviewScope): HabitReviewItem[] {
+  const end = habitProgressState(habit, today).completedDay ?? today;
+  const reset = lastResetDay(habit, today) ?? "";
+  return Array.from({ length: 220 }, (_, index) => day(index))
+    .filter((key) => key < end && (scope === "older" ? key <= reset : key > reset))
+    .filter((key) => isHabitDue(habit, key) && !isAnsweredOnce(habitEntryOn(habit, key)))
+    .map((key) => ({ habitId: habit.id, day: key }));
+}
+
 test("counting agrees with walking, on generated habits", () => {
   let compared = 0;
   for (let seed = 1; seed <= 25; seed += 1) {
@@ -72,17 +96,15 @@ test("counting agrees with walking, on generated habits", () => {
     );
 
     for (const scope of ["current", "older"] as const) {
-      const queue = habitReviewQueue(habits, today, undefined, scope);
-      const index = createHabitReviewIndex(habits, today, undefined, scope);
-      const skipped = new Set([`h-a:${today}`, `h-unknown:${day(1)}`]);
-      const offered: HabitReviewItem[] = [];
-      for (let next = index.next(skipped); next.item; next = index.next(skipped)) {
-        expect(next.remaining).toBe(queue.length - offered.length);
-        offered.push(next.item);
-        skipped.add(habitReviewKey(next.item));
-      }
-      expect([index.count, offered]).toEqual([queue.length, queue]);
-      compared += queue.length;
+      const open = habits.flatMap((habit) => walk(habit, today, scope));
+      open.sort((a, b) => b.day.localeCompare(a.day) || a.habitId.localeCompare(b.habitId));
+      const notWaiting = new Set([`h-a:${today}`, `h-unknown:${day(1)}`]);
+      expect(review(habits, today, scope, notWaiting)).toEqual({
+        count: open.length,
+        items: open,
+        remaining: open.map((_, index) => open.length - index),
+      });
+      compared += open.length;
     }
   }
   expect(compared).toBeGreaterThan(500);
