@@ -14,7 +14,6 @@ export interface FlowerArtProps {
   detail?: FlowerDetail;
   outline?: number;
   ground?: boolean;
-  transform?: string;
 }
 
 /** A plant as a drawing, for a canvas whose view box is the plant's square. */
@@ -26,13 +25,12 @@ export function FlowerArt({
   detail,
   outline,
   ground,
-  transform,
 }: FlowerArtProps) {
   const palette = silhouette ? silhouettePalette(silhouette === "dark") : flowerPalette(look);
   const shown = silhouette ? { detail: "compact" as const, look: { ...look, dew: false } } : { detail, look };
   const parts = seed ? flowerSeed({ detail, outline }) : flowerParts(stage, { ...shown, outline, ground });
   return (
-    <G transform={transform}>
+    <G>
       {parts.map((part, index) => (
         <Part key={index} palette={palette} part={part} />
       ))}

@@ -21,8 +21,6 @@ interface Props {
   planting?: boolean;
   /** The new flower blooms; the owner ends this in `onBloomEnd`. */
   opening?: boolean;
-  /** Nothing moves. */
-  still?: boolean;
   look?: FlowerLook;
   prepareLook?: FlowerLook;
   flowerId?: string;
@@ -39,7 +37,6 @@ export function GrowingPlant({
   paused,
   planting = false,
   opening = false,
-  still = false,
   look,
   prepareLook,
   flowerId,
@@ -48,9 +45,9 @@ export function GrowingPlant({
   glintKey = null,
   ring = false,
 }: Props) {
-  const mayMove = !useReduceMotion(true) && !still;
+  const mayMove = !useReduceMotion(true);
   const [width, setWidth] = useState(0);
-  const isOpening = opening && stage === 4 && !still;
+  const isOpening = opening && stage === 4;
   const grown = useRise(mayMove && !isOpening, stage, 0.55, GROWTH_FADE_MS);
   const planted = useRise(mayMove && planting && !paused, null, 0, PLANTING_MS);
   const whilePlanting = (inputRange: number[], outputRange: number[]) =>
@@ -77,7 +74,7 @@ export function GrowingPlant({
             <FlowerSprite
               {...look}
               bloomProgress={isOpening ? 0 : 1}
-              glintKey={still ? null : glintKey}
+              glintKey={glintKey}
               onBloomEnd={onBloomEnd}
               playKey={isOpening ? (bloomKey ?? `bloom:${flowerId ?? ""}`) : null}
               prepareKey={flowerId}

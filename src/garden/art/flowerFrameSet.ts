@@ -1,4 +1,3 @@
-import { FLOWER_SPRITE_ROOT } from "@/companion/figure/potFlower";
 import { clamp } from "@/core/clamp";
 import { type FlowerColor, type FlowerSpecies, PEARL_COLOR } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
@@ -58,14 +57,4 @@ export function clampProgress(progress?: number | null): number {
 
 export function bloomFrameIndex(progress: number | undefined, count: number): number {
   return count <= 1 ? 0 : Math.round(clampProgress(progress) * (count - 1));
-}
-
-/** The square that puts a plant's root on the point. */
-export function flowerSpriteFrame({ x, y }: { x: number; y: number }, width: number) {
-  return {
-    left: x - FLOWER_SPRITE_ROOT.x * width,
-    top: y - FLOWER_SPRITE_ROOT.y * width,
-    width,
-    height: width,
-  };
 }

@@ -1,7 +1,7 @@
 import { getCoverTransform } from "@/core/background/getCoverTransform";
-import { FLOWER_SPECIES } from "@/garden/model/flowerSpecies";
+import { FLOWER_SPECIES, type FlowerSpecies } from "@/garden/model/flowerSpecies";
 import { testPlant } from "@/garden/model/testGarden";
-import { assignMeadowSlots, fillOrder } from "./assignMeadowSlots";
+import { assignMeadowSlots, fillOrder, meadowGivesWay } from "./assignMeadowSlots";
 import { isletMeadowArt as art } from "./isletMeadowArt";
 import { isletSlotBox } from "./meadowArt";
 
@@ -26,6 +26,19 @@ test("the 44th flower fills the islet, and later ones take the places of the com
   expect(new Set(slotsOf(Array.from({ length: 50 }, (_, index) => testPlant(`1:${index}`, 1)))).size).toBe(
     44,
   );
+});
+
+test.each([
+  ["daisy rose tulip rose iris", 1],
+  ["daisy rose! tulip rose iris", 3],
+  ["daisy rose! tulip rose! iris", 0],
+  ["daisy! rose! tulip! rose! iris!", 1],
+])("of %s, number %d gives way", (names, position) => {
+  const meadow = names.split(" ").map((name, index) => {
+    const [species] = name.split("!") as [FlowerSpecies];
+    return testPlant(`1:${index}`, 1, species, name.endsWith("!") ? { reason: "returned" } : {});
+  });
+  expect(meadowGivesWay(meadow)).toBe(position);
 });
 
 test("an order with mistakes still fills every slot once", () => {

@@ -12,7 +12,6 @@ import { useNativeDriver } from "@/platform/animation";
 import { assignMeadowSlots } from "./assignMeadowSlots";
 import type { MeadowScene } from "./IsletMeadow";
 import { isletMeadowArt } from "./isletMeadowArt";
-import type { MeadowArt } from "./meadowArt";
 import { useMeadowReveal } from "./useMeadowReveal";
 
 export const MEADOW_WEEK_FADE_MS = 900;
@@ -27,11 +26,10 @@ interface Options {
   /** The flower that stands in the pot, and so not yet on the islet. */
   potId: string | null;
   resting?: boolean;
-  art?: MeadowArt;
 }
 
 /** The life of the islet: the week's flowers, their coming in, and the turn of the week. */
-export function useIsletMeadow({ active, inView, potId, resting = true, art = isletMeadowArt }: Options) {
+export function useIsletMeadow({ active, inView, potId, resting = true }: Options) {
   const plants = useGrowthStore(({ state }) => state.plants);
   const memory = useGrowthStore(({ state }) => state.meadow);
   const weekStartDay = useWeekStartDay();
@@ -49,9 +47,9 @@ export function useIsletMeadow({ active, inView, potId, resting = true, art = is
         : now;
     return {
       current: now,
-      shown: { week: meadow.week, ...assignMeadowSlots(inBloomOrder(meadow.plants), art) },
+      shown: { week: meadow.week, ...assignMeadowSlots(inBloomOrder(meadow.plants), isletMeadowArt) },
     };
-  }, [active, art, memory, plants, potId, weekStartDay]);
+  }, [active, memory, plants, potId, weekStartDay]);
   const hasFlowers = shown !== null && shown.placed.length > 0;
 
   const [lines, setLines] = useState({ held: null as MeadowLine | null, raised: [] as MeadowLine[] });

@@ -1,5 +1,4 @@
 import { asInteger } from "@/core/parse";
-import type { LocalDayKey } from "@/core/time/days";
 import { type GrowthOutcome, isGrowthOutcome } from "@/timer/session/growthOutcome";
 import {
   cutGrowthText,
@@ -10,7 +9,7 @@ import {
   MAX_GROWTH_TEXT,
 } from "./growthPlant";
 import { initialMeadowMemory, type MeadowMemory } from "./meadowMemory";
-import { localDayNumber, plantsInRange, plantsOfDays } from "./plantDays";
+import { localDayNumber, plantsOfDays } from "./plantDays";
 import { isPlantStage, type PlantStage } from "./plantStage";
 
 export const GROWTH_DISPLAYS = ["normal", "small", "hidden"] as const;
@@ -84,10 +83,6 @@ export function markFlowersSeen(state: GrowthState, ids: readonly string[]): Gro
   return unseen.length === state.unseen.length ? state : { ...state, unseen };
 }
 
-export function waitingFlowers({ plants, unseen }: GrowthState): GrowthPlant[] {
-  return plants.filter((plant) => unseen.includes(plant.id));
-}
-
 export function rememberGrowthCycle(
   state: GrowthState,
   cycleSeed: number,
@@ -126,11 +121,4 @@ export function tagGrowthPlant(
 export function todayPlants({ plants }: Pick<GrowthState, "plants">, now: number): number {
   const today = localDayNumber(now);
   return plantsOfDays(plants, today, today).length;
-}
-
-export function plantsBetween(
-  { plants }: Pick<GrowthState, "plants">,
-  range: { from: LocalDayKey; to: LocalDayKey },
-): number {
-  return plantsInRange(plants, range).length;
 }

@@ -1,6 +1,5 @@
 import type { WeekStartDay } from "@/core/time/weeks";
 import { initialMeadowMemory, presentMeadowWeek } from "./meadowMemory";
-import { meadowTurnover } from "./meadowTurnover";
 import { currentMeadow, pastMeadowWeeks } from "./meadowWeeks";
 import { testPlant } from "./testGarden";
 
@@ -45,19 +44,4 @@ test("past weeks come newest first, and end where the meadow begins", () => {
     ["2024-05-26", 2],
   ]);
   expect(weeks("2024-05-26")).toEqual([]);
-});
-
-test.each([
-  ["daisy rose1 tulip rose2 iris", "rose1"],
-  ["daisy rose1! tulip rose2 iris", "rose2"],
-  ["daisy rose1! tulip rose2! iris", "daisy"],
-  ["daisy! rose1! tulip! rose2! iris!", "rose1!"],
-])("in the full meadow %s, %s gives way", (meadow, gone) => {
-  const rule = {
-    kindOf: (flower: string) => flower.slice(0, 4),
-    keep: (flower: string) => flower.endsWith("!"),
-  };
-  const { flowers, turns } = meadowTurnover([...meadow.split(" "), "new"], 5, rule);
-  expect(turns.map(({ replaces }) => replaces)).toEqual([null, null, null, null, null, gone]);
-  expect(flowers).not.toContain(gone);
 });
