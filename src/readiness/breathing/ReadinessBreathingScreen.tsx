@@ -183,12 +183,12 @@ export function ReadinessBreathingScreen() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { marginHorizontal: -space.xs, marginTop: -space.xs },
+  header: { marginHorizontal: -space.sm, marginTop: -space.xs },
   column: {
     alignSelf: "center",
     flexGrow: 1,
     gap: space.sm,
-    paddingHorizontal: space.md,
+    paddingHorizontal: space.gutter,
     paddingTop: space.sm,
     width: "100%",
   },

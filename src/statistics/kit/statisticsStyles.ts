@@ -6,7 +6,7 @@ export const CARD_PADDING = 20;
 
 export const statisticsStyles = StyleSheet.create({
   /** The column of a page, also on a wide screen. */
-  page: { alignSelf: "center", maxWidth: 680, paddingHorizontal: space.md, width: "100%" },
+  page: { alignSelf: "center", maxWidth: 680, paddingHorizontal: space.gutter, width: "100%" },
   header: pageHeader,
   iconButton: { margin: 0 },
   card: { borderRadius: radius.card, gap: space.sm, padding: CARD_PADDING },
