@@ -44,6 +44,8 @@ test("past days bring up what they left open, but no series that has today again
     input("old", "2025-03-07"),
   );
   data = togglePlanningOccurrence(data, on(data, "2025-03-09"), NOW);
+  // Deleted or moved for this one day, it still is a series of today.
+  data = deletePlanningOccurrence(data, on(data, "2025-03-10"), "single", NOW);
   const past = listPastOpenOccurrences(data, "2025-03-10", 2);
   expect(past.map(({ title, occurrenceDate }) => `${occurrenceDate?.slice(5)} ${title}`)).toEqual([
     "03-08 ended",

@@ -96,10 +96,14 @@ export function listPastOpenOccurrences(
   today: LocalDayKey,
   dayCount: number,
 ): PlanningOccurrence[] {
-  const ofToday = new Set(listPlanningOccurrences(data, today, today).map(({ intentionId }) => intentionId));
-  return listPlanningOccurrences(data, addDays(today, -dayCount), addDays(today, -1)).filter(
-    (occurrence) => isOpen(occurrence) && !ofToday.has(occurrence.intentionId),
+  const intentions = data.intentions.filter(
+    (intention) => intention.recurrence.kind === "none" || !planningIntentionOccursOn(intention, today),
   );
+  return listPlanningOccurrences(
+    { ...data, intentions },
+    addDays(today, -dayCount),
+    addDays(today, -1),
+  ).filter(isOpen);
 }
 
 /** The occurrence as it is now; null when it has been moved or deleted. */
