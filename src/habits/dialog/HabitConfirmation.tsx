@@ -1,4 +1,3 @@
-import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { space } from "@/core/look/theme";
@@ -21,10 +20,9 @@ interface ContentProps {
   description: string;
   detail?: string;
   icon?: string;
-  children?: ReactNode;
 }
 
-export function HabitConfirmationContent({ description, detail, icon, children }: ContentProps) {
+export function HabitConfirmationContent({ description, detail, icon }: ContentProps) {
   return (
     <View style={styles.content}>
       {icon ? <HabitConfirmationIcon icon={icon} /> : null}
@@ -36,7 +34,6 @@ export function HabitConfirmationContent({ description, detail, icon, children }
           {detail}
         </HabitText>
       ) : null}
-      {children}
     </View>
   );
 }

@@ -6,7 +6,6 @@ import { useWindowSize } from "@/platform/window";
 
 interface Props {
   disabled: boolean;
-  successLabel?: string;
   onSuccess: () => void;
   onSetback: () => void;
 }
@@ -14,7 +13,7 @@ interface Props {
 const texts = appStrings.habits;
 const LARGEST_FONT_IN_ONE_ROW = 1.3;
 
-export function HabitResultActions({ disabled, successLabel = texts.success, onSuccess, onSetback }: Props) {
+export function HabitResultActions({ disabled, onSuccess, onSetback }: Props) {
   const isStacked = useWindowSize().fontScale > LARGEST_FONT_IN_ONE_ROW;
   return (
     <View style={styles.row}>
@@ -25,7 +24,7 @@ export function HabitResultActions({ disabled, successLabel = texts.success, onS
         onPress={onSuccess}
         style={isStacked ? styles.whole : styles.success}
       >
-        {successLabel}
+        {texts.success}
       </HabitButton>
       <HabitButton
         tone="quiet"

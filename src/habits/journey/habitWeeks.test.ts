@@ -4,8 +4,8 @@ import { habitMonthLabels, habitWeekGrid, habitWeekWindow } from "./habitWeeks";
 
 test("the grid's columns are the user's weeks, with nothing before and after the journey", () => {
   const grid = habitWeekGrid(testHabit("s".repeat(8)), day(8), undefined, 6);
-  expect(grid).toMatchObject({ count: 5, current: 1, rows: [6, 0, 1, 2, 3, 4, 5], last: day(29) });
-  expect([grid.day(0, 2), grid.weekStart(1)]).toEqual([day(0), day(5)]);
+  expect(grid).toMatchObject({ count: 5, current: 1, rows: [6, 0, 1, 2, 3, 4, 5] });
+  expect([grid.day(0, 2), grid.day(1, 0)]).toEqual([day(0), day(5)]);
   expect([-1, 0, 29, 30].map((index) => grid.cell(day(index))?.state)).toEqual([
     undefined,
     "success",

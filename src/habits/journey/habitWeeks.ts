@@ -8,19 +8,15 @@ import {
 } from "@/core/time/weeks";
 import type { HabitJourney } from "@/habits/records/habit";
 import { dayNumber, dayOfMonth, dayOfNumber } from "@/habits/records/habitDays";
-import { type HabitDayCell, habitDayJourney, type HabitJourneyDays } from "@/habits/rules/habitJourneyDays";
+import { type HabitDayCell, habitDayJourney } from "@/habits/rules/habitJourneyDays";
 
 /** A journey as columns of weeks; week 0 holds its first day. */
 export interface HabitWeekGridModel {
-  journey: HabitJourneyDays;
-  first: LocalDayKey;
-  last: LocalDayKey;
   count: number;
   /** The weekday of each row. */
   rows: number[];
   /** The week that holds today, or the nearest one. */
   current: number;
-  weekStart(week: number): LocalDayKey;
   day(week: number, row: number): LocalDayKey;
   /** None outside the journey. */
   cell(day: LocalDayKey): HabitDayCell | undefined;
@@ -35,9 +31,6 @@ export interface WeekWindow {
 /** A month's name needs this many columns. */
 const LABEL_COLUMNS = 3;
 
-export const habitWeekRows = orderedWeekdays;
-export const habitWeekStart = weekStartDayKey;
-
 export function habitWeekGrid(
   habit: HabitJourney,
   today: LocalDayKey,
@@ -46,17 +39,13 @@ export function habitWeekGrid(
 ): HabitWeekGridModel {
   const first = habit.createdDay;
   const last = journey.dayAt(journey.count - 1);
-  const origin = dayNumber(habitWeekStart(first, weekStartDay));
+  const origin = dayNumber(weekStartDayKey(first, weekStartDay));
   const weekOf = (day: LocalDayKey) => Math.floor((dayNumber(day) - origin) / 7);
   const day = (week: number, row: number) => dayOfNumber(origin + 7 * week + row);
   return {
-    journey,
-    first,
-    last,
     count: weekOf(last) + 1,
-    rows: habitWeekRows(weekStartDay),
+    rows: orderedWeekdays(weekStartDay),
     current: clamp(weekOf(today), 0, weekOf(last)),
-    weekStart: (week) => day(week, 0),
     day,
     cell: (key) => (key < first || key > last ? undefined : journey.cell(key)),
   };

@@ -25,10 +25,10 @@ interface Props {
   busy: boolean;
   reward?: HabitReward;
   onOpen: (habit: Habit) => void;
-  onOpenDay?: (habit: Habit, day: LocalDayKey) => void;
-  onObstacle?: (habit: Habit) => void;
+  onOpenDay: (habit: Habit, day: LocalDayKey) => void;
+  onObstacle: (habit: Habit) => void;
   onSuccess: (habit: Habit) => void;
-  onUndo?: (habit: Habit) => void;
+  onUndo: (habit: Habit) => void;
 }
 
 const texts = appStrings.habits;
@@ -55,8 +55,8 @@ export const HabitCard = memo(function HabitCard({
 
   // A save is over before the second half of a double tap, which would take the first one back.
   const [isSecondHalf] = useState(createDoubleTapCheck);
-  function act(action: ((habit: Habit) => void) | undefined) {
-    if (!isSecondHalf()) action?.(habit);
+  function act(action: (habit: Habit) => void) {
+    if (!isSecondHalf()) action(habit);
   }
 
   return (
@@ -118,7 +118,7 @@ export const HabitCard = memo(function HabitCard({
                 onPress={() => act(card.isDone ? onUndo : onSuccess)}
               />
             ) : null}
-            {card.isMissed && onUndo ? (
+            {card.isMissed ? (
               <IconButton
                 icon="undo-variant"
                 accessibilityLabel={texts.undo}
@@ -128,7 +128,7 @@ export const HabitCard = memo(function HabitCard({
               />
             ) : null}
           </View>
-          {card.isMissed && onObstacle ? (
+          {card.isMissed ? (
             <HabitButton
               compact
               aria-label={obstacleAction.accessibilityLabel}
@@ -146,7 +146,7 @@ export const HabitCard = memo(function HabitCard({
             today={today}
             disabled={busy}
             light={isLit ? { day: today, opacity: stepOpacity, scale: stepScale } : undefined}
-            onSelect={(day) => (onOpenDay ? onOpenDay(habit, day) : onOpen(habit))}
+            onSelect={(day) => onOpenDay(habit, day)}
           />
         </HabitGridRegion>
       </Pressable>

@@ -21,8 +21,7 @@ export function createHabitCardRecording(
   habits: ReadonlySignal<Habits>,
   onJourneyComplete?: (habitId: string) => void,
 ) {
-  const { rewards, start, celebrate, clearReward, clearRewards, setScreenActive } =
-    createHabitEncouragement(habits);
+  const { rewards, start, celebrate, clearReward, setScreenActive } = createHabitEncouragement(habits);
   const state = createSignal({ notice: "", working: false });
   const clearNotice = () => changeFields(state, { notice: "" });
 
@@ -52,7 +51,6 @@ export function createHabitCardRecording(
     state,
     rewards,
     start,
-    clearRewards,
     setScreenActive,
     clearNotice,
 

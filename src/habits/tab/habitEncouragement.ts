@@ -45,7 +45,6 @@ export function createHabitEncouragement(habits: ReadonlySignal<HabitsState>) {
 
   return {
     rewards,
-    clearRewards,
 
     /** Reads the history; answers how to stop. */
     start(): () => void {
