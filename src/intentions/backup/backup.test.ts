@@ -30,6 +30,8 @@ test("what was backed up comes back on another phone, once", async () => {
   await repository.deleteStoredCategory("reading");
   await repository.finalizeIntentionSession(finishedSession(600, { categoryId: "own" }));
   await repository.markStoredIntentionPathContinued("session", "الفصل الثالث", MORNING);
+  await repository.finalizeIntentionSession(finishedSession(60, { id: "unnamed", originalText: "" }));
+  await repository.saveRetrospectiveSessionTitle("unnamed", "ترتيب المكتب");
   await repository.insertIntentionSession(testSession({ id: "running", actualDurationSeconds: 30 }));
   await repository.insertCalmActivity({
     id: "calm",
@@ -39,7 +41,7 @@ test("what was backed up comes back on another phone, once", async () => {
     title: "تنفس",
   });
   const data = await repository.createIntentionBackupData();
-  expect(data.sessions.map(({ id }) => id)).toEqual(["session"]);
+  expect(data.sessions.map(({ id }) => id)).toEqual(["session", "unnamed"]);
 
   resetDatabases();
   repository = createIntentionRepository();
@@ -47,11 +49,14 @@ test("what was backed up comes back on another phone, once", async () => {
   expect(await repository.restoreIntentionBackupData(parsed)).toMatchObject({
     importedCalmActivities: 1,
     importedCategories: 1,
-    importedSessions: 1,
+    importedSessions: 2,
   });
   expect(await repository.createIntentionBackupData()).toEqual(data);
+  const day = "2026-05-10";
+  const listed = await repository.getStoredStatisticsSessions({ from: day, to: day }, {}, null, null);
+  expect(listed.sessions.map(({ text }) => text)).toContain("ترتيب المكتب");
   expect(await repository.getStoredAchievementSnapshot(null)).toMatchObject({
-    totalFocusSeconds: 600,
+    totalFocusSeconds: 660,
     calmSeconds: 60,
   });
   expect(await repository.restoreIntentionBackupData(parsed)).toMatchObject({

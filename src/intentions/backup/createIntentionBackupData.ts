@@ -15,6 +15,7 @@ import { mapIntentionPath, type PathRow } from "@/intentions/database/paths";
 import { mapSession, type SessionRow } from "@/intentions/database/sessionRows";
 import type { Database } from "@/platform/sql";
 import { parseIntentionBackupData } from "./parseIntentionBackupData";
+import { readSessionTitles } from "./sessionTitles";
 
 const PAGE_SIZE = 1000;
 
@@ -44,12 +45,13 @@ export async function createIntentionBackupData(
   };
   advance(0);
 
-  const [categories, deletedIds, paths, sessions, calmActivities] = await Promise.all([
+  const [categories, deletedIds, paths, sessions, calmActivities, titles] = await Promise.all([
     listCategories(database),
     listDeletedDefaultIds(database),
     readBackupRowsInPages<PathRow>(database, PATHS, advance),
     readBackupRowsInPages<SessionRow>(database, SESSIONS, advance),
     readBackupRowsInPages<CalmActivityRow>(database, CALM_ACTIVITIES, advance),
+    readSessionTitles(database),
   ]);
   const data: IntentionBackupData = {
     calmActivities: inOrder(calmActivities.map(mapCalmActivity), ({ completedAt }) => completedAt),
@@ -68,6 +70,7 @@ export async function createIntentionBackupData(
     ),
     paths: inOrder(paths.map(mapIntentionPath), ({ createdAt }) => createdAt),
     sessions: inOrder(sessions.map(mapSession), ({ startedAt }) => startedAt),
+    ...(titles.length > 0 && { sessionTitles: titles }),
     version: 6,
   };
   const issues: string[] = [];

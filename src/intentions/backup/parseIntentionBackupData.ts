@@ -28,6 +28,7 @@ import {
   type IntentionSessionRecord,
   SESSION_KINDS,
 } from "@/intentions/records/session";
+import { parseSessionTitles } from "./sessionTitles";
 
 type Report = (issue: string) => void;
 
@@ -75,12 +76,14 @@ export function parseIntentionBackupData(
   if (hasNameClash(categories, defaultCategoryOverrides)) {
     return refuse(report, "defaultCategoryOverrides.duplicate-name");
   }
+  const sessionTitles = parseSessionTitles(fields.sessionTitles, sessions);
   return {
     calmActivities,
     categories,
     defaultCategoryOverrides,
     paths: completePaths(version < 3 ? paths.map(withoutEmptyContinuation) : paths, sessions),
     sessions,
+    ...(sessionTitles.length > 0 && { sessionTitles }),
     version: 6,
   };
 }

@@ -21,6 +21,7 @@ import { rebuildRollupsInTransaction } from "@/intentions/database/rollups";
 import { insertMissingSessions } from "@/intentions/database/sessionRows";
 import type { Database, SqlRunner } from "@/platform/sql";
 import { resolveBackupFallbackCategoryId } from "./parseIntentionBackupData";
+import { restoreSessionTitles } from "./sessionTitles";
 
 const SLICE_SIZE = 250;
 
@@ -66,6 +67,7 @@ export function restoreIntentionBackupData(
       for (const _ of slice) report("sessions", 1);
       return inserted;
     });
+    if (data.sessionTitles) await restoreSessionTitles(runner, data.sessionTitles);
 
     report("calm-activities", 0, true);
     const importedCalmActivities = await inSlices(calmActivities, async (slice) => {

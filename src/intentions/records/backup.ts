@@ -10,6 +10,12 @@ export interface DefaultCategoryOverride {
   name: string;
 }
 
+/** The name that a session without an intention got afterwards. */
+export interface SessionTitle {
+  id: string;
+  title: string;
+}
+
 /** The intentions in a portable backup. */
 export interface IntentionBackupData {
   calmActivities: CalmActivity[];
@@ -18,6 +24,8 @@ export interface IntentionBackupData {
   defaultCategoryOverrides: DefaultCategoryOverride[];
   paths: IntentionPath[];
   sessions: IntentionSessionRecord[];
+  /** Absent where there are none, and in the files of older apps, which also pass over it. */
+  sessionTitles?: SessionTitle[];
   version: 6;
 }
 
