@@ -84,6 +84,18 @@ trailer <</Root 1 0 R>>
   expect(servers.received(CARDS_ROUTE)).toHaveLength(1);
 });
 
+test("a rewrite that ends after the user has gone on waits among the drafts, and opens nothing", async () => {
+  await app.go("/cards-deck?id=d&card=c");
+  const finish = servers.service(wylaCards).takeLong();
+  await press(/سؤال/, assist.refine, accept);
+  await app.until(() => servers.received(JOB_ROUTE).length > 0, "the rewrite is not asked for");
+  await app.go("/cards");
+  finish();
+  await app.pass(6000);
+  const stored = await require("@/cards/database/readCards").loadCardsData();
+  expect([stored.drafts.length, app.path()]).toEqual([2, "/cards"]);
+});
+
 test("a turned card is explained", async () => {
   await app.go("/cards-review?deck=d");
   await press(review.showAnswer, assist.explain, accept);

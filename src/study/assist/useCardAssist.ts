@@ -5,18 +5,21 @@ import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { useSignal } from "@/core/state/signal";
 import { useLatest } from "@/study/kit/useLatest";
+import { usePresented } from "@/study/kit/usePresented";
 import { createCardAssist } from "./cardAssist";
 
 export type CardAssist = ReturnType<typeof useCardAssist>;
 
-/** `onDrafts` hears that the page of drafts is about to open. */
+/** `onDrafts` hears that the page of drafts is about to open. It opens only from the page that asked. */
 export function useCardAssist(onDrafts?: () => void) {
   const { cards } = useCardsStore();
   const gate = useWylaGate();
   const getGate = useLatest(gate);
   const getListener = useLatest(onDrafts);
+  const isPresented = usePresented();
   const [assist] = useState(() =>
     createCardAssist(cards.get, getGate, () => {
+      if (!isPresented()) return;
       getListener()?.();
       router.push("/cards-drafts");
     }),

@@ -14,6 +14,7 @@ import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
 import { layout } from "@/study/kit/layout";
 import { NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
 import { PageMessage, StudyPage } from "@/study/kit/StudyPage";
+import { usePresented } from "@/study/kit/usePresented";
 import { useHeldStudyView } from "@/study/kit/useShownCards";
 import { withTick } from "@/study/kit/withTick";
 import { MistakesDeckHeader } from "@/study/mistakes/mistakesRows";
@@ -35,6 +36,7 @@ export function DeckScreen({ chosenUnits }: Props) {
   const key = `${id}/${chapter}`;
   /** What the user has just deleted or merged away is not reported missing while its page slides off. */
   const [removed, setRemoved] = useState<string>();
+  const isPresented = usePresented();
   const deck = cards.decks.find((entry) => entry.id === id);
   const page = useMemo(() => deck && deckPage(deck, cards.cards, chapter), [deck, cards.cards, chapter]);
   if (page)
@@ -45,7 +47,10 @@ export function DeckScreen({ chosenUnits }: Props) {
         page={page}
         cards={cards}
         now={now}
-        onRemoved={() => setRemoved(key)}
+        onRemoved={() => {
+          if (isPresented()) setRemoved(key);
+          return isPresented();
+        }}
       />
     );
   if (removed === key) return <StudyPage title="" />;
@@ -64,7 +69,8 @@ interface ShownProps extends Props {
   page: DeckPage;
   cards: Cards;
   now: number;
-  onRemoved: () => void;
+  /** Answers whether the user is still here. */
+  onRemoved: () => boolean;
 }
 
 function ShownDeck({ page, cards, now, chosenUnits, onRemoved }: ShownProps) {
@@ -102,7 +108,7 @@ function ShownDeck({ page, cards, now, chosenUnits, onRemoved }: ShownProps) {
   const leave = () => back(chapter ? pageHref("/cards-deck", { id: deck.id }) : undefined);
 
   function leaveRemoved(successor?: Href) {
-    onRemoved();
+    if (!onRemoved()) return;
     if (successor) router.replace(successor);
     else leave();
   }

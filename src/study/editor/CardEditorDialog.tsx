@@ -33,6 +33,8 @@ export function CardEditorDialog({ visible, deckId, chapterId, ...form }: Props)
   // The inputs live outside the sheet, which is gone while the companion's gate covers it.
   const [visit] = useState(() => createSignal<CardEditor | null>(null));
   const editor = useSignal(visit);
+  /** Once it shows, it stays over the visits until the user has followed or dismissed it. */
+  const [showsWylaHint, setShowsWylaHint] = useState(false);
   useLayoutEffect(() => {
     if (!visible) return;
     const opened = createCardEditor(cards.get, { deckId, card, chapterId, chapterFixed });
@@ -67,7 +69,15 @@ export function CardEditorDialog({ visible, deckId, chapterId, ...form }: Props)
         onDismiss={onDismiss}
         style={styles.sheet}
       >
-        {editor ? <CardEditorForm {...form} editor={editor} assist={assist} /> : null}
+        {editor ? (
+          <CardEditorForm
+            {...form}
+            editor={editor}
+            assist={assist}
+            showsWylaHint={showsWylaHint}
+            onWylaHint={setShowsWylaHint}
+          />
+        ) : null}
       </SwipeDismissableDialog>
       {assist.dialog}
     </>

@@ -42,6 +42,8 @@ interface Props {
   onDismiss: () => void;
   onDelete?: (card: Card) => void;
   onTryWyla?: () => void;
+  showsWylaHint: boolean;
+  onWylaHint: (shows: boolean) => void;
 }
 
 export function CardEditorForm({
@@ -54,6 +56,8 @@ export function CardEditorForm({
   onDismiss,
   onDelete,
   onTryWyla,
+  showsWylaHint,
+  onWylaHint,
 }: Props) {
   const state = useSignal(editor.state);
   const scroll = useRef<ScrollView>(null);
@@ -61,7 +65,6 @@ export function CardEditorForm({
   const areOptionsNew = useRef(false);
   const [isSecondTap] = useState(createDoubleTapCheck);
   const [showsOptions, setShowsOptions] = useState(false);
-  const [showsWylaHint, setShowsWylaHint] = useState(false);
   const showsSaved = useRecentRise(state.added);
   const isBusy = state.saving || state.picking !== null;
   const backToForm = () => editor.change({ choosingChapter: false });
@@ -84,7 +87,7 @@ export function CardEditorForm({
     scroll.current?.scrollTo({ y: 0, animated: false });
     front.current?.focus();
     if (onTryWyla && editor.state.get().added === WYLA_CARDS_HINT_AFTER)
-      setShowsWylaHint(await takeWylaCardsHint());
+      onWylaHint(await takeWylaCardsHint());
   }
 
   if (state.choosingChapter) {
@@ -188,7 +191,7 @@ export function CardEditorForm({
           {assist.message}
         </StudyText>
         {showsWylaHint && onTryWyla ? (
-          <WylaCardsHint onTry={onTryWyla} onHide={() => setShowsWylaHint(false)} />
+          <WylaCardsHint onTry={onTryWyla} onHide={() => onWylaHint(false)} />
         ) : null}
       </KeyboardAwareScrollView>
       <View style={styles.footer}>

@@ -6,7 +6,7 @@ import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { useSignal } from "@/core/state/signal";
 import type { Notice } from "@/study/kit/NoticeBar";
 import { useLatest } from "@/study/kit/useLatest";
-import { useMounted } from "@/study/kit/useMounted";
+import { usePresented } from "@/study/kit/usePresented";
 import { createCardsGeneration } from "./cardsGeneration";
 import { GenerationSheet } from "./GenerationSheet";
 import { SavedMistakeDialog } from "./SavedMistakeDialog";
@@ -22,13 +22,13 @@ export function useCardsGeneration({ recover, onNotice }: Options) {
   const { cards } = useCardsStore();
   const gate = useWylaGate();
   const isFocused = useIsFocused();
-  const isMounted = useMounted();
-  const latest = useLatest({ gate, isFocused, onNotice });
+  const isPresented = usePresented();
+  const latest = useLatest({ gate, onNotice });
   const [generation] = useState(() =>
     createCardsGeneration({
       getCards: cards.get,
       getGate: () => latest().gate,
-      isPresented: () => isMounted() && latest().isFocused,
+      isPresented,
       onNotice: (notice) => latest().onNotice(notice),
       openDrafts: () => router.push("/cards-drafts"),
     }),

@@ -1,4 +1,3 @@
-import { useIsFocused } from "expo-router";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { FIRST_CARDS, firstCardsHref, packStartFailure } from "@/cards/packs/packSaver";
@@ -12,8 +11,7 @@ import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { failure } from "@/study/kit/NoticeBar";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { useAction } from "@/study/kit/useAction";
-import { useLatest } from "@/study/kit/useLatest";
-import { useMounted } from "@/study/kit/useMounted";
+import { usePresented } from "@/study/kit/usePresented";
 import { openPack } from "@/study/library/PackRow";
 import { CommandCard, DayRingHero, HeroLine } from "./CommandCard";
 import type { Home } from "./homeDialog";
@@ -32,12 +30,11 @@ interface Props {
 export function FirstFive({ home, subject, pick, dateLine }: Props) {
   const startPack = usePackStart();
   const { busy, run } = useAction();
-  const isFocused = useLatest(useIsFocused());
-  const isMounted = useMounted();
+  const isPresented = usePresented();
 
   function begin(deckId: string) {
     // Who has left meanwhile keeps the deck, and is not pulled back.
-    if (!isMounted() || !isFocused()) return;
+    if (!isPresented()) return;
     chooseExamScope(subject.id);
     openPage(firstCardsHref(deckId));
   }

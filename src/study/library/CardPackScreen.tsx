@@ -1,4 +1,4 @@
-import { router, useIsFocused } from "expo-router";
+import { router } from "expo-router";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
@@ -34,8 +34,7 @@ import { StudyButton } from "@/study/kit/StudyButton";
 import { PageMessage, PageScroll, StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { useLatest } from "@/study/kit/useLatest";
-import { useMounted } from "@/study/kit/useMounted";
+import { usePresented } from "@/study/kit/usePresented";
 import { withTick } from "@/study/kit/withTick";
 import { PackCover } from "@/study/packs/PackCover";
 import { CardText } from "@/study/text/CardText";
@@ -117,8 +116,7 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
   const store = useCardsStore();
   const savePack = usePackSaver();
   const subjects = useSubjects(catalog, chosenUnits);
-  const isShown = useLatest(useIsFocused());
-  const isMounted = useMounted();
+  const isPresented = usePresented();
   const adding = useAction();
   const deck = useCards(({ decks }) => decks.find((entry) => entry.pack?.id === pack.id));
   const [notice, setNotice] = useNotice();
@@ -142,7 +140,7 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
     const { settings, setTabEnabled } = store.cards.get();
     if (!settings.tabEnabled && !(await setTabEnabled(true))) throw new Error("settings_failed");
     successFeedback();
-    if (!isMounted() || !isShown()) return;
+    if (!isPresented()) return;
     if (way.to === "deck") {
       carryNotice(success(texts.added(saved.added)));
       return router.push(deckHref(saved.deck.id, way.chapterId));

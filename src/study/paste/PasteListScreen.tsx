@@ -34,6 +34,7 @@ import { StudyButton } from "@/study/kit/StudyButton";
 import { PageScroll, StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
+import { usePresented } from "@/study/kit/usePresented";
 import { withTick } from "@/study/kit/withTick";
 import { CardTextField } from "@/study/text/CardTextField";
 import { PastePreview } from "./PastePreview";
@@ -72,6 +73,7 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
   /** A deck that a failed save has left behind; the next one fills it. */
   const made = useRef<Deck>(undefined);
   const saving = useAction();
+  const isPresented = usePresented();
   const [notice, setNotice] = useNotice();
 
   const { text } = typed;
@@ -109,6 +111,7 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
     await addAllCards(target.id, contents, chapterId);
     pasteMemory.delete(key);
     successFeedback();
+    if (!isPresented()) return;
     // The page that this one was opened from is not shown twice.
     const href = pageHref("/cards-deck", { id: target.id, chapter: chapterId });
     if (deck && chapterId === (chapter ?? null)) router.dismissTo(href);

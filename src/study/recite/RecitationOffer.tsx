@@ -1,7 +1,8 @@
 import type { Href } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { useCardsSettings } from "@/cards/CardsProvider";
+import { useCards, useCardsSettings } from "@/cards/CardsProvider";
+import { cardCollection } from "@/cards/content/cardCollection";
 import { MAX_RECITATION_CARDS } from "@/companion/cards/recitationSession";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
@@ -10,6 +11,7 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
+import { canBeRecited } from "./recitation";
 
 const texts = cardsStrings.recite;
 
@@ -21,7 +23,9 @@ export function recitationHref(cardIds: readonly string[]): Href {
 export function RecitationOffer({ cardIds }: { cardIds: readonly string[] }) {
   const { colors } = useTheme();
   const { settings, updateSettings } = useCardsSettings();
-  if (!isCompanionAvailable() || settings.recitation === "dismissed" || cardIds.length === 0) return null;
+  const { byId } = cardCollection(useCards(({ cards }) => cards));
+  const recited = cardIds.flatMap((id) => byId.get(id) ?? []).filter(canBeRecited);
+  if (!isCompanionAvailable() || settings.recitation === "dismissed" || recited.length === 0) return null;
   return (
     <View style={[layout.row, styles.offer, { backgroundColor: colors.primaryContainer }]}>
       <StudyButton
@@ -29,7 +33,7 @@ export function RecitationOffer({ cardIds }: { cardIds: readonly string[] }) {
         look="tonal"
         icon="microphone-outline"
         label={texts.offer}
-        onPress={() => openPage(recitationHref(cardIds))}
+        onPress={() => openPage(recitationHref(recited.map(({ id }) => id)))}
         style={layout.fill}
       />
       <IconButton

@@ -26,6 +26,7 @@ import { PageMessage, PageScroll, StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
 import { useLatest } from "@/study/kit/useLatest";
+import { usePresented } from "@/study/kit/usePresented";
 import { withTick } from "@/study/kit/withTick";
 import { CardsSessionTimer } from "@/study/review/CardsSessionTimer";
 import { CardImageView } from "@/study/text/CardImageView";
@@ -71,6 +72,7 @@ function Reciting({ ids }: { ids: string }) {
   const gate = useWylaGate();
   const getGate = useLatest(gate);
   const saving = useAction();
+  const isPresented = usePresented();
   const [notice, setNotice] = useNotice();
   const [cards] = useState(() => recitedCards(store.cards.get(), ids));
   const [recitation] = useState(() => createRecitation(cards, store.cards.get, getGate, setNotice));
@@ -92,6 +94,7 @@ function Reciting({ ids }: { ids: string }) {
     recitation.save().then(
       (count) => {
         successFeedback();
+        if (!isPresented()) return;
         carryNotice(success(texts.saved(count)));
         back();
       },
@@ -157,7 +160,9 @@ function Reciting({ ids }: { ids: string }) {
           </>
         ) : (
           <>
-            <StudyText tone="muted">{texts.intro}</StudyText>
+            <StudyText tone="muted">
+              {cards.length > 0 ? texts.intro : cardsStrings.assist.needsText}
+            </StudyText>
             <StudyText tone="muted" variant="bodySmall">
               {position === null && gate.priced && texts.cost(gate.points.recite, RECITE_BLOCK)}
             </StudyText>

@@ -1,4 +1,4 @@
-import { router, useIsFocused } from "expo-router";
+import { router } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { useCardsStore } from "@/cards/CardsProvider";
@@ -20,7 +20,7 @@ import { Panel } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useLatest } from "@/study/kit/useLatest";
-import { useMounted } from "@/study/kit/useMounted";
+import { usePresented } from "@/study/kit/usePresented";
 import { useShownCards } from "@/study/kit/useShownCards";
 import { StripIcon } from "@/study/rows/StripSurface";
 import { createQuickTestMaker } from "./quickTestMaker";
@@ -83,12 +83,11 @@ export function QuickTestCard({ placeId, subject, record }: Props) {
 function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTestsRecord }) {
   const { cards } = useCardsStore();
   const gate = useWylaGate();
-  const isMounted = useMounted();
-  const latest = useLatest({ gate, isFocused: useIsFocused() });
+  const getGate = useLatest(gate);
+  const isPresented = usePresented();
   // A test that arrives after the user has gone on waits for them in the list.
-  const open = (testId: string) =>
-    isMounted() && latest().isFocused && router.push(selfTestRunHref(testId, subject.id));
-  const [maker] = useState(() => createQuickTestMaker(cards.get, () => latest().gate, open));
+  const open = (testId: string) => isPresented() && router.push(selfTestRunHref(testId, subject.id));
+  const [maker] = useState(() => createQuickTestMaker(cards.get, getGate, open));
   const { length, working, issue } = useSignal(maker.state);
   const paused = pausedRun(record, subject.id, []);
   const fresh = paused ? texts.newQuick : texts.start;
