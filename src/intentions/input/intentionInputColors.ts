@@ -24,6 +24,7 @@ export function intentionInputColors({ colors, dark }: MD3Theme, darkOverlay: bo
     ink: colors.onSurface,
     mutedInk: capsule.mutedInk,
     primary: colors.primary,
-    surface: `rgba(255,255,255,${dark ? 0.06 : 0.68})`,
+    // At night the lake's horizon still shines: white glass would swallow the words.
+    surface: dark ? capsule.surface : "rgba(255,255,255,0.68)",
   };
 }

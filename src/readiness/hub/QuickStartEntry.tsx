@@ -12,7 +12,7 @@ const texts = appStrings.mentalExercises.quick;
 
 export function QuickStartEntry({ largeText, onPress }: { largeText: boolean; onPress(): void }) {
   const { colors, dark } = useTheme();
-  const { title, secondary } = exerciseColors(dark);
+  const { title } = exerciseColors(dark);
   return (
     <ExerciseGlassSurface>
       <LinearGradient
@@ -37,7 +37,7 @@ export function QuickStartEntry({ largeText, onPress }: { largeText: boolean; on
               <AppText style={{ color: title, fontFamily: fontFamilies.extraBold }} variant="titleLarge">
                 {texts.heroTitle}
               </AppText>
-              <AppText style={{ color: secondary }} variant="bodyMedium">
+              <AppText style={{ color: colors.onPrimaryContainer }} variant="bodyMedium">
                 {texts.stages}
               </AppText>
               <View aria-hidden style={[styles.line, styles.pill, { backgroundColor: colors.primary }]}>
