@@ -79,8 +79,9 @@ async function live({ page, servers }: Journey) {
 
 async function follow(page: Page, name: string | RegExp) {
   const target = page
-    .locator("button, [role=button], [role=tab], [role=radio], [role=link], [role=switch]")
-    .and(page.getByLabel(name).or(page.getByText(name)).or(page.getByRole("button", { name })))
+    .getByRole("button", { name })
+    .or(page.getByRole("tab", { name }))
+    .or(page.getByRole("radio", { name }))
     .filter({ visible: true })
     .last();
   await target.waitFor({ timeout: 15_000 });

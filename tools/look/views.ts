@@ -28,10 +28,11 @@ export const VIEWS: Record<string, Record<string, View>> = {
     alerts: ["/", "ابدأ التركيز"],
     round: ["/", "ابدأ التركيز", "ابدأ بدون تنبيه"],
     controls: ["/", CONTROLS],
-    paused: ["/", CONTROLS, "إيقاف مؤقت"],
-    break: ["/", CONTROLS, /^تخطي/],
     stop: ["/", CONTROLS, "إنهاء الجلسة"],
-    summary: ["/", CONTROLS, "إنهاء الجلسة", /^أنهِ الجلسة/],
+    break: ["/", CONTROLS, /^تخطي/],
+    paused: ["/", CONTROLS, "إيقاف مؤقت"],
+    // A paused timer hides nothing.
+    summary: ["/", "إنهاء الجلسة", /^أنهِ الجلسة/],
   },
   people: {
     choice: ["/focus-atmospheres", /ليان/, "اختر هذه الأجواء"],
