@@ -25,6 +25,7 @@ import { useCardsGeneration } from "@/study/generation/useCardsGeneration";
 import { pageHref, useTextParams } from "@/study/kit/cardsNavigation";
 import { carryNotice, failure, success } from "@/study/kit/NoticeBar";
 import { useAction } from "@/study/kit/useAction";
+import { usePresented } from "@/study/kit/usePresented";
 import { withTick } from "@/study/kit/withTick";
 import { addSubjectDialog, type Home, type HomeDialog, movableDecks } from "./homeDialog";
 
@@ -45,6 +46,7 @@ export function AuthoringDialogs({ home, dialog, catalog, isPresented, onChanged
   const store = useCardsStore();
   const generation = useCardsGeneration({ recover: isPresented, onNotice: tell });
   const importing = useAction();
+  const isStillHere = usePresented();
   const close = () => open(null);
   const shown = (kind: HomeDialog["kind"]) => ({ visible: dialog?.kind === kind, onDismiss: close });
   const places = studyPlaces(subjects.view);
@@ -75,7 +77,7 @@ export function AuthoringDialogs({ home, dialog, catalog, isPresented, onChanged
         () => failure(texts.moveFailed),
       ),
     );
-    router.push(pageHref("/cards-deck", { id: deck.id }));
+    if (isStillHere()) router.push(pageHref("/cards-deck", { id: deck.id }));
   }
 
   function chooseWay(way: CreateWay) {

@@ -1,15 +1,8 @@
 import { useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
-import { Icon, useTheme } from "react-native-paper";
+import { StyleSheet, View } from "react-native";
 import { useCards } from "@/cards/CardsProvider";
 import { type MistakeItem, savedMistakes } from "@/cards/mistakes/mistakeCard";
-import {
-  attemptPercent,
-  defaultMistakeSelection,
-  percent,
-  resultBand,
-  verdictOf,
-} from "@/cards/selftests/runOutcome";
+import { defaultMistakeSelection, verdictOf } from "@/cards/selftests/runOutcome";
 import type { SelfTestReport } from "@/cards/selftests/selfTestRun";
 import { findQuestion, passageOf, pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
@@ -19,23 +12,23 @@ import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { fontFamilies, space } from "@/core/look/theme";
+import { space } from "@/core/look/theme";
 import { keepLastWordsTogether } from "@/core/texts/joining";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { pageHref, useOpenCardsHome } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { Panel, Rule } from "@/study/kit/Panel";
-import { ProgressLine } from "@/core/kit/ProgressLine";
 import { type ButtonLook, StudyButton } from "@/study/kit/StudyButton";
 import { PageScroll } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/study/kit/withTick";
 import { useMistakeSaver } from "@/study/mistakes/useMistakeSaver";
 import { useMistakesRecord } from "@/study/mistakes/useMistakesRecord";
 import { CountBadge } from "@/study/rows/CountBadge";
 import { StripSurface } from "@/study/rows/StripSurface";
 import { MarkedQuestion } from "./MarkedQuestion";
+import { MissedHead } from "./MissedHead";
+import { IconNote, ResultScore } from "./ResultScore";
 
 const texts = selfTestStrings.results;
 const MISSED_PREVIEW_COUNT = 3;
@@ -69,7 +62,6 @@ function mistakeItemOf({ sheet, answers }: SelfTestReport, question: SheetQuesti
 /** The score, what to do about the mistakes, and the mistakes themselves. */
 export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDone, onReport }: Props) {
   const { sheet, outcome, order } = report;
-  const { colors } = useTheme();
   const saver = useMistakeSaver();
   const savedCards = savedMistakes(
     useMistakesRecord(),
@@ -135,7 +127,7 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
     <>
       <PageScroll>
         <Panel>
-          <Score report={report} />
+          <ResultScore report={report} />
           <Rule />
           <StudyText centred tone="error">
             {saving.failed && texts.saveFailed}
@@ -191,33 +183,14 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
         )}
         {shown.map((question) => {
           const isSaved = savedCards.has(question.key);
-          const isChoosable = canChoose && !isSaved;
-          const isChecked = chosen.includes(question);
           const head = (
-            <Pressable
-              role="checkbox"
-              aria-label={texts.select(question.text)}
-              aria-checked={isChecked}
-              disabled={!isChoosable}
-              hitSlop={space.sm}
-              onPress={withTick(() => toggle(question.id))}
-              style={layout.row}
-            >
-              {isChoosable ? (
-                <Icon
-                  source={isChecked ? "checkbox-marked" : "checkbox-blank-outline"}
-                  size={24}
-                  color={isChecked ? colors.primary : colors.outline}
-                />
-              ) : null}
-              <StudyText tone="muted" variant="labelLarge" style={layout.fill}>
-                {texts.questionLabel(order.indexOf(question.id) + 1)}
-              </StudyText>
-              {isSaved ? <Icon source="check-circle" size={16} color={colors.primary} /> : null}
-              <StudyText tone="primary" variant="labelMedium">
-                {isSaved && texts.inMistakes}
-              </StudyText>
-            </Pressable>
+            <MissedHead
+              question={question}
+              number={order.indexOf(question.id) + 1}
+              isSaved={isSaved}
+              isChecked={chosen.includes(question)}
+              onToggle={canChoose && !isSaved ? () => toggle(question.id) : undefined}
+            />
           );
           return (
             <MarkedQuestion
@@ -244,48 +217,7 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
   );
 }
 
-function Score({ report: { outcome, previous, sameDay, timeUp } }: { report: SelfTestReport }) {
-  const { score, total, skipped } = outcome;
-  const figure = texts.percent(percent(score, total));
-  const words = texts.scoreWords(score, total);
-  const band = resultBand(outcome);
-  return (
-    <View aria-live="polite" style={layout.stack}>
-      {timeUp ? <IconNote icon="timer-off-outline" text={selfTestStrings.run.timeUp} /> : null}
-      <View accessible role="heading" aria-label={`${figure} ${words}`} style={[layout.wrap, styles.score]}>
-        <StudyText tone="primary" style={styles.figure}>
-          {figure}
-        </StudyText>
-        <StudyText variant="titleMedium">{words}</StudyText>
-      </View>
-      <ProgressLine done={score} total={total} />
-      <StudyText>
-        {keepLastWordsTogether(
-          band === "partial" ? texts.partial(total - skipped.length, total) : texts.band[band],
-        )}
-      </StudyText>
-      <StudyText tone="muted">{previous && texts.firstLast(attemptPercent(previous.first))}</StudyText>
-      <StudyText tone="muted" variant="bodySmall">
-        {sameDay && keepLastWordsTogether(texts.sameDay)}
-      </StudyText>
-    </View>
-  );
-}
-
-function IconNote({ icon, text }: { icon: string; text: string }) {
-  return (
-    <View style={layout.row}>
-      <Icon source={icon} size={20} color={useTheme().colors.primary} />
-      <StudyText live style={layout.fill}>
-        {text}
-      </StudyText>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   strip: { padding: space.md },
   label: { gap: 0 },
-  score: { alignItems: "baseline", gap: space.sm },
-  figure: { fontFamily: fontFamilies.extraBold, fontSize: 44, lineHeight: 56, writingDirection: "ltr" },
 });
