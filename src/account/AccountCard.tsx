@@ -7,16 +7,17 @@ import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/study/kit/withTick";
 import { useAccount } from "./AccountProvider";
 import { openAccountPage } from "./openAccountPage";
+import { canSignIn } from "./signIn/canSignIn";
 import { useBackupAge } from "./useBackupAge";
 
 const texts = appStrings.account;
 
-/** The way to the account, at the top of the settings. */
+/** The way to the account, at the top of the settings; absent where nobody can sign in. */
 export function AccountCard() {
   const { colors } = useTheme();
   const account = useAccount();
   const age = useBackupAge(account?.metadata?.profile.backup);
-  if (!account) return null;
+  if (!account || (!account.metadata && !canSignIn())) return null;
   const profile = account.metadata?.profile;
   const name = profile?.name || profile?.email || "";
   const [initial] = name.trim();

@@ -32,10 +32,11 @@ async function leaveApp(page: Page) {
 journey(
   "A backup file goes to another device without any server",
   async ({ page, step, addPerson }) => {
-    await page.goto("/");
-    await press(page, "فتح الإعدادات", texts.benefit);
-    await step("no-server", () => see(page, texts.unavailable));
-    await press(page, "رجوع", "الخصوصية والبيانات");
+    await page.goto("/account");
+    await step("no-server", () => see(page, texts.notOffered));
+    await press(page, "رجوع");
+    assert.equal(await page.getByText(texts.benefit).count(), 0);
+    await press(page, "الخصوصية والبيانات");
 
     const whole = asPlainFile(fullBackup());
     const refused: [string | Buffer, string][] = [

@@ -7,6 +7,7 @@ import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { canSignIn } from "@/account/signIn/canSignIn";
 import { appStrings } from "@/core/texts/appStrings";
 import { accountColumn } from "./accountColumn";
 import { SignedInBody } from "./SignedInBody";
@@ -19,6 +20,7 @@ export function AccountScreen() {
   useEffect(() => void retryImages?.(), [retryImages]);
   if (!account) return null;
   const { metadata, error, notice, dismissMessages } = account;
+  const isOffered = metadata !== null || canSignIn();
   return (
     <AppBackground backdrop="canvas">
       <SafeAreaFrame style={styles.fill}>
@@ -32,9 +34,9 @@ export function AccountScreen() {
         {metadata ? (
           <SignedInBody account={account} key={metadata.profile.id} metadata={metadata} />
         ) : (
-          <SignedOutBody />
+          <SignedOutBody isOffered={isOffered} />
         )}
-        <AppSnackbar onDismiss={dismissMessages} tone="error" visible={error !== null}>
+        <AppSnackbar onDismiss={dismissMessages} tone="error" visible={isOffered && error !== null}>
           {error ?? ""}
         </AppSnackbar>
         <AppSnackbar onDismiss={dismissMessages} tone="success" visible={notice !== null && error === null}>

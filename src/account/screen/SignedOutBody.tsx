@@ -8,28 +8,35 @@ import { SignInButtons } from "./SignInButtons";
 
 const texts = appStrings.account;
 
-export function SignedOutBody() {
+/** Only its address leads here where there is no account to offer; the page then names the other way. */
+export function SignedOutBody({ isOffered }: { isOffered: boolean }) {
   const { colors } = useTheme();
   const quiet = { color: colors.onSurfaceVariant };
   return (
     <>
       <ScrollView contentContainerStyle={[accountColumn, styles.intro]} showsVerticalScrollIndicator={false}>
         <View aria-hidden style={[styles.emblem, { backgroundColor: `${colors.primary}1F` }]}>
-          <Icon color={colors.primary} size={44} source="cloud-upload-outline" />
+          <Icon
+            color={colors.primary}
+            size={44}
+            source={isOffered ? "cloud-upload-outline" : "cloud-off-outline"}
+          />
         </View>
         <AppText role="heading" style={[typeRoles.heading, styles.centred]} variant="headlineSmall">
-          {texts.benefit}
+          {isOffered ? texts.benefit : texts.notOffered}
         </AppText>
         <AppText style={[styles.centred, styles.words, quiet]} variant="bodyLarge">
-          {texts.intro}
+          {isOffered ? texts.intro : texts.notOfferedIntro}
         </AppText>
       </ScrollView>
-      <View style={[accountColumn, styles.footer]}>
-        <SignInButtons />
-        <AppText style={[styles.centred, quiet]} variant="bodySmall">
-          {texts.privacy}
-        </AppText>
-      </View>
+      {isOffered ? (
+        <View style={[accountColumn, styles.footer]}>
+          <SignInButtons />
+          <AppText style={[styles.centred, quiet]} variant="bodySmall">
+            {texts.privacy}
+          </AppText>
+        </View>
+      ) : null}
     </>
   );
 }
