@@ -1,7 +1,6 @@
 import type { Href } from "expo-router";
-import { type PropsWithChildren, type ReactNode, type RefObject, useRef } from "react";
+import { type PropsWithChildren, useRef } from "react";
 import { type ScrollView, StyleSheet, View } from "react-native";
-import { useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { navigateBack } from "@/core/kit/pageNavigation";
@@ -15,28 +14,20 @@ import { useInitialScroll } from "./useInitialScroll";
 
 interface Props {
   title: string;
-  subtitle?: string;
-  footer?: ReactNode;
   /** Where back leads when the page was opened by its address. */
   backFallback?: Href;
   /** Only the first value counts. */
   initialScrollOffset?: number;
-  scrollViewRef?: RefObject<ScrollView | null>;
 }
 
 /** The frame of every page of the settings. */
 export function SettingsScaffold({
   title,
-  subtitle,
-  footer,
   backFallback = "/",
   initialScrollOffset,
-  scrollViewRef,
   children,
 }: PropsWithChildren<Props>) {
-  const { colors } = useTheme();
-  const ownScrollView = useRef<ScrollView>(null);
-  const scrollView = scrollViewRef ?? ownScrollView;
+  const scrollView = useRef<ScrollView>(null);
   const followContentSize = useInitialScroll(scrollView, initialScrollOffset);
   return (
     <AppBackground backdrop="canvas">
@@ -45,7 +36,6 @@ export function SettingsScaffold({
           backLabel={appStrings.preferences.settingsNavigation.back}
           onBack={() => navigateBack(backFallback)}
           style={[settingsColumn, pageHeader]}
-          subtitle={subtitle}
           title={title}
         />
         <View style={[settingsColumn, styles.status]}>
@@ -60,16 +50,6 @@ export function SettingsScaffold({
         >
           {children}
         </KeyboardAwareScrollView>
-        {footer ? (
-          <View
-            style={[
-              styles.footer,
-              { backgroundColor: `${colors.surface}D9`, borderTopColor: colors.outlineVariant },
-            ]}
-          >
-            <View style={settingsColumn}>{footer}</View>
-          </View>
-        ) : null}
       </SafeAreaFrame>
     </AppBackground>
   );
@@ -80,5 +60,4 @@ const styles = StyleSheet.create({
   // The line is as high as its button; its words belong close under the title.
   status: { marginTop: -space.sm, paddingLeft: space.gutter, paddingRight: 52 },
   content: { paddingBottom: space.xxxl },
-  footer: { borderTopWidth: StyleSheet.hairlineWidth, paddingVertical: space.sm },
 });

@@ -13,7 +13,7 @@ export function CustomTimerSettingsScreen() {
   useAppLaunchScreenReady(isReady);
   if (isReady) return <TimerSettingsEditor />;
   return (
-    <TimerSettingsSheet onClose={closeSettings} page="editor" title={texts.title}>
+    <TimerSettingsSheet onClose={closeSettings} title={texts.title}>
       <CalmWait message={texts.loading} style={waitingRoom} />
     </TimerSettingsSheet>
   );

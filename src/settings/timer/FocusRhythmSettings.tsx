@@ -22,12 +22,12 @@ const texts = appStrings.preferences;
 
 interface Props {
   cycleActive: boolean;
-  firstCycle?: boolean;
+  firstCycle: boolean;
   onVererazuModesLayout?: (y: number) => void;
 }
 
 /** The daily goal, the week's first day and the timer. */
-export function FocusRhythmSettings({ cycleActive, firstCycle = false, onVererazuModesLayout }: Props) {
+export function FocusRhythmSettings({ cycleActive, firstCycle, onVererazuModesLayout }: Props) {
   const goal = useFocusGoal((focusGoal) => focusGoal.preferences);
   const today = useToday();
   const weekStartDay = useAppPreferences((preferences) => preferences.weekStartDay);

@@ -1,4 +1,3 @@
-import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
@@ -8,15 +7,13 @@ interface Props {
   label: string;
   hint: string;
   selected: boolean;
-  disabled?: boolean;
-  trailing?: ReactNode;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
 const reach = { top: 4, bottom: 4 };
 
-export function TimerModeChip({ label, hint, selected, disabled = false, trailing, onPress, style }: Props) {
+export function TimerModeChip({ label, hint, selected, onPress, style }: Props) {
   const { colors } = useTheme();
   const look = selected
     ? { backgroundColor: colors.primaryContainer, borderColor: colors.primary }
@@ -24,16 +21,15 @@ export function TimerModeChip({ label, hint, selected, disabled = false, trailin
   return (
     <TouchableRipple
       accessibilityHint={hint}
-      accessibilityState={{ selected, disabled }}
+      accessibilityState={{ selected }}
       aria-checked={selected}
       aria-label={label}
       borderless
-      disabled={disabled}
       hitSlop={reach}
       onPress={onPress}
       rippleColor={`${colors.primary}14`}
       role="radio"
-      style={[styles.chip, look, disabled && styles.disabled, style]}
+      style={[styles.chip, look, style]}
     >
       <View style={styles.content}>
         <AppText
@@ -43,7 +39,6 @@ export function TimerModeChip({ label, hint, selected, disabled = false, trailin
         >
           {label}
         </AppText>
-        {trailing}
       </View>
     </TouchableRipple>
   );
@@ -59,5 +54,4 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.sm,
   },
   label: { ...typeRoles.label, flexShrink: 1, textAlign: "center" },
-  disabled: { opacity: 0.5 },
 });

@@ -65,7 +65,6 @@ export function TimerSettingsEditor() {
       footer={<TimerPlanFooter cycleActive={flags.cycleActive} settings={settings} />}
       interactionEnabled={!isWheelOpen}
       onClose={closeSettings}
-      page="editor"
       status={hasSaveError ? appStrings.preferences.persistence.notice : undefined}
       title={texts.title}
     >

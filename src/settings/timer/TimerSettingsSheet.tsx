@@ -10,11 +10,8 @@ import { useWindowSize } from "@/platform/window";
 
 interface Props {
   title: string;
-  /** Another one starts at its top. */
-  page: string;
   /** Called once the sheet has left. */
   onClose: () => void;
-  onBack?: () => void;
   /** What went wrong, in a few words beside the title. */
   status?: string;
   footer?: ReactNode;
@@ -24,9 +21,7 @@ interface Props {
 /** A sheet that is a route of its own, over the page that opened it. */
 export function TimerSettingsSheet({
   title,
-  page,
   onClose,
-  onBack,
   status,
   footer,
   interactionEnabled = true,
@@ -36,11 +31,6 @@ export function TimerSettingsSheet({
   const { height } = useWindowSize();
   const hairline = { borderColor: colors.outlineVariant };
 
-  function stepBack() {
-    onBack?.();
-    return onBack !== undefined;
-  }
-
   return (
     // iOS shows the route above the app's own host, so its wheels need one inside it.
     <Portal.Host>
@@ -49,7 +39,6 @@ export function TimerSettingsSheet({
         enterFromBottom
         interactionEnabled={interactionEnabled}
         maintainHeight
-        onBackPress={stepBack}
         onDismiss={onClose}
         presentation="bottom-sheet"
         style={[styles.sheet, { maxHeight: Math.round(height * 0.72) }]}
@@ -59,14 +48,6 @@ export function TimerSettingsSheet({
           <>
             <WylaHelp active={interactionEnabled} topic="focus_timer_and_goal" />
             <View style={[styles.header, hairline]}>
-              {onBack ? (
-                <IconButton
-                  accessibilityLabel={appStrings.vererazu.settings.timerEditor.backToSettings}
-                  icon="arrow-right"
-                  onPress={onBack}
-                  style={styles.button}
-                />
-              ) : null}
               <AppText accessibilityRole="header" style={styles.title} variant="titleLarge">
                 {title}
               </AppText>
@@ -89,7 +70,6 @@ export function TimerSettingsSheet({
             </View>
             <ScrollView
               contentContainerStyle={styles.content}
-              key={page}
               keyboardShouldPersistTaps="handled"
               style={styles.body}
             >

@@ -53,7 +53,6 @@ export const vererazu = {
     timerEditor: {
       title: "إعدادات المؤقت",
       loading: "جارٍ تحميل إعدادات المؤقت…",
-      backToSettings: "العودة إلى إعدادات المؤقت",
       autoStartTitle: "العودة إلى التركيز تلقائيًا بعد الراحة",
       silentLongBreakTitle: "تنتهي الراحة الأخيرة بلا صوت",
       customModeHint: "المدد التي اخترتها بنفسك.",
