@@ -4,7 +4,7 @@ import { AppText } from "@/core/look/AppText";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useAccount } from "./AccountProvider";
 import { openAccountPage } from "./openAccountPage";
 import { canSignIn } from "./signIn/canSignIn";

@@ -12,7 +12,7 @@ import { leftToRightIsolate } from "@/core/texts/direction";
 import { getAppVersion } from "./about/getAppVersion";
 import { WylaPortraitIcon } from "./companion/WylaPortraitIcon";
 import { SettingsScaffold } from "./frame/SettingsScaffold";
-import { withTick } from "./frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useFriends } from "./friends/useFriends";
 import { parseCycleFlags, type SettingsSectionId, toCycleParams } from "./settingsRoute";
 import { useShownTimerSettings } from "./timer/useShownTimerSettings";

@@ -4,7 +4,7 @@ import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { BackupFeedback } from "./BackupFeedback";
 import type { DataBackupState } from "./dataBackupState";
 import type { DataBackupStore } from "./dataBackupStore";

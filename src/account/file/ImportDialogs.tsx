@@ -5,7 +5,7 @@ import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { leftToRightIsolate } from "@/core/texts/direction";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { BackupFeedback } from "./BackupFeedback";
 import { BackupSummaryTable } from "./BackupSummaryTable";
 import type { DataBackupState } from "./dataBackupState";

@@ -5,7 +5,7 @@ import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.account;
 

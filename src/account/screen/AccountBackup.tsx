@@ -8,7 +8,7 @@ import { backupImagesIncomplete } from "@/core/account/backupRules";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { type BackupDialog, BackupDialogs, type BackupQuestion } from "./BackupDialogs";
 import { BackupStatusLine } from "./BackupStatusLine";
 

@@ -5,7 +5,7 @@ import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.account;
 

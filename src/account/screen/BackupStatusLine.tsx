@@ -5,7 +5,7 @@ import { backupImagesIncomplete } from "@/core/account/backupRules";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.account;
 

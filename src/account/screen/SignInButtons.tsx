@@ -6,7 +6,7 @@ import { ACCOUNT_PROVIDERS, type SignInProvider } from "@/core/account/accountRe
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { GoogleMark } from "./GoogleMark";
 
 const ICONS = { apple: "apple", google: () => <GoogleMark /> };

@@ -6,7 +6,7 @@ import { AppText } from "@/core/look/AppText";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { copyCode } from "@/settings/support/copyCode";
 
 const texts = appStrings.preferences.appInformation;

@@ -4,7 +4,7 @@ import { SettingsGroup } from "@/core/kit/SettingsRow";
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 
 const texts = appStrings.preferences;

@@ -8,7 +8,7 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 

@@ -14,7 +14,7 @@ import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { settingsColumn } from "@/settings/frame/settingsColumn";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { FriendRow } from "./FriendRow";
 import type { FriendLink } from "./friendsCatalog";
 import { openFriendLink } from "./friendsClient";

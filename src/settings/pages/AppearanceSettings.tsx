@@ -8,7 +8,7 @@ import type { AppThemeMode } from "@/core/preferences/themeMode";
 import { appStrings } from "@/core/texts/appStrings";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { SettingsGroupTitle } from "@/settings/frame/SettingsGroupTitle";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { MiniScreen } from "./MiniScreen";
 
 const { theme, powerSaving } = appStrings.preferences;

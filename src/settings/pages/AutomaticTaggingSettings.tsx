@@ -11,7 +11,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { Intentions } from "@/intentions/store/intentions";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 const setup = texts.intentionAnalysisSetup;

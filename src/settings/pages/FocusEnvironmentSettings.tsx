@@ -5,7 +5,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { WylaPortraitIcon } from "@/settings/companion/WylaPortraitIcon";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 const companionTones = {

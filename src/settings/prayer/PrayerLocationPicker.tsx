@@ -14,7 +14,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { loadPrayerCities, prayerCitiesLoaded, searchPrayerCities } from "@/prayer/cities/prayerCities";
 import type { PrayerLocation } from "@/prayer/times/prayerLocation";
 import { useScrollTop } from "@/core/kit/useScrollTop";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { CityListOffer } from "./CityListOffer";
 import { usePrayerSheetStyle } from "./usePrayerSheetStyle";
 

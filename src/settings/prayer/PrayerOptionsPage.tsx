@@ -17,7 +17,7 @@ import {
   prayerMadhabs,
   type PrayerPreferences,
 } from "@/prayer/times/prayerPreferences";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { describeAdjustment } from "./prayerWording";
 
 export type PrayerChoices = Pick<PrayerPreferences, "prayers" | "method" | "madhab" | "adjustments">;

@@ -7,7 +7,7 @@ import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
 import { ExactAlarmRow } from "@/settings/alerts/ExactAlarmRow";
 import { useExactAlarmAccess } from "@/settings/alerts/useExactAlarmAccess";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { NextPrayer } from "./NextPrayer";
 import { PrayerLocationPicker } from "./PrayerLocationPicker";
 import { PrayerOptions } from "./PrayerOptions";

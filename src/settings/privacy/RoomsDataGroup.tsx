@@ -5,7 +5,7 @@ import { successFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences.settingsNavigation.privacyData.rooms;
 const footers = {

@@ -10,7 +10,7 @@ import {
 } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { useToday } from "@/core/time/useToday";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { toCycleParams } from "@/settings/settingsRoute";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { LazyFocusGoalDialog } from "@/statistics/goal/LazyFocusGoalDialog";

@@ -8,7 +8,7 @@ import {
   type VererazuSettings,
 } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { TimerModeChip } from "./TimerModeChip";
 
 const texts = appStrings.vererazu.settings;

@@ -8,7 +8,7 @@ import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { ActiveCycleNotice } from "@/settings/frame/ActiveCycleNotice";
 import { useMinuteClock } from "@/settings/frame/useMinuteClock";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { requestFocusStart } from "@/timer/session/focusStartRequest";
 import { getTimerPlanSummary } from "./timerPlan";
 

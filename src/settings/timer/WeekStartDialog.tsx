@@ -7,7 +7,7 @@ import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { WEEK_START_DAYS, type WeekStartDay } from "@/core/time/weeks";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 

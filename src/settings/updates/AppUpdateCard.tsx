@@ -10,7 +10,7 @@ import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";
 import { useAfterPause } from "@/settings/frame/useAfterPause";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useAppUpdates } from "./AppUpdatesProvider";
 import { UpdateButton } from "./UpdateButton";
 

@@ -8,7 +8,7 @@ import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import type { AppUpdate } from "./appUpdatePolicy";
 import { useAppUpdates } from "./AppUpdatesProvider";
 import { UpdateButton } from "./UpdateButton";

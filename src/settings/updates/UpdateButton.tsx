@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from "react-native";
 import { Button } from "react-native-paper";
 import { touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useAppUpdates } from "./AppUpdatesProvider";
 
 const texts = appStrings.preferences.appUpdates;

@@ -9,7 +9,7 @@ import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { fontFamilies, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useScrollTop } from "@/core/kit/useScrollTop";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import type { WhatsNewItem, WhatsNewRelease } from "./whatsNewRelease";
 
 const texts = appStrings.whatsNew;

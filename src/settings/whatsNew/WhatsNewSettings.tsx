@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/settings/frame/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { offeredWhatsNewRelease } from "./offeredWhatsNewRelease";
 import { WhatsNewDialog } from "./WhatsNewDialog";
 

@@ -7,7 +7,7 @@ import { SettingsRow } from "@/core/kit/SettingsRow";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { PlaceChoices } from "./PlaceChoices";
 import { type CreateWay, WayRows } from "./WayRows";
 

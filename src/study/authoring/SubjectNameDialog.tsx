@@ -10,7 +10,7 @@ import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { SubjectNameField } from "./PlaceChoices";
 
 const texts = cardSubjectsStrings;

@@ -2,7 +2,7 @@ import { SettingsRow } from "@/core/kit/SettingsRow";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { joinCardLine } from "@/core/texts/joining";
 import { RowsGroup } from "@/study/kit/RowsGroup";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 export type CreateWay = keyof typeof cardSubjectsStrings.ways;
 

@@ -3,7 +3,7 @@ import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 interface ChoicesProps {
   chapters: readonly DeckChapter[];

@@ -12,7 +12,7 @@ import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { CardSummary } from "@/study/text/CardSummary";
 import { directionStyles } from "@/study/text/CardText";

@@ -20,7 +20,7 @@ import { GENERATION_WAYS } from "@/study/generation/material";
 import { useCardsGeneration } from "@/study/generation/useCardsGeneration";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { carryNotice, failure, type Notice, success } from "@/study/kit/NoticeBar";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { deckMenu, mergeTargets } from "./deckMenu";
 import type { DeckDialog, DeckPage } from "./deckPage";
 import { ExamDateDialog } from "./ExamDateDialog";

@@ -19,7 +19,7 @@ import { Panel } from "@/study/kit/Panel";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { type DeckDialog, deckFigures, type DeckPage } from "./deckPage";
 import { ExamPlanStrip } from "./ExamPlanStrip";
 import { reviewHref } from "./reviewHref";

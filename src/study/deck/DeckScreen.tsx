@@ -16,7 +16,7 @@ import { NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
 import { PageMessage, StudyPage } from "@/study/kit/StudyPage";
 import { usePresented } from "@/study/kit/usePresented";
 import { useHeldStudyView } from "@/study/kit/useShownCards";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { MistakesDeckHeader } from "@/study/mistakes/mistakesRows";
 import { DeckCards } from "./DeckCards";
 import { DeckDialogs } from "./DeckDialogs";

@@ -7,7 +7,7 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Panel } from "@/study/kit/Panel";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = cardsStrings.deck;
 

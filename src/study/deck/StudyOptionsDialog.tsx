@@ -28,7 +28,7 @@ import { mixedTitle } from "@/core/texts/direction";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { StudyTimeChoice, type TypedTime, typedTimeOf } from "./StudyTimeChoice";
 
 const texts = cardsStrings.study;

@@ -8,7 +8,7 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import type { Notice } from "@/study/kit/NoticeBar";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { canBeRecited } from "@/study/recite/recitation";
 import { recitationHref } from "@/study/recite/RecitationOffer";
 import type { DeckDialog, DeckPage } from "./deckPage";

@@ -22,7 +22,7 @@ import { ChapterChoices, chapterName } from "@/study/deck/ChapterChoiceDialog";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { StripSurface } from "@/study/rows/StripSurface";
 import { type CardInput, CardTextField } from "@/study/text/CardTextField";
 import { WylaNote } from "@/study/text/WylaNote";

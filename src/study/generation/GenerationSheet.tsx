@@ -17,7 +17,7 @@ import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { CardText } from "@/study/text/CardText";
 import { CardTextField } from "@/study/text/CardTextField";
 import type { CardsGeneration } from "./cardsGeneration";

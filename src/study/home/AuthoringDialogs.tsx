@@ -26,7 +26,7 @@ import { pageHref, useTextParams } from "@/study/kit/cardsNavigation";
 import { carryNotice, failure, success } from "@/study/kit/NoticeBar";
 import { useAction } from "@/study/kit/useAction";
 import { usePresented } from "@/study/kit/usePresented";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { addSubjectDialog, type Home, type HomeDialog, movableDecks } from "./homeDialog";
 
 const texts = cardSubjectsStrings;

@@ -15,7 +15,7 @@ import { selfTestHubHref } from "@/study/kit/cardsNavigation";
 import { failure, success } from "@/study/kit/NoticeBar";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesRows";
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { FirstTestOffer, SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";

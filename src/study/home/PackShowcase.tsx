@@ -13,7 +13,7 @@ import { layout } from "@/study/kit/layout";
 import { Panel } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { openPack } from "@/study/library/PackRow";
 import { PackCover } from "@/study/packs/PackCover";
 import { packCoverHeight } from "@/study/packs/packCoverLook";

@@ -13,7 +13,7 @@ import { layout } from "@/study/kit/layout";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { CountBadge } from "@/study/rows/CountBadge";
 import type { RowBadge } from "@/study/rows/rowBadge";
 

@@ -7,7 +7,7 @@ import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keepNumbersWithUnits } from "@/core/texts/joining";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { paceWord } from "./rowLines";
 

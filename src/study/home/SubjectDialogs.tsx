@@ -21,7 +21,7 @@ import { ExamDateSheet } from "@/study/authoring/ExamDateSheet";
 import { SubjectNameDialog } from "@/study/authoring/SubjectNameDialog";
 import { failure, success } from "@/study/kit/NoticeBar";
 import { RowsGroup } from "@/study/kit/RowsGroup";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { RestoreDialog } from "@/study/library/RestoreDialog";
 import {
   addSubjectDialog,

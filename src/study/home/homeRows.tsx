@@ -23,7 +23,7 @@ import { joinCardLine, keepLastWordsTogether } from "@/core/texts/joining";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { openPack } from "@/study/library/PackRow";
 import { RowEnd } from "@/study/rows/RowEnd";
 import { BROWSE_THUMB, RowThumb } from "@/study/rows/RowThumb";

@@ -17,7 +17,7 @@ import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { PageMessage, PageScroll, StudyPage } from "@/study/kit/StudyPage";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { StudyList } from "@/study/rows/StudyList";
 import { addedPackIds, PACK_ROW_COVER, PackRow } from "./PackRow";
 

@@ -35,7 +35,7 @@ import { PageMessage, PageScroll, StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
 import { usePresented } from "@/study/kit/usePresented";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { PackCover } from "@/study/packs/PackCover";
 import { CardText } from "@/study/text/CardText";
 import { RestoreDialog } from "./RestoreDialog";

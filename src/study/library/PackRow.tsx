@@ -9,7 +9,7 @@ import { mixedTitle } from "@/core/texts/direction";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { PackCover } from "@/study/packs/PackCover";
 import { RowEnd } from "@/study/rows/RowEnd";
 

@@ -27,7 +27,7 @@ import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
 import { useLatest } from "@/study/kit/useLatest";
 import { usePresented } from "@/study/kit/usePresented";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { CardsSessionTimer } from "@/study/review/CardsSessionTimer";
 import { CardImageView } from "@/study/text/CardImageView";
 import { CardQuestion } from "@/study/text/CardQuestion";

@@ -11,7 +11,7 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { formatTime } from "@/core/time/formatTime";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import {
   useVererazuFocusDisplay,

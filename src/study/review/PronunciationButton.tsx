@@ -5,7 +5,7 @@ import type { CardAudio } from "@/cards/content/types";
 import { packAudioUri, subscribePackAudio } from "@/cards/packs/packAudio";
 import { touchTarget } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { playPronunciation, stopPronunciation } from "./pronunciation";
 
 /** Comes alive when its clip has arrived, and takes the sound with it when it goes. */

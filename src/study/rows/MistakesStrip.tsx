@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { TouchableRipple } from "react-native-paper";
 import { space } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { type RowBadge, spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { RowTexts } from "./RowTexts";

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { useRowColors } from "./useRowColors";

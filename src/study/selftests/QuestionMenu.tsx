@@ -3,7 +3,7 @@ import { IconButton } from "react-native-paper";
 import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = selfTestStrings.run;
 

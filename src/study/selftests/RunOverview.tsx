@@ -4,7 +4,7 @@ import type { SelfTestRun } from "@/cards/selftests/selfTestsRecord";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = selfTestStrings.run;
 const CELL = 46;

@@ -21,7 +21,7 @@ import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { useMarkColors } from "./AnswerHelp";
 import { FinishDialog } from "./FinishDialog";

@@ -22,7 +22,7 @@ import { selfTestRunHref, useTextParams } from "@/study/kit/cardsNavigation";
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { PageScroll, StudyPage } from "@/study/kit/StudyPage";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { QuickTestCard } from "./QuickTestCard";
 import { useSelfTestList, useSelfTests } from "./useSelfTests";
 

@@ -13,7 +13,7 @@ import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { CardTextField } from "@/study/text/CardTextField";
 
 const texts = selfTestStrings.run;

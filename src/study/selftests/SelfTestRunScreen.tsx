@@ -26,7 +26,7 @@ import { layout } from "@/study/kit/layout";
 import { FOOTER_INSET, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { PageMessage, StudyPage } from "@/study/kit/StudyPage";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { QuestionExplainProvider } from "./AnswerHelp";
 import { RunningTest } from "./RunningTest";
 import { SelfTestIntro } from "./SelfTestIntro";

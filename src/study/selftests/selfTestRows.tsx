@@ -24,7 +24,7 @@ import { selfTestHubHref, selfTestRunHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { spokenRow } from "@/study/rows/rowBadge";
 import { RowTexts } from "@/study/rows/RowTexts";
 import { StripIcon, StripSurface } from "@/study/rows/StripSurface";

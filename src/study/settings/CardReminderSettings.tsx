@@ -3,7 +3,7 @@ import { useCards } from "@/cards/CardsProvider";
 import type { Cards } from "@/cards/store/cards";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { CardReminderDialog } from "./CardReminderDialog";
 

@@ -8,7 +8,7 @@ import { rightToLeftText } from "@/core/texts/direction";
 import { openLink } from "@/platform/links";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/study/kit/withTick";
+import { withTick } from "@/core/kit/withTick";
 
 const texts = cardsStrings.source;
 

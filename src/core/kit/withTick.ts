@@ -1,4 +1,4 @@
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { selectionFeedback } from "./hapticFeedback";
 
 /** The action, after the haptic that every press on a row or a choice plays. */
 export function withTick(action: () => unknown): () => void {
