@@ -223,12 +223,12 @@ journey(
 
     // The round's flower has waited for the garden.
     await press(page, "إصلاح الحديقة");
-    await page.getByLabel("منذ البداية: 1").waitFor();
-    await page.keyboard.press("Escape");
-    await page.getByLabel("منذ البداية: 1").waitFor({ state: "detached" });
+    // The app begins anew.
+    await button(page, "إصلاح الحديقة").waitFor({ state: "detached" });
+    await press(page, "فتح لوحة الجلسة");
     await step("settings", async () => {
       for (const name of ["حديقتي، زهرة واحدة", "كيف تنمو؟", "إعدادات وايلا"]) await press(page, name);
-      await button(page, "تحدث مع وايلا").waitFor();
+      await page.getByText("ما يتذكره وايلا").waitFor();
       // Home's sheet must not lie over the page.
       await button(page, "إغلاق لوحة الجلسة").waitFor({ state: "detached" });
     });
