@@ -126,6 +126,8 @@ export function HabitsScreen() {
         </View>
         {ready ? (
           <HabitRows
+            // Each list begins at its top.
+            key={segment}
             {...handlers}
             habits={groups[segment]}
             today={today}
