@@ -1,49 +1,65 @@
-import { fullBackup } from "@tests/account/fullBackup";
+import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
+import { newDevice } from "@tests/account/testDevice";
 import { testCard } from "@/cards/content/testCards";
-import { BACKUP_MAX_FILE_BYTES } from "@/core/account/backupLimit";
+import { backupContent } from "@/core/account/backupRules";
+import { testPlant } from "@/garden/model/testGarden";
 import { finishedSession } from "@/intentions/records/testSession";
-import { parseBackupFile } from "./parseBackupFile";
 import { serializePlainBackupPayload } from "./serializeBackup";
 import { writeBackupFiles } from "./writeBackupFiles";
 
-test("what outgrows one file goes into several whole ones, and nothing is lost", async () => {
-  const backup = fullBackup();
-  const cards = Array.from({ length: 5601 }, (_, index) =>
-    testCard(`c-${index}`, "cells", {
-      front: "ن".repeat(500),
-      back: "م".repeat(1000),
-      wylaNote: "ت".repeat(1000),
-    }),
-  );
-  const schedules = cards.map(({ id }) => ({ ...backup.cards.schedules[0]!, cardId: id }));
-  const sessions = Array.from({ length: 9 }, (_, index) => finishedSession(60, { id: `s-${index}` }));
-  const texts = await writeBackupFiles(
-    {
-      ...backup,
-      cards: { ...backup.cards, cards, schedules },
-      intentions: { ...backup.intentions, sessions },
-    },
-    serializePlainBackupPayload,
-  );
+// In place of years of use.
+const MAX_BYTES = 16_000;
+jest.mock("@/core/account/backupLimit", () => ({ BACKUP_MAX_FILE_BYTES: 16_000 }));
 
-  const parts = texts.map((text) => {
-    expect(Buffer.byteLength(text)).toBeLessThanOrEqual(BACKUP_MAX_FILE_BYTES);
-    const file = parseBackupFile(text);
-    if (file.status !== "plain") throw new Error(file.status);
-    return file.payload;
-  });
-  expect(parts.length).toBeGreaterThan(1);
-  expect(parts.flatMap((part) => part.cards!.cards.map(({ id }) => id))).toEqual(cards.map(({ id }) => id));
-  expect(parts.flatMap((part) => part.cards!.schedules)).toHaveLength(cards.length);
-  expect(parts.flatMap((part) => part.intentions.sessions.map(({ id }) => id))).toEqual(
-    sessions.map(({ id }) => id),
+/** Lists too long for one file, whose records refer to each other across any place of parting. */
+function longBackup() {
+  const backup = fullBackup();
+  const { cards, intentions, garden } = backup;
+  const numbers = Array.from({ length: 40 }, (_, index) => index);
+  const more = numbers.map((n) => testCard(`more-${n}`, "cells", { front: "ن".repeat(200) }));
+  const [schedule] = cards.schedules;
+  const [mistake] = Object.values(cards.mistakes!.cards);
+  const [session] = intentions.sessions;
+  return {
+    ...backup,
+    cards: {
+      ...cards,
+      cards: [...cards.cards, ...more],
+      schedules: [...cards.schedules, ...more.map(({ id }) => ({ ...schedule!, cardId: id }))],
+      mistakes: {
+        version: 1 as const,
+        cards: Object.fromEntries(more.map(({ id }) => [id, { ...mistake!, k: `t-1:${id}` }])),
+      },
+    },
+    garden: { plants: [...garden.plants, ...numbers.map((n) => testPlant(`${n}:1`, n + 1))] },
+    intentions: {
+      ...intentions,
+      sessions: [
+        ...intentions.sessions,
+        ...numbers.map((n) => ({ ...session!, id: `again-${n}` })),
+        ...numbers.map((n) => finishedSession(60, { id: `unnamed-${n}`, originalText: "" })),
+      ],
+      sessionTitles: numbers.map((n) => ({ id: `unnamed-${n}`, title: `مراجعة ${n}` })),
+    },
+  };
+}
+
+test("what outgrows one file goes into several, and all of it comes back on another device", async () => {
+  const app = await newDevice().start();
+  await app.pipeline.restore(asPlainFile(longBackup()));
+  const whole = await app.pipeline.snapshot();
+  const texts = await writeBackupFiles(JSON.parse(whole).payload, serializePlainBackupPayload);
+  expect(texts.length).toBeGreaterThan(3);
+  for (const text of texts) expect(Buffer.byteLength(text)).toBeLessThanOrEqual(MAX_BYTES);
+
+  const other = await newDevice().start();
+  for (const text of texts) await other.pipeline.restore(text);
+  expect(JSON.parse(backupContent(await other.pipeline.snapshot()))).toEqual(
+    JSON.parse(backupContent(whole)),
   );
-  expect(parts.flatMap((part) => part.garden!.plants)).toEqual(backup.garden.plants);
-  expect(parts.flatMap((part) => part.planning.intentions)).toEqual(backup.planning.intentions);
-  expect(parts.flatMap((part) => part.habits.habits)).toEqual(backup.habits.habits);
 });
 
 test("a backup that cannot be parted is refused", async () => {
-  const write = () => "a".repeat(BACKUP_MAX_FILE_BYTES + 1);
+  const write = () => "a".repeat(MAX_BYTES + 1);
   await expect(writeBackupFiles(fullBackup(), write)).rejects.toThrow("file-too-large");
 });

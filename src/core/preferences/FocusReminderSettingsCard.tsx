@@ -52,7 +52,8 @@ export function FocusReminderSettingsCard() {
           <SettingsDivider />
           <SettingsRow
             title={texts.scheduleLabel}
-            value={summary}
+            // Below the title, where the days of a whole week have room.
+            description={summary}
             accessibilityLabel={`${texts.editAction}. ${summary}`}
             onPress={openSetup}
           />
