@@ -105,6 +105,18 @@ test("a campaign from a link answers only to a list that was asked for later, an
   expect([host.shown(), server.events()]).toEqual([undefined, ["1 view", "1 open"]]);
 });
 
+test("each push opens its campaign, one tapped while it shows brings it no second time", async () => {
+  server.unlisted = [makeCampaign("1")];
+  const host = await openHost({ campaignId: "1" });
+  host.set({ campaignId: "1" });
+  host.dismiss();
+  await pass();
+  expect(host.shown()).toBeUndefined();
+  host.set({ campaignId: "1" });
+  await pass();
+  expect(host.shown()).toBe("1");
+});
+
 test("a preview shows outside its time, and leaves no trace", async () => {
   server.unlisted = [withLink({ endsAt: 5 })];
   const host = await openHost({ campaignId: "1", preview: "1" });

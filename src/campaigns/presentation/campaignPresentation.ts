@@ -32,6 +32,7 @@ export function createCampaignPresentation(
     preview: false,
   });
   let inputs: PresentationInputs = { allowed: false, mayOpen: false };
+  /** Of a link that was taken, until the route no longer holds it. */
   let lastLinkKey = "";
   let cycle: { key: number; visit: number; isHandled: boolean } | null = null;
   let isRunning = false;
@@ -48,7 +49,13 @@ export function createCampaignPresentation(
     const { campaignId, requestKey = "", fromBanner } = inputs;
     const installation = store.view.get().state;
     const key = `${campaignId}:${requestKey}`;
-    if (!isCampaignId(campaignId) || !installation || !isFree() || key === lastLinkKey) return;
+    if (!isCampaignId(campaignId) || key === lastLinkKey) return;
+    if (held.state.get().showing?.campaign.id === campaignId) {
+      // Asked for again while it shows: closing it must not bring it back.
+      lastLinkKey = key;
+      return void clearLink();
+    }
+    if (!installation || !isFree()) return;
     const preview = inputs.preview === "1";
     let isAwaited = true;
 
@@ -196,6 +203,7 @@ export function createCampaignPresentation(
     update(next: PresentationInputs) {
       if (inputs.allowed && !next.allowed) held.noteDeparture("screen");
       inputs = next;
+      if (!inputs.campaignId) lastLinkKey = "";
       review();
     },
 
