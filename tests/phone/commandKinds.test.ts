@@ -287,7 +287,9 @@ const ROWS: Row[] = [
     args: { key: "city", id: "geonames:360630", enabled: true },
     lookup: { domain: "cities", query: "القاهرة", id: null, date: null },
     meanwhile: byHand(() =>
-      stores.prayer.get().update({ location: require("@/prayer/cities/prayerCities").getPrayerCities()[5] }),
+      stores.prayer
+        .get()
+        .update({ location: require("@/prayer/cities/prayerCities").searchPrayerCities("")[5] }),
     ),
     holds: () => context().app.prayer.location?.timeZone === "Africa/Cairo",
   },

@@ -85,6 +85,9 @@ test("nothing moves while the screen is in front: a late banner waits, and one t
   slot.set({ present: false });
   slot.set({});
   expect([slot.view.get().hasRoom, server.events()]).toEqual([false, ["1 view"]]);
+  slot.set({ present: false });
+  slot.set({ adoptOnPresent: true });
+  expect(slot.shown()).toBe("2");
 });
 
 test.each([

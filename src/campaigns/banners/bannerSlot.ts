@@ -33,8 +33,6 @@ interface SlotView {
   notice: "storage" | "unavailable" | null;
 }
 
-export type BannerSlot = ReturnType<typeof createBannerSlot>;
-
 const imageKey = (banner: ImageBanner | null) => (banner ? `${banner.id}:${banner.imageUrl}` : "");
 const isSame = (one: unknown, other: unknown) =>
   one === other || JSON.stringify(one) === JSON.stringify(other);

@@ -5,13 +5,14 @@ import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { useIsAtRest } from "./useIsAtRest";
 
-/** Last on the page, so that it never moves the dial. */
+/** Last on the page, so that it never moves the dial, and may come as soon as a cycle is over. */
 export function HomeBanner() {
   const { timer } = useHome();
   const isAtRest = useIsAtRest();
   return (
     <KeepClear isFloor>
       <ImageBannerSlot
+        adoptOnPresent
         allowed={isAtRest}
         placement="home"
         present={!timer.isCycleInProgress}

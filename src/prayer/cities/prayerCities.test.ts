@@ -57,7 +57,7 @@ test("the list is downloaded once, and searched in Arabic and Latin letters with
     timeZone: "Africa/Cairo",
     countryCode: "EG",
   });
-  expect(cities.getPrayerCities().filter((city) => !parsePrayerLocation(city))).toEqual([]);
+  expect(cities.searchPrayerCities("").every(parsePrayerLocation)).toBe(true);
 });
 
 test.each<[string, () => unknown]>([

@@ -24,7 +24,7 @@ export const preferences = {
     wylaCompanion: {
       title: "وايلا",
       rowTitle: "وايلا أثناء التركيز",
-      description: "الحديث معه وصوته وتذكيراته",
+      description: "الحديث معه وصوته وتذكير الصلاة",
     },
     notifications: {
       title: "التنبيهات",
