@@ -117,6 +117,15 @@ test("each push opens its campaign, one tapped while it shows brings it no secon
   expect(host.shown()).toBe("1");
 });
 
+test("the notice of a failed link does not wait for the user on the screen", async () => {
+  const host = await openHost({ campaignId: "1" });
+  const failures = [true, false, true].map((allowed) => {
+    host.set({ allowed });
+    return host.view.get().error;
+  });
+  expect([failures, host.store.view.get().presentationBusy]).toEqual([[true, false, false], false]);
+});
+
 test("a preview shows outside its time, and leaves no trace", async () => {
   server.unlisted = [withLink({ endsAt: 5 })];
   const host = await openHost({ campaignId: "1", preview: "1" });

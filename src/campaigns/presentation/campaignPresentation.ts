@@ -201,8 +201,13 @@ export function createCampaignPresentation(
     prepareVideo: held.prepareVideo,
     setVideoFullscreen: (isFullScreen: boolean) => held.change({ isFullScreen }),
     update(next: PresentationInputs) {
-      if (inputs.allowed && !next.allowed) held.noteDeparture("screen");
+      const hasLeft = inputs.allowed && !next.allowed;
       inputs = next;
+      if (hasLeft) {
+        held.noteDeparture("screen");
+        // Whoever comes back is not met by an old failure.
+        held.change({ hasFailed: false });
+      }
       if (!inputs.campaignId) lastLinkKey = "";
       review();
     },
