@@ -28,10 +28,10 @@ export const VIEWS: Record<string, Record<string, View>> = {
     alerts: ["/", "ابدأ التركيز"],
     round: ["/", "ابدأ التركيز", "ابدأ بدون تنبيه"],
     controls: ["/", CONTROLS],
-    stop: ["/", CONTROLS, "إنهاء الجلسة"],
     break: ["/", CONTROLS, /^تخطي/],
     paused: ["/", CONTROLS, "إيقاف مؤقت"],
     // A paused timer hides nothing.
+    stop: ["/", "إنهاء الجلسة"],
     summary: ["/", "إنهاء الجلسة", /^أنهِ الجلسة/],
   },
   people: {
