@@ -46,6 +46,8 @@ export function refusalResult({ detail }: CommandRefusal): CommandResult {
   return { status: "unavailable", detail };
 }
 
+export const STALE: CommandResult = { status: "stale" };
+export const UNAVAILABLE: CommandResult = { status: "unavailable" };
 /** Nobody can tell whether it happened. */
 export const UNCERTAIN: CommandResult = { status: "failed", detail: "uncertain" };
 export const NOT_EXECUTED: CommandResult = { status: "unavailable", detail: "not_executed" };

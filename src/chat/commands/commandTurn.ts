@@ -1,13 +1,10 @@
 import type { WylaAction } from "@/chat/plans/wylaAction";
 import { commandDeadline } from "@/core/async/commandDeadline";
 import { getAppActivity } from "@/platform/appState";
-import type { CommandResult } from "./commandHandler";
+import { type CommandResult, STALE } from "./commandHandler";
 import { commandHandler, commandRevision } from "./commandRegistry";
 
 const COMMAND_LIMIT_MS = 20_000;
-
-export const STALE: CommandResult = { status: "stale" };
-export const UNAVAILABLE: CommandResult = { status: "unavailable" };
 
 // The turn itself, and each handler that is still at work, though its time may have run out.
 let holders = 0;

@@ -1,7 +1,8 @@
 import { COMMAND_DECLARATIONS } from "@/chat/declarations/commandDeclarations";
-import { PRAYER_COMMAND_IDS, PRAYER_SETTING_KEYS } from "@/chat/declarations/prayerCommands";
+import { PRAYER_SETTING_KEYS } from "@/chat/declarations/prayerCommands";
 import type { ActionArgs, ActionKind, WylaAction } from "@/chat/plans/wylaAction";
 import { asFields, asString } from "@/core/parse";
+import { prayerIds } from "@/prayer/times/prayerPreferences";
 import { commandHandler, registeredCommandKinds, revisionDigest } from "./commandRegistry";
 
 /** The digest of every target as the companion was shown it. What he was not shown has none, and is safe from him. */
@@ -88,7 +89,7 @@ function candidatesOf(kind: ActionKind, { targets, settings }: Shown): ActionArg
 function prayerCandidates(targets: ActionArgs[]): ActionArgs[] {
   const cities = targets.filter(({ id }) => id!.startsWith("geonames:"));
   return Object.keys(PRAYER_SETTING_KEYS).flatMap((key): ActionArgs[] => {
-    if (key === "prayer" || key === "adjustment") return PRAYER_COMMAND_IDS.map((id) => ({ key, id }));
+    if (key === "prayer" || key === "adjustment") return prayerIds.map((id) => ({ key, id }));
     return [{ key }, ...(key === "city" ? cities.map(({ id }) => ({ key, id })) : [])];
   });
 }

@@ -4,9 +4,17 @@ import { planIsFresh } from "@/chat/plans/planIsFresh";
 import type { WylaAction } from "@/chat/plans/wylaAction";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { pause } from "@/core/async/pause";
-import { CommandRefusal, type CommandResult, NOT_EXECUTED, refusalResult, UNCERTAIN } from "./commandHandler";
+import {
+  CommandRefusal,
+  type CommandResult,
+  NOT_EXECUTED,
+  refusalResult,
+  STALE,
+  UNAVAILABLE,
+  UNCERTAIN,
+} from "./commandHandler";
 import { commandHandler, commandRevision, prepareCommands } from "./commandRegistry";
-import { inCommandTurn, isAppInFront, isCommandRunning, runGuarded, STALE, UNAVAILABLE } from "./commandTurn";
+import { inCommandTurn, isAppInFront, isCommandRunning, runGuarded } from "./commandTurn";
 import {
   type CommandData,
   type CommandJournalEntry,

@@ -1,6 +1,13 @@
-import { CommandRefusal, type CommandResult, refusalResult, UNCERTAIN } from "./commandHandler";
+import {
+  CommandRefusal,
+  type CommandResult,
+  refusalResult,
+  STALE,
+  UNAVAILABLE,
+  UNCERTAIN,
+} from "./commandHandler";
 import { commandRevision, prepareCommands } from "./commandRegistry";
-import { inCommandTurn, isAppInFront, isCommandRunning, runGuarded, STALE, UNAVAILABLE } from "./commandTurn";
+import { inCommandTurn, isAppInFront, isCommandRunning, runGuarded } from "./commandTurn";
 import {
   type CommandJournalEntry,
   ENTRY_LIFETIME_MS,

@@ -11,21 +11,6 @@ export const PRAYER_SETTING_KEYS = {
   adjustment: "Signed minute correction for one prayer, -30..30.",
 } as const;
 
-export const PRAYER_COMMAND_IDS = ["fajr", "dhuhr", "asr", "maghrib", "isha"] as const;
-
-export const PRAYER_COMMAND_METHODS = [
-  "muslim-world-league",
-  "egyptian",
-  "umm-al-qura",
-  "karachi",
-  "north-america",
-  "dubai",
-  "kuwait",
-  "qatar",
-  "singapore",
-  "moonsighting",
-] as const;
-
 export const PRAYER_COMMANDS = inGroup("settings", {
   "prayer.configure": {
     policy: "direct",

@@ -1,6 +1,6 @@
 import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { currentSubjectsView, setDraftPlace } from "@/cards/subjects/tabState";
-import type { CommandArgs, CommandHandler } from "@/chat/commands/commandHandler";
+import { type CommandArgs, type CommandHandler, STALE, UNAVAILABLE } from "@/chat/commands/commandHandler";
 import type { CommandHandlers } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import { requestCardsTool } from "@/chat/offers/cardsToolRequest";
@@ -9,17 +9,7 @@ import { readWorkflow } from "@/chat/workflow/workflowRecord";
 import { getRecitation, suggestRecitationGrade } from "@/companion/cards/recitationSession";
 import { asArray, asFields, asOneOf, parseJson } from "@/core/parse";
 import { filledChapters, findCard, findDeck, findDeckOfChapter, isKnownId, titleOfId } from "./cardTargets";
-import {
-  check,
-  DONE,
-  done,
-  failed,
-  hasText,
-  revisionOf,
-  STALE,
-  UNAVAILABLE,
-  unavailable,
-} from "./handlerRules";
+import { check, DONE, done, failed, hasText, revisionOf, unavailable } from "./handlerRules";
 import { showPage } from "./showPage";
 import { createStudyHandler } from "./studyHandler";
 import { createSubjectHandler } from "./subjectHandler";

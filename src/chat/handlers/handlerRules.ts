@@ -5,8 +5,6 @@ const MAX_TITLE_LENGTH = 200;
 
 export const DONE: CommandResult = { status: "done" };
 export const FAILED: CommandResult = { status: "failed" };
-export const STALE: CommandResult = { status: "stale" };
-export const UNAVAILABLE: CommandResult = { status: "unavailable" };
 
 export const done = (detail: string): CommandResult => ({ status: "done", detail });
 export const failed = (detail: string): CommandResult => ({ status: "failed", detail });

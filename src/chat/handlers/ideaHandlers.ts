@@ -1,9 +1,9 @@
-import type { CommandArgs } from "@/chat/commands/commandHandler";
+import { type CommandArgs, UNAVAILABLE } from "@/chat/commands/commandHandler";
 import { commandContextPart, type CommandHandlers } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import type { TimerSnapshot } from "@/chat/entry/timerCommandSurface";
 import { readParkedThoughts, updateParkedThoughts } from "@/readiness/vault/parkedThoughts";
-import { check, DONE, done, FAILED, failed, revisionOf, titleOf, UNAVAILABLE } from "./handlerRules";
+import { check, DONE, done, FAILED, failed, revisionOf, titleOf } from "./handlerRules";
 import type { HeldValues } from "./heldValues";
 import { planningDraft } from "./planningDraft";
 

@@ -1,3 +1,4 @@
+import { UNAVAILABLE } from "@/chat/commands/commandHandler";
 import type { CommandHandlers } from "@/chat/commands/commandRegistry";
 import { WYLA_ROUTES } from "@/chat/commands/wylaPlaces";
 import { isWylaDestination } from "@/chat/declarations/navigateCommands";
@@ -6,7 +7,7 @@ import { asOneOf } from "@/core/parse";
 import { findBreathingExercise } from "@/readiness/breathing/breathingExercises";
 import { isQuickMood } from "@/readiness/quick/quickMoodPlans";
 import { requestExerciseStart, STARTABLE_EXERCISES } from "@/readiness/requests/exerciseStartRequest";
-import { check, done, revisionOf, UNAVAILABLE } from "./handlerRules";
+import { check, done, revisionOf } from "./handlerRules";
 import { showPage } from "./showPage";
 
 export function createPageHandlers(stores: BridgeStores): CommandHandlers {

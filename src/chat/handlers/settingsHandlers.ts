@@ -1,3 +1,4 @@
+import { UNAVAILABLE } from "@/chat/commands/commandHandler";
 import type { CommandHandlers } from "@/chat/commands/commandRegistry";
 import { isWylaSettingKey } from "@/chat/declarations/wylaSettings";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
@@ -6,7 +7,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { toLocalDayKey } from "@/core/time/days";
 import { notifications } from "@/platform/notifications";
 import type { AppSettings } from "./appSettings";
-import { check, DONE, done, FAILED, failed, revisionOf, UNAVAILABLE, unavailable } from "./handlerRules";
+import { check, DONE, done, FAILED, failed, revisionOf, unavailable } from "./handlerRules";
 
 /** The weekly focus reminder as the companion is shown it. */
 export function describeFocusReminder({ preferences }: BridgeStores) {

@@ -1,11 +1,11 @@
 import { deckChapters } from "@/cards/content/chapters";
 import { isNewPerDay, isStudyMinutes, type StudyPreferences } from "@/cards/scheduling/studyState";
 import { applyDeckExamDate } from "@/cards/store/subjectChanges";
-import type { CommandArgs, CommandHandler } from "@/chat/commands/commandHandler";
+import { type CommandArgs, type CommandHandler, UNAVAILABLE } from "@/chat/commands/commandHandler";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import { asOneOf } from "@/core/parse";
 import { filledChapters, findDeck, idList, studyPreferencesOf, subjectDecksOf } from "./cardTargets";
-import { check, done, FAILED, revisionOf, UNAVAILABLE } from "./handlerRules";
+import { check, done, FAILED, revisionOf } from "./handlerRules";
 import { showPage } from "./showPage";
 
 const ALL_CHAPTERS = "all";

@@ -1,4 +1,11 @@
-import type { CommandArgs, CommandHandler, CommandResult, CommandRun } from "@/chat/commands/commandHandler";
+import {
+  type CommandArgs,
+  type CommandHandler,
+  type CommandResult,
+  type CommandRun,
+  STALE,
+  UNAVAILABLE,
+} from "@/chat/commands/commandHandler";
 import { type CommandHandlers, registerCommands } from "@/chat/commands/commandRegistry";
 import type { TimerCommandSurface } from "@/chat/entry/timerCommandSurface";
 import { pause } from "@/core/async/pause";
@@ -7,17 +14,7 @@ import type { AppPreferences } from "@/core/preferences/appPreferences";
 import type { ReadonlySignal } from "@/core/state/signal";
 import { samePlanningFocusPlan, settingsOfFocusPlan } from "@/planning/model/planningFocusPlan";
 import type { TimerStatus } from "@/timer/engine/timerState";
-import {
-  check,
-  DONE,
-  done,
-  FAILED,
-  failed,
-  revisionOf,
-  STALE,
-  UNAVAILABLE,
-  unavailable,
-} from "./handlerRules";
+import { check, DONE, done, FAILED, failed, revisionOf, unavailable } from "./handlerRules";
 import { recipeOf } from "./recipeOf";
 import { untilHolds } from "./untilHolds";
 

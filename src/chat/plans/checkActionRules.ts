@@ -1,5 +1,6 @@
-import { PRAYER_COMMAND_IDS, PRAYER_COMMAND_METHODS } from "@/chat/declarations/prayerCommands";
 import { isWylaSettingKey, WYLA_SETTINGS, type WylaSetting } from "@/chat/declarations/wylaSettings";
+import { prayerMethods } from "@/prayer/times/prayerMethods";
+import { prayerIds } from "@/prayer/times/prayerPreferences";
 import { cardMaterialIds } from "./cardMaterialIds";
 import { absentOrWithin } from "./parseArguments";
 import { demand } from "./planRefusal";
@@ -133,7 +134,7 @@ function fitsSetting({ key, value, enabled }: ActionArgs): boolean {
 }
 
 function fitsPrayerSetting({ key, enabled, id, value }: ActionArgs): boolean {
-  const isPrayer = isAmong(id, ...PRAYER_COMMAND_IDS);
+  const isPrayer = isAmong(id, ...prayerIds);
   switch (key) {
     case "enabled":
     case "notifications":
@@ -143,7 +144,7 @@ function fitsPrayerSetting({ key, enabled, id, value }: ActionArgs): boolean {
     case "city":
       return /^geonames:\d+$/.test(id ?? "") && value == null;
     case "method":
-      return enabled == null && id == null && isAmong(value, ...PRAYER_COMMAND_METHODS);
+      return enabled == null && id == null && isAmong(value, ...prayerMethods);
     case "madhab":
       return enabled == null && id == null && isAmong(value, "standard", "hanafi");
     case "adjustment":
