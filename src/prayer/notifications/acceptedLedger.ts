@@ -1,4 +1,4 @@
-import { asArray, asFields, asFinite, type Fields } from "@/core/parse";
+import { asArray, asBoolean, asFields, asFinite, type Fields } from "@/core/parse";
 import { createStrictRecord } from "@/core/storage/record";
 import type { PrayerOccurrence } from "../times/prayerOccurrences";
 
@@ -10,8 +10,10 @@ const OCCURRENCE_ID = /^\d{4}-\d{2}-\d{2}:(?:fajr|dhuhr|asr|maghrib|isha)$/;
 /** The occurrences that were handed to the device. One that is no longer pending there has been announced. */
 interface Ledger {
   accepted: string[];
-  /** When the newest of them come, by id; kept only where the device forgets what is pending. */
+  /** When the newest of them come, by id. */
   dueAt?: Fields;
+  /** The device holds all of the newest. Otherwise one that is missing there before its time never came. */
+  isComplete?: boolean;
 }
 
 const isOccurrenceId = (id: unknown): id is string => typeof id === "string" && OCCURRENCE_ID.test(id);
@@ -25,7 +27,11 @@ const record = createStrictRecord<Ledger>({
     const ids = fields?.version === 1 ? asArray(fields.accepted) : null;
     if (!ids || ids.length > MOST_IDS || !ids.every(isOccurrenceId)) return null;
     if (new Set(ids).size !== ids.length) return null;
-    return { accepted: [...ids], dueAt: asFields(fields?.dueAt) ?? undefined };
+    return {
+      accepted: [...ids],
+      dueAt: asFields(fields?.dueAt) ?? undefined,
+      isComplete: asBoolean(fields?.isComplete) ?? undefined,
+    };
   },
   serialize: (ledger) => ({ version: 1, ...ledger }),
 });
@@ -34,10 +40,15 @@ export async function loadAcceptedPrayerNotifications(): Promise<string[]> {
   return (await record.read()).accepted;
 }
 
-/** The accepted ids that were saved with a time that is still ahead. */
+/** The accepted ids that the device may have lost before their time. */
 export async function loadUndueNotifications(now: number): Promise<string[]> {
-  const { accepted, dueAt } = await record.read();
-  return accepted.filter((id) => (asFinite(dueAt?.[id]) ?? now) > now);
+  const { accepted, dueAt, isComplete } = await record.read();
+  return isComplete ? [] : accepted.filter((id) => (asFinite(dueAt?.[id]) ?? now) > now);
+}
+
+/** Saved as incomplete before anything is taken back, and as complete once all is handed over. */
+export async function markLedgerComplete(isComplete: boolean): Promise<void> {
+  await record.update((ledger) => (ledger.isComplete === isComplete ? ledger : { ...ledger, isComplete }));
 }
 
 export async function saveAcceptedPrayerNotifications(

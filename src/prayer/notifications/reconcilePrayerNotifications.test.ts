@@ -21,13 +21,13 @@ function passNextPrayer() {
   notifications.deliverDue();
 }
 
-/** Does something as the tenth notification is handed over. */
-function atTenth(work: () => unknown) {
-  const { schedule } = notifications;
+/** Does something as the tenth notification is handed over, or taken back. */
+function atTenth(step: "schedule" | "cancel", work: () => unknown) {
+  const original = notifications[step] as (...request: unknown[]) => Promise<never>;
   let count = 0;
-  jest.spyOn(notifications, "schedule").mockImplementation(async (...request) => {
+  jest.spyOn(notifications, step).mockImplementation(async (...request: unknown[]) => {
     if ((count += 1) === 10) await work();
-    return schedule(...request);
+    return original(...request);
   });
 }
 
@@ -89,6 +89,23 @@ test("what vanishes from a phone counts as announced", async () => {
   expect(pendingIds()[0]).toBe("2026-03-02:asr");
 });
 
+test.each(["cancel", "schedule"] as const)(
+  "a phone that kills the app at the tenth %s of a renewal loses no prayer",
+  async (step) => {
+    await reconcile(cairo);
+    const week = pendingIds();
+    let killed: [Map<string, string>, typeof notifications.planned] | undefined;
+    atTenth(step, () => (killed = [new Map(keyValueStore.entries), new Map(notifications.planned)]));
+    await reconcile(cairo);
+    for (const [id, text] of killed![0]) keyValueStore.entries.set(id, text);
+    notifications.planned.clear();
+    for (const [id, planned] of killed![1]) notifications.planned.set(id, planned);
+    expect(pendingIds().length).toBeLessThan(30);
+    await createPrayerReconciler()(cairo);
+    expect(pendingIds()).toEqual(week);
+  },
+);
+
 test("a browser gets its week back after a reload, without the prayer that has come", async () => {
   Object.assign(notifications, { outlivesApp: false });
   await reconcile(cairo);
@@ -112,7 +129,7 @@ test("iOS gets ten, and needs no channel", async () => {
 test("a job that is overtaken half-way leaves the field to the next", async () => {
   let isCurrent = true;
   let second: Promise<number | null> | undefined;
-  atTenth(async () => {
+  atTenth("schedule", async () => {
     isCurrent = false;
     second = reconcile(testPreferences({ location: places.mecca }));
     await jest.advanceTimersByTimeAsync(1000);
@@ -139,7 +156,7 @@ test.each<[string, () => unknown]>([
         .spyOn(notifications, "channelImportance")
         .mockImplementation(async (id) => (id.endsWith("isha") ? "none" : "high")),
   ],
-  ["no more alarms", () => atTenth(() => Promise.reject(new Error("no more alarms")))],
+  ["no more alarms", () => atTenth("schedule", () => Promise.reject(new Error("no more alarms")))],
 ])("after %s nothing is pending, and nothing counts as announced", async (message, spoil) => {
   await reconcile(cairo);
   spoil();

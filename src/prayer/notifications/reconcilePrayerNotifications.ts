@@ -13,6 +13,7 @@ import type { PrayerPreferences } from "../times/prayerPreferences";
 import {
   loadAcceptedPrayerNotifications,
   loadUndueNotifications,
+  markLedgerComplete,
   saveAcceptedPrayerNotifications,
 } from "./acceptedLedger";
 import {
@@ -73,7 +74,7 @@ export function createPrayerReconciler(): PrayerReconciler {
   async function loadDelivered(pending: readonly string[]): Promise<string[]> {
     try {
       const accepted = await loadAcceptedPrayerNotifications();
-      if (isFirstOfRun && !notifications.outlivesApp) {
+      if (isFirstOfRun) {
         for (const id of await loadUndueNotifications(Date.now())) withdrawn.add(id);
       }
       isFirstOfRun = false;
@@ -89,10 +90,7 @@ export function createPrayerReconciler(): PrayerReconciler {
     try {
       // Written ahead: whenever the app may die, nothing is pending that the ledger does not know.
       const ids = batch.map(({ id }) => id);
-      await saveAcceptedPrayerNotifications(
-        [...delivered, ...ids],
-        notifications.outlivesApp ? undefined : batch,
-      );
+      await saveAcceptedPrayerNotifications([...delivered, ...ids], batch);
       for (const id of ids) withdrawn.add(id);
       await requirePrayerChannels(batch.map(({ prayer }) => prayer));
       for (const occurrence of batch) {
@@ -105,9 +103,13 @@ export function createPrayerReconciler(): PrayerReconciler {
       await rollbackRequests(requested, delivered);
       throw error;
     }
-    if (requested.length === batch.length && isCurrent()) return batch.at(-1)!.at;
-    await rollbackRequests(requested, delivered);
-    return null;
+    if (requested.length < batch.length || !isCurrent()) {
+      await rollbackRequests(requested, delivered);
+      return null;
+    }
+    // A browser forgets them with the page.
+    if (notifications.outlivesApp) await markLedgerComplete(true).catch(() => undefined);
+    return batch.at(-1)!.at;
   }
 
   async function reconcile(preferences: PrayerPreferences, isCurrent: () => boolean) {
@@ -115,6 +117,8 @@ export function createPrayerReconciler(): PrayerReconciler {
     if (!isCurrent()) return null;
     const delivered = await loadDelivered(pending);
     if (!isCurrent()) return null;
+    // The app may be closed half-way, and what it had taken back by then must not count as announced.
+    if (pending.length > 0) await markLedgerComplete(false).catch(() => undefined);
     await rollbackRequests(pending, delivered);
     await deleteOldPrayerChannels();
     if (!wantsPrayerNotifications(preferences) || !isCurrent()) return null;
