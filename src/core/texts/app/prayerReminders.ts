@@ -23,7 +23,7 @@ export const prayerReminders = {
   scheduledUntil: (time: string) => `الإشعارات جاهزة حتى ${time}. افتح التطبيق قبلها لتتجدد.`,
   saving: "جارٍ الحفظ…",
   saveError: "تعذّر حفظ إعدادات الصلاة أو تحميلها.",
-  notificationError: "تعذّر ضبط الإشعارات. تحقّق من السماح بها في هاتفك.",
+  notificationError: "تعذّر ضبط الإشعارات. تحقّق من أنها مسموحة لأوستريل.",
 
   location: "المكان",
   locate: "استخدم موقعي الحالي",
