@@ -56,7 +56,11 @@ for (const [window, dark] of [
       await step("kept", async () => {
         await button(page, "متابعة").click();
         await page.getByText("نية احتفظت بها").waitFor();
-        await page.clock.runFor(10_000);
+        // Wyla's hint comes last, and stands over some of the words for its six seconds.
+        const hint = page.getByText("المسني، وأشرح لك هذه الصفحة.");
+        await hint.waitFor();
+        await page.clock.runFor(7000);
+        await hint.waitFor({ state: "detached" });
       });
       const kept = page.getByRole("button").filter({ hasText: "نية احتفظت بها" });
       const texts = [
