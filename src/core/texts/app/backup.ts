@@ -36,7 +36,8 @@ export const backup = {
   exportInProgress: "نقفل الملف بكلمة المرور…",
   exportWritingFile: "نكتب الملف…",
   exportSaved: "حُفظت النسخة في المجلد الذي اخترته.",
-  exportDownloaded: "نُزّلت النسخة، وتجدها في تنزيلات المتصفح.",
+  // The browser doesn't tell whether the user let it, or where the file went.
+  exportDownloaded: "سلّمنا النسخة إلى المتصفح لينزّلها. تأكد من وصولها إلى تنزيلاتك.",
   exportInParts: (files: number) =>
     `نسختك كبيرة، فجاءت في ${countOf(files, "file", "genitive")}. احفظها كلها، واستوردها بترتيب أسمائها.`,
 
