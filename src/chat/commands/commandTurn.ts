@@ -1,7 +1,7 @@
 import type { WylaAction } from "@/chat/plans/wylaAction";
 import { commandDeadline } from "@/core/async/commandDeadline";
 import { getAppActivity } from "@/platform/appState";
-import { type CommandResult, STALE } from "./commandHandler";
+import { STALE } from "./commandHandler";
 import { commandHandler, commandRevision } from "./commandRegistry";
 
 const COMMAND_LIMIT_MS = 20_000;
