@@ -22,7 +22,7 @@ import { useHabitsAtOnce } from "./HabitsProvider";
 import { HabitButton } from "./parts/HabitButton";
 import { HabitText } from "./parts/HabitText";
 import { StepGuard } from "./parts/StepGuard";
-import { useLasting } from "./parts/useLasting";
+import { useNoticeablyBusy } from "./parts/useNoticeablyBusy";
 import { isLiveHabit } from "./records/habit";
 import { habitReviewOffer } from "./rules/habitReview";
 import { prepareHabitTexts } from "./store/serializeHabits";
@@ -54,7 +54,7 @@ export function HabitsScreen() {
   const [target, setTarget] = useState<HabitsDialogTarget | null>(null);
   const { rewards, notice, working, recordSuccess, undoSuccess, clearNotice, setScreenActive } =
     useHabitCardRecording((id) => setTarget({ kind: "details", id, action: "complete" }));
-  const disabled = useLasting(busy || working);
+  const disabled = useNoticeablyBusy(busy || working);
   useAppLaunchScreenReady(ready || loadFailed);
   useEffect(() => prepareHabitTexts(data), [data]);
   useEffect(() => setScreenActive(isFocused), [isFocused, setScreenActive]);

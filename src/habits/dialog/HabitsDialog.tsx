@@ -11,7 +11,7 @@ import { HabitGridRegion } from "@/habits/journey/HabitGridRegion";
 import { HabitScrollView } from "@/habits/journey/HabitScrollView";
 import { HabitText } from "@/habits/parts/HabitText";
 import { StepGuard } from "@/habits/parts/StepGuard";
-import { useLasting } from "@/habits/parts/useLasting";
+import { useNoticeablyBusy } from "@/habits/parts/useNoticeablyBusy";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { usePlanning } from "@/planning/PlanningProvider";
 import { dialogFacts } from "./dialogFacts";
@@ -42,7 +42,7 @@ export function HabitsDialog({ target, onDismiss, visible }: Props) {
   const { data, today, busy } = useSignal(habits);
   const state = useSignal(flow.state);
   const facts = dialogFacts(target, state, state.writingFrom ?? data, today);
-  const disabled = useLasting(busy || state.writingFrom !== null);
+  const disabled = useNoticeablyBusy(busy || state.writingFrom !== null);
   const view = { facts, flow, disabled };
   const question = dialogQuestion(facts);
   const { page, option, error } = state;
