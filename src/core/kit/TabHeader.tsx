@@ -6,7 +6,7 @@ import { scopeHeaderToolColors } from "@/core/look/colorSets";
 import { fontFamilies, space, touchTarget } from "@/core/look/theme";
 import { selectionFeedback } from "./hapticFeedback";
 
-export const TAB_HEADER_HEIGHT = touchTarget + space.xs;
+const HEIGHT = touchTarget + space.xs;
 const DISC = 36;
 
 /** The head of a tab: its title at the right, its tools at the left. */
@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
     // The disc, not the room round it for a finger, ends with the page's other parts.
     marginLeft: (DISC - touchTarget) / 2,
     marginTop: space.xxs,
-    minHeight: TAB_HEADER_HEIGHT,
+    minHeight: HEIGHT,
   },
   title: { flex: 1, fontFamily: fontFamilies.extraBold, lineHeight: 44 },
   tool: { alignItems: "center", height: touchTarget, justifyContent: "center", width: touchTarget },
