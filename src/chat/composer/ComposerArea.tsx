@@ -14,7 +14,7 @@ import { isRestricted, videoLinkOf } from "@/chat/host/chatRules";
 import { chatTones } from "@/chat/look/chatTones";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { AppText } from "@/core/look/AppText";
-import { SettingsSwitch } from "@/core/kit/SettingsRow";
+import { SettingsSwitch } from "@/core/kit/SettingsSwitch";
 import { radius, space } from "@/core/look/theme";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";

@@ -1,12 +1,12 @@
 import { Children, type ComponentProps, Fragment, isValidElement, type ReactNode } from "react";
-import { Platform, type StyleProp, StyleSheet, Switch, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { ActivityIndicator, Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
-import { SectionLabel } from "./SectionLabel";
 import { radius, space, typeRoles } from "@/core/look/theme";
-
-const ICON_WELL_SIZE = 36;
+import { SectionLabel } from "./SectionLabel";
+import { ICON_WELL_SIZE, SettingsIconWell } from "./SettingsIconWell";
+import { SettingsSwitch } from "./SettingsSwitch";
 
 type Tone = "neutral" | "error";
 
@@ -217,95 +217,6 @@ export function SettingsFootnote({ children, tone = "neutral" }: { children?: Re
   );
 }
 
-interface SwitchProps {
-  value: boolean;
-  onValueChange: (value: boolean) => void;
-  disabled?: boolean;
-  /** As a rule the row round it tells the state. */
-  accessible?: boolean;
-  accessibilityLabel?: string;
-}
-
-export function SettingsSwitch({
-  value,
-  onValueChange,
-  disabled = false,
-  accessible = false,
-  accessibilityLabel,
-}: SwitchProps) {
-  const { colors, dark } = useTheme();
-  // In the dark a thumb of the surface's colour has no shadow to set it off.
-  const restingThumb = dark ? colors.onSurfaceVariant : colors.surface;
-  const thumb = value ? colors.primary : restingThumb;
-  return (
-    <View
-      aria-hidden={!accessible}
-      importantForAccessibility={accessible ? "auto" : "no-hide-descendants"}
-      style={disabled && styles.disabledSwitch}
-    >
-      <Switch
-        value={value}
-        onValueChange={onValueChange}
-        disabled={disabled}
-        accessible={accessible}
-        aria-label={accessibilityLabel}
-        thumbColor={thumb}
-        trackColor={{ false: `${colors.outline}80`, true: `${colors.primary}80` }}
-        ios_backgroundColor={colors.outlineVariant}
-        {...browserThumb(thumb)}
-      />
-    </View>
-  );
-}
-
-/** A browser's switch takes the colour of its thumb when on from a property of its own. */
-function browserThumb(color: string) {
-  return Platform.OS === "web" ? { activeThumbColor: color } : null;
-}
-
-interface IconWellProps {
-  icon: ReactNode;
-  tone?: Tone;
-  round?: boolean;
-}
-
-export function SettingsIconWell({ icon, tone = "neutral", round = false }: IconWellProps) {
-  const { colors, dark } = useTheme();
-  const color = tone === "error" ? colors.error : colors.primary;
-  return (
-    <View style={[styles.well, round && styles.roundWell, { backgroundColor: color + (dark ? "24" : "12") }]}>
-      {typeof icon === "string" ? <Icon source={icon} size={20} color={color} /> : icon}
-    </View>
-  );
-}
-
-export function SettingsInfoRow({ icon, text }: { icon: string; text: string }) {
-  const { colors } = useTheme();
-  return (
-    <View style={styles.info}>
-      <Icon source={icon} size={20} color={colors.onSurfaceVariant} />
-      <AppText
-        variant="bodyMedium"
-        textBreakStrategy="balanced"
-        style={[styles.infoText, { color: colors.onSurfaceVariant }]}
-      >
-        {text}
-      </AppText>
-    </View>
-  );
-}
-
-export function SettingsBadge({ label }: { label: string }) {
-  const { colors } = useTheme();
-  return (
-    <View style={[styles.badge, { backgroundColor: colors.primaryContainer }]}>
-      <AppText variant="labelSmall" style={[typeRoles.label, { color: colors.onPrimaryContainer }]}>
-        {label}
-      </AppText>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   pressable: { overflow: "hidden" },
   row: {
@@ -330,22 +241,4 @@ const styles = StyleSheet.create({
   dividerUnderIcon: { marginRight: space.md + ICON_WELL_SIZE + space.sm },
   footnote: { lineHeight: 19, marginTop: space.xs, paddingHorizontal: space.md },
   untouched: { pointerEvents: "none" },
-  disabledSwitch: { opacity: 0.5 },
-  well: {
-    alignItems: "center",
-    borderRadius: radius.control,
-    height: ICON_WELL_SIZE,
-    justifyContent: "center",
-    width: ICON_WELL_SIZE,
-  },
-  roundWell: { borderRadius: ICON_WELL_SIZE / 2 },
-  info: {
-    alignItems: "flex-start",
-    flexDirection: "row-reverse",
-    gap: space.sm,
-    paddingHorizontal: space.md,
-    paddingVertical: space.sm,
-  },
-  infoText: { ...typeRoles.body, flex: 1, lineHeight: 21 },
-  badge: { borderRadius: radius.pill, paddingHorizontal: space.xs, paddingVertical: 1 },
 });

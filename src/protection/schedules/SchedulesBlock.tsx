@@ -5,7 +5,7 @@ import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
-import { SettingsSwitch } from "@/core/kit/SettingsRow";
+import { SettingsSwitch } from "@/core/kit/SettingsSwitch";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";

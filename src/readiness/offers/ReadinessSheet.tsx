@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Button, Divider, Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { SettingsSwitch } from "@/core/kit/SettingsRow";
+import { SettingsSwitch } from "@/core/kit/SettingsSwitch";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { type ExerciseId, EXERCISES, type ReadinessExercise } from "@/readiness/exercises";

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { SettingsInfoRow } from "@/core/kit/SettingsRow";
+import { SettingsInfoRow } from "@/core/kit/SettingsInfoRow";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PrayerPreferences } from "@/prayer/times/prayerPreferences";

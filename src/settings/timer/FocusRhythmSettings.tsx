@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { openPage } from "@/core/kit/pageNavigation";
-import { SettingsBadge, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { SettingsBadge } from "@/core/kit/SettingsBadge";
+import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
   getVererazuModeName,

@@ -5,7 +5,7 @@ import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
-import { SettingsIconWell } from "@/core/kit/SettingsRow";
+import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/window";

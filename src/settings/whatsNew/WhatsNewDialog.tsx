@@ -4,7 +4,7 @@ import { GestureDetector } from "react-native-gesture-handler";
 import { Button, Icon, useTheme } from "react-native-paper";
 import { useCardsSettings } from "@/cards/CardsProvider";
 import { AppText } from "@/core/look/AppText";
-import { SettingsIconWell } from "@/core/kit/SettingsRow";
+import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { fontFamilies, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";

@@ -6,13 +6,9 @@ import {
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import {
-  SettingsBadge,
-  SettingsFootnote,
-  SettingsGroup,
-  SettingsInfoRow,
-  SettingsRow,
-} from "@/core/kit/SettingsRow";
+import { SettingsBadge } from "@/core/kit/SettingsBadge";
+import { SettingsInfoRow } from "@/core/kit/SettingsInfoRow";
+import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 
 export function Rows() {
   const [isSoundOn, setSoundOn] = useState(true);

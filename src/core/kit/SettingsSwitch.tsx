@@ -1,0 +1,52 @@
+import { Platform, StyleSheet, Switch, View } from "react-native";
+import { useTheme } from "react-native-paper";
+
+interface Props {
+  value: boolean;
+  onValueChange: (value: boolean) => void;
+  disabled?: boolean;
+  /** As a rule the row round it tells the state. */
+  accessible?: boolean;
+  accessibilityLabel?: string;
+}
+
+export function SettingsSwitch({
+  value,
+  onValueChange,
+  disabled = false,
+  accessible = false,
+  accessibilityLabel,
+}: Props) {
+  const { colors, dark } = useTheme();
+  // In the dark a thumb of the surface's colour has no shadow to set it off.
+  const restingThumb = dark ? colors.onSurfaceVariant : colors.surface;
+  const thumb = value ? colors.primary : restingThumb;
+  return (
+    <View
+      aria-hidden={!accessible}
+      importantForAccessibility={accessible ? "auto" : "no-hide-descendants"}
+      style={disabled && styles.disabled}
+    >
+      <Switch
+        value={value}
+        onValueChange={onValueChange}
+        disabled={disabled}
+        accessible={accessible}
+        aria-label={accessibilityLabel}
+        thumbColor={thumb}
+        trackColor={{ false: `${colors.outline}80`, true: `${colors.primary}80` }}
+        ios_backgroundColor={colors.outlineVariant}
+        {...browserThumb(thumb)}
+      />
+    </View>
+  );
+}
+
+/** A browser's switch takes the colour of its thumb when on from a property of its own. */
+function browserThumb(color: string) {
+  return Platform.OS === "web" ? { activeThumbColor: color } : null;
+}
+
+const styles = StyleSheet.create({
+  disabled: { opacity: 0.5 },
+});
