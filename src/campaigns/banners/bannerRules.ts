@@ -71,3 +71,17 @@ export function selectImageBanner(candidates: readonly ImageBanner[]): ImageBann
   );
   return first ?? null;
 }
+
+/** The next moment at which a choice can turn out otherwise; Infinity when there is none. */
+export function nextChange(
+  banners: readonly ImageBanner[],
+  campaigns: readonly Campaign[],
+  history: BannerHistory,
+  now: number,
+): number {
+  const windows = [...banners, ...campaigns].flatMap(({ startsAt, endsAt }) => [startsAt, endsAt]);
+  const returns = banners.map((banner) => returnTime(banner, history[banner.id]?.closedAt ?? -Infinity));
+  return Math.min(
+    ...[...windows, ...returns].map((moment) => (moment !== null && moment > now ? moment : Infinity)),
+  );
+}

@@ -1,21 +1,21 @@
-import { checkDestination, type RefreshCatalog } from "@/campaigns/destinations/checkDestination";
-import { openDestination } from "@/campaigns/destinations/openDestination";
-import { CAMPAIGN_PLATFORM, eligibilityAt } from "@/campaigns/records/campaignEligibility";
+import type { RefreshCatalog } from "@/campaigns/destinations/checkDestination";
+import { eligibilityAt } from "@/campaigns/records/campaignEligibility";
 import { HOUR_MS } from "@/campaigns/records/campaignFields";
 import { createLatest } from "@/core/async/latest";
 import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { returnToTab } from "@/core/kit/pageNavigation";
 import { changeFields, createSignal } from "@/core/state/signal";
 import {
   bannerDismissed,
   bannerEligible,
   isDismissedWithCampaign,
+  nextChange,
   returnTime,
   selectImageBanner,
 } from "./bannerRules";
-import { type BannerStore, uniqueKey } from "./bannerStore";
+import type { BannerStore } from "./bannerStore";
 import type { ImageBanner, ImageBannerPlacement } from "./imageBanner";
+import { isSameRecord, openBanner } from "./openBanner";
 
 export interface SlotScene {
   isFocused: boolean;
@@ -34,8 +34,6 @@ interface SlotView {
 }
 
 const imageKey = (banner: ImageBanner | null) => (banner ? `${banner.id}:${banner.imageUrl}` : "");
-const isSame = (one: unknown, other: unknown) =>
-  one === other || JSON.stringify(one) === JSON.stringify(other);
 
 /** The banner of one place. It takes one up only as its screen comes to the front, never under the user's thumb. */
 export function createBannerSlot(
@@ -84,16 +82,10 @@ export function createBannerSlot(
     );
   }
 
-  /** Until the next moment at which the choice can be another. */
   function nextWait(): number {
     const { catalog, history } = store.view.get();
     const now = store.serverNow();
-    const windows = [...catalog.banners, ...store.campaigns.view.get().campaigns];
-    const returns = catalog.banners.map((banner) =>
-      returnTime(banner, history?.[banner.id]?.closedAt ?? -Infinity),
-    );
-    const moments = [...windows.flatMap(({ startsAt, endsAt }) => [startsAt, endsAt]), ...returns];
-    const next = Math.min(...moments.map((moment) => (moment !== null && moment > now ? moment : Infinity)));
+    const next = nextChange(catalog.banners, store.campaigns.view.get().campaigns, history ?? {}, now);
     return clamp(Math.ceil(next - now), 1, HOUR_MS);
   }
 
@@ -103,7 +95,7 @@ export function createBannerSlot(
     const next = choose();
     const interactive = isShown() && scene.allowed && active && !store.campaigns.view.get().presentationBusy;
     const hasTurned = interactive !== view.get().interactive;
-    if (hasTurned || !isSame(next, chosen)) {
+    if (hasTurned || !isSameRecord(next, chosen)) {
       beginAttempt();
       isBusy = false;
     }
@@ -126,33 +118,6 @@ export function createBannerSlot(
     });
   }
 
-  async function follow(banner: ImageBanner, isCurrent: () => boolean) {
-    const { banners, clockOffset } = await store.fetchCatalog();
-    function requireOffered() {
-      const isListed = banners.some((fresh) => isSame(fresh, banner));
-      if (
-        !isCurrent() ||
-        !isListed ||
-        !bannerEligible(banner, placement, contextAt(Date.now() + clockOffset))
-      )
-        throw new Error("Banner changed");
-    }
-    requireOffered();
-    const destination = banner.rules?.destinations[CAMPAIGN_PLATFORM] ?? banner.destination;
-    if (destination.type === "campaign") {
-      const params = {
-        campaignId: destination.value,
-        campaignFromBanner: "1",
-        campaignRequestKey: uniqueKey(),
-        ...(banner.preview && { campaignPreview: "1" }),
-      };
-      return returnToTab({ pathname: "/", params });
-    }
-    await checkDestination(destination, refreshCatalog);
-    requireOffered();
-    await openDestination(destination);
-  }
-
   return {
     view,
     update(next: SlotScene) {
@@ -173,7 +138,8 @@ export function createBannerSlot(
       hasFailed = false;
       review();
       try {
-        await follow(banner, isCurrent);
+        const isEligible = (now: number) => bannerEligible(banner, placement, contextAt(now));
+        await openBanner({ banner, isCurrent, isEligible }, store, refreshCatalog);
       } catch {
         if (isCurrent()) hasFailed = true;
         void store.refresh();
