@@ -1,13 +1,13 @@
 import { useLocalSearchParams } from "expo-router";
 import { useDeferredValue, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { ActivityIndicator, TextInput, useTheme } from "react-native-paper";
+import { ActivityIndicator, useTheme } from "react-native-paper";
 import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
 import { trackEvent } from "@/core/analytics/trackEvent";
 import { AppText } from "@/core/look/AppText";
-import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { SearchField } from "@/core/keyboard/SearchField";
 import { navigateBack } from "@/core/kit/pageNavigation";
-import { radius, space } from "@/core/look/theme";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection, useFocusProtectionSignal } from "@/protection/FocusProtectionProvider";
 import { getListTitle } from "@/protection/model/describeProtection";
@@ -66,29 +66,7 @@ function Picker({ list }: { list: ProtectionList }) {
   return (
     <>
       <View style={[protectionColumn, styles.above]}>
-        <TextInput
-          accessibilityLabel={texts.search}
-          autoCapitalize="none"
-          autoCorrect={false}
-          contentStyle={styles.input}
-          dense
-          // The field is laid out from the left, where the Arabic line ends.
-          left={
-            query ? (
-              <TextInput.Icon
-                accessibilityLabel={texts.clearSearch}
-                icon="close"
-                onPress={() => setQuery("")}
-              />
-            ) : null
-          }
-          mode="outlined"
-          onChangeText={setQuery}
-          outlineStyle={styles.outline}
-          placeholder={texts.search}
-          render={renderImeSafeInput}
-          value={query}
-        />
+        <SearchField clearLabel={texts.clearSearch} label={texts.search} onChange={setQuery} query={query} />
         <PersistenceNotice />
         {isLocked ? (
           <InlineNotice icon="shield-lock-outline" text={status.commitmentLocked} tone="info" />
@@ -133,7 +111,5 @@ function useSetupEvents(listId: string) {
 
 const styles = StyleSheet.create({
   above: { gap: space.xs, paddingVertical: space.xs },
-  input: { minHeight: 48, textAlign: "right", writingDirection: "rtl" },
-  outline: { borderRadius: radius.row },
   empty: { alignItems: "center", flex: 1, gap: space.sm, paddingTop: space.xxxl },
 });

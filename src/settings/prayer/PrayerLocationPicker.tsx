@@ -1,9 +1,8 @@
 import { useEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { TextInput } from "react-native-paper";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
-import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { SearchField } from "@/core/keyboard/SearchField";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SettingsFootnote, SettingsRow } from "@/core/kit/SettingsRow";
@@ -103,7 +102,17 @@ function Places({ gesture, scrollProps, ...props }: PlacesProps) {
           retryLabel={texts.retry}
         />
       </View>
-      {isLoaded ? <CitySearch onChange={setQuery} query={query} /> : null}
+      {isLoaded ? (
+        <>
+          <SearchField
+            clearLabel={texts.clearSearch}
+            label={texts.citySearch}
+            onChange={setQuery}
+            query={query}
+          />
+          <SettingsFootnote>{texts.cityNote}</SettingsFootnote>
+        </>
+      ) : null}
       {!isLoaded && media.checked && !media.uri ? <CityListOffer media={media} /> : null}
     </View>
   );
@@ -137,44 +146,11 @@ function Places({ gesture, scrollProps, ...props }: PlacesProps) {
   );
 }
 
-function CitySearch({ query, onChange }: { query: string; onChange: (query: string) => void }) {
-  return (
-    <>
-      <TextInput
-        accessibilityLabel={texts.citySearch}
-        autoCapitalize="none"
-        autoCorrect={false}
-        contentStyle={styles.input}
-        dense
-        // The field is laid out from the left, where the Arabic line ends.
-        left={
-          query ? (
-            <TextInput.Icon
-              accessibilityLabel={texts.clearSearch}
-              icon="close"
-              onPress={() => onChange("")}
-            />
-          ) : null
-        }
-        mode="outlined"
-        onChangeText={onChange}
-        outlineStyle={styles.outline}
-        placeholder={texts.citySearch}
-        render={renderImeSafeInput}
-        value={query}
-      />
-      <SettingsFootnote>{texts.cityNote}</SettingsFootnote>
-    </>
-  );
-}
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: { marginTop: -space.md, paddingHorizontal: space.sm },
   list: { paddingBottom: space.md, paddingHorizontal: space.md },
   above: { marginBottom: space.xs },
   status: { paddingRight: space.md },
-  input: { minHeight: 48, textAlign: "right", writingDirection: "rtl" },
-  outline: { borderRadius: radius.row },
   city: { borderRadius: radius.row, overflow: "hidden" },
 });
