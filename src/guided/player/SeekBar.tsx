@@ -1,5 +1,5 @@
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { PanResponder, StyleSheet, View } from "react-native";
+import { useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { radius, space, touchTarget } from "@/core/look/theme";
@@ -7,7 +7,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";
 import { formatGuidedContentTime, PLAYBACK_SKIP_SECONDS } from "@/guided/playback/playbackRules";
-import { classifySliderDrag, createSliderTouch } from "@/sound/views/sliderDrag";
+import { useSliderTouch } from "@/sound/views/useSliderTouch";
 
 const texts = appStrings.guidedContent;
 const KNOB = 16;
@@ -27,32 +27,14 @@ export function SeekBar({ position, duration, disabled, onSeek }: Props) {
   const { colors } = useTheme();
   const area = useRef<View>(null);
   const [dragged, setDragged] = useState<number | null>(null);
-  const [touch] = useState(createSliderTouch);
-  const [responder] = useState(() =>
-    PanResponder.create({
-      onStartShouldSetPanResponder: () => true,
-      onMoveShouldSetPanResponder: (_event, { dx, dy }) => classifySliderDrag(dx, dy) === "horizontal",
-      onPanResponderTerminationRequest: () => !touch.isDragging(),
-      onShouldBlockNativeResponder: () => false,
-      onPanResponderGrant: touch.begin,
-      onPanResponderMove: (_event, { moveX, dx, dy }) => touch.move(moveX, dx, dy),
-      onPanResponderRelease: (_event, { x0 }) => touch.release(x0),
-      onPanResponderTerminate: touch.lose,
-    }),
-  );
-  useLayoutEffect(() => {
-    touch.connect({
-      measure: (done) =>
-        area.current?.measureInWindow((left, _top, width) => done({ left, width: Math.max(1, width) })),
-      show: setDragged,
-      report(level) {
-        if (touch.isDragging()) return;
-        setDragged(null);
-        onSeek(level * duration);
-      },
-    });
+  const { panHandlers } = useSliderTouch(area, {
+    show: setDragged,
+    report(level, isDragging) {
+      if (isDragging) return;
+      setDragged(null);
+      onSeek(level * duration);
+    },
   });
-  useEffect(() => touch.dispose, [touch]);
 
   const shown = dragged === null ? Math.min(position, duration) : dragged * duration;
   const percent = `${duration > 0 ? clamp(shown / duration, 0, 1) * 100 : 0}%` as const;
@@ -72,7 +54,7 @@ export function SeekBar({ position, duration, disabled, onSeek }: Props) {
   return (
     <View>
       <View
-        {...(!disabled && responder.panHandlers)}
+        {...(!disabled && panHandlers)}
         {...keys}
         accessibilityActions={[
           { name: "increment", label: texts.skipForward(PLAYBACK_SKIP_SECONDS) },

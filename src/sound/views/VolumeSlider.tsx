@@ -1,11 +1,11 @@
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { PanResponder, StyleSheet, View } from "react-native";
+import { useEffect, useRef } from "react";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { clamp } from "@/core/clamp";
 import { radius, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { classifySliderDrag, createSliderTouch } from "./sliderDrag";
+import { useSliderTouch } from "./useSliderTouch";
 
 const STEP = 0.1;
 const STEPS_BY_KEY: Record<string, number> = {
@@ -34,18 +34,8 @@ export function VolumeSlider({
   const area = useRef<View>(null);
   const level = useSharedValue(value);
   const width = useSharedValue(0);
-  const [touch] = useState(createSliderTouch);
-  const [responder] = useState(() => createResponder(touch));
-  useLayoutEffect(() => {
-    touch.connect({
-      measure: (done) =>
-        area.current?.measureInWindow((left, _top, measured) => done({ left, width: Math.max(1, measured) })),
-      show: (next) => level.set(next),
-      report: onChange,
-    });
-  });
+  const { touch, panHandlers } = useSliderTouch(area, { show: (next) => level.set(next), report: onChange });
   useEffect(() => touch.follow(value), [touch, value]);
-  useEffect(() => touch.dispose, [touch]);
 
   function step(by: number) {
     const next = clamp(value + by, 0, 1);
@@ -76,7 +66,7 @@ export function VolumeSlider({
   return (
     <View
       ref={area}
-      {...responder.panHandlers}
+      {...panHandlers}
       accessible
       role="slider"
       tabIndex={0}
@@ -102,19 +92,6 @@ export function VolumeSlider({
       />
     </View>
   );
-}
-
-function createResponder(touch: ReturnType<typeof createSliderTouch>) {
-  return PanResponder.create({
-    onStartShouldSetPanResponder: () => true,
-    onMoveShouldSetPanResponder: (_event, { dx, dy }) => classifySliderDrag(dx, dy) === "horizontal",
-    onPanResponderTerminationRequest: () => !touch.isDragging(),
-    onShouldBlockNativeResponder: () => false,
-    onPanResponderGrant: touch.begin,
-    onPanResponderMove: (_event, { moveX, dx, dy }) => touch.move(moveX, dx, dy),
-    onPanResponderRelease: (_event, { x0 }) => touch.release(x0),
-    onPanResponderTerminate: touch.lose,
-  });
 }
 
 const styles = StyleSheet.create({
