@@ -92,6 +92,12 @@ function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll
     );
   }
 
+  function chooseTime(minutes: number) {
+    setTimeMinutes(minutes);
+    // On most phones the next reminder stands below the fold.
+    scrollView.current?.scrollToEnd();
+  }
+
   async function save() {
     if (weekdays.length === 0) return setRefusal("days");
     selectionFeedback();
@@ -139,7 +145,7 @@ function SetupForm({ androidScrollGesture, contentPanHandlers, dismiss, onScroll
               max={LAST_TIME}
               step={FOCUS_REMINDER_TIME_STEP_MINUTES}
               formatValue={clockTime}
-              onChange={setTimeMinutes}
+              onChange={chooseTime}
             />
             {notice ? (
               <AppText
