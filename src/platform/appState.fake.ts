@@ -23,7 +23,3 @@ export function moveApp(next: AppActivity): void {
   activity = next;
   for (const listener of [...activityListeners]) listener(next);
 }
-
-export function moveWindowFocus(focused: boolean): void {
-  for (const listener of [...focusListeners]) listener(focused);
-}

@@ -37,9 +37,3 @@ export async function walletAccessAllowed(token: string | null): Promise<boolean
     return false;
   }
 }
-
-/** Null while an account owns the wallet, and before there is one. */
-export async function guestWalletId(): Promise<string | null> {
-  if ((await readWalletOwner())?.owner) return null;
-  return (await readIdentity())?.split(".")[0] ?? null;
-}

@@ -92,5 +92,3 @@ export async function updateFocusCompanionPreferences(patch: Partial<FocusCompan
 }
 
 export const setFocusCompanionTone = (tone: WylaFocusTone) => updateFocusCompanionPreferences({ tone });
-export const setFocusCompanionEnabled = (isWylaFocusCompanionEnabled: boolean) =>
-  updateFocusCompanionPreferences({ isWylaFocusCompanionEnabled });

@@ -22,11 +22,9 @@ type WalletSync =
 interface Binding {
   status: "linked";
   token: string;
-  deviceWalletKept?: true;
 }
 
 const inTurn = createQueue();
-let keptFor: string | null = null;
 
 /** Puts the account's wallet in use, or the guest's for null. Fails with "account_changed" when it is overtaken. */
 export function prepareAccountWallet(owner: string | null): Promise<Binding | null> {
@@ -45,12 +43,10 @@ export function prepareAccountWallet(owner: string | null): Promise<Binding | nu
     const sync = await syncAccountWallet(deviceToken, asFinite(balance), asFinite(welcomePoints) ?? 0, owner);
     await requireOwner(owner);
     if (sync.status === "signed-out") throw new Error("account_changed");
-    const isKept = sync.status === "conflict";
-    const token = (!isKept && sync.token) || (await createAccountWylaWallet(owner));
+    const token = (sync.status !== "conflict" && sync.token) || (await createAccountWylaWallet(owner));
     await requireOwner(owner);
     await selectWalletOwner(owner, token);
-    if (isKept) keptFor = owner;
-    return { status: "linked", token, ...(isKept && { deviceWalletKept: true }) };
+    return { status: "linked", token };
   });
 }
 
@@ -79,13 +75,6 @@ export async function syncAccountWallet(
     }
   }
   return { status: "adopted", token, wallet: await wylaRequest("/wallet", token) };
-}
-
-/** True once, after the device's wallet had to stay apart from this owner's. */
-export function takeDeviceWalletKept(owner: string | null): boolean {
-  if (owner === null || owner !== keptFor) return false;
-  keptFor = null;
-  return true;
 }
 
 async function requireOwner(owner: string | null): Promise<void> {
