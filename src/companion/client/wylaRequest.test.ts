@@ -4,7 +4,6 @@ import { secrets, secureStoreFailure } from "@/platform/secureStore.fake";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { newWallet } from "@tests/servers/wyla/wallet";
 import { ensureIdentity } from "./ensureIdentity";
-import { recoverIdentity } from "./recoverIdentity";
 import { readIdentity } from "./storedIdentity";
 import { streamWylaAnswer } from "./streamWylaAnswer";
 import { wylaRequest } from "./wylaRequest";
@@ -60,13 +59,6 @@ test("a token that comes after a sign-in is not stored over the account's", asyn
   release();
   await expect(asked).rejects.toMatchObject({ code: "identity" });
   expect(await readIdentity()).toBe(token);
-});
-
-test("a kept token brings its wallet back", async () => {
-  const token = await ensureIdentity();
-  secrets.clear();
-  await recoverIdentity(` ${token}\n`);
-  expect(await ensureIdentity()).toBe(token);
 });
 
 test("a streamed answer grows in whole letters, and one that breaks off keeps its beginning", async () => {

@@ -1,6 +1,6 @@
 import { weekDays } from "./calendar";
 import { countOf, countUpToTen } from "./counts";
-import { compactDuration, formatTodayFocusDuration, timeAgo } from "./durations";
+import { compactDuration, formatTodayFocusDuration } from "./durations";
 
 function clock(hours: number, minutes: number): string {
   return `${String(hours).padStart(2, "0")}:${String(minutes).padStart(2, "0")}`;
@@ -21,11 +21,6 @@ function inWords(seconds: number): string {
 
 function named(names: readonly string[]): string {
   return names.join(" و");
-}
-
-function liveInvitation(room: string, others: number, join: string): string {
-  const company = others > 0 ? ` مع ${countUpToTen(others, "person", "genitive")}` : "";
-  return `أركّز الآن في غرفة «${room}»${company} على أوستريل. ${join}`;
 }
 
 function focusingFor(seconds: number): string {
@@ -63,57 +58,19 @@ export const focusRoomsStrings = {
   invalidCode: "هذا ليس رمز غرفة. راجع الدعوة واكتبه كما هو.",
 
   days: weekDays,
-  daysShort: weekDays,
-  everyDay: "كل يوم",
-  studyWeek: "من الأحد إلى الخميس",
   today: "اليوم",
   tonight: "الليلة",
   tomorrow: "غدًا",
   time: clock,
   dayAndTime: (day: string, time: string) => `${day} ${time}`,
-  scheduleOnce: (when: string) => `مرة واحدة، ${when}`,
-  scheduleWeekly: (days: string, time: string) => `${days} · ${time}`,
-  scheduleRepeating: (base: string, detail: string) => `${base}، ${detail}`,
-  repeating: {
-    every: (minutes: number) =>
-      minutes % 60 === 0
-        ? `كل ${countOf(minutes / 60, "hour", "genitive")}`
-        : `كل ${countOf(minutes, "minute", "genitive")}`,
-    atMinute: (minute: number) => `عند الدقيقة ${minute}`,
-    from: (time: string) => `ابتداءً من ${time}`,
-  },
-  plan: (focusMinutes: number, breakMinutes: number, rounds: number) =>
-    rounds === 1
-      ? `${focusMinutes} د تركيز ثم ${breakMinutes} د راحة`
-      : `${countOf(rounds, "round")} · ${focusMinutes} د تركيز و${breakMinutes} د راحة`,
-  planSentence: (focusMinutes: number, breakMinutes: number, rounds: number) => {
-    const rest = `راحة ${countOf(breakMinutes, "minute", "genitive")}`;
-    return rounds === 1
-      ? `جولة تركيز مدتها ${countOf(focusMinutes, "minute")}، ثم ${rest}.`
-      : `${countOf(rounds, "focusRound")}، كل جولة ${countOf(focusMinutes, "minute")}، وبعدها ${rest}.`;
-  },
 
-  phase: { none: "لا جلسة الآن", break: "راحة" },
-  roundOf: (round: number, rounds: number) => `الجولة ${round} من ${rounds}`,
   archived: "غرفة مؤرشفة",
-  startsIn: (countdown: string) => `تبدأ خلال ${countdown}`,
-  rsvpCount: (count: number) => `سيحضر ${countUpToTen(count, "person")}`,
-  waitingCount: (count: number) => peopleWho(count, "ينتظر", "ينتظران", "ينتظرون"),
-  presentCount: (count: number) => `${countUpToTen(count, "person")} هنا`,
-  firstLightShort: "كن أول ضوء",
-
   greetedYou: (count: number) => {
     if (count === 1) return "حيّاك أحد من ركّزوا معك";
     return `حيّاك ${count === 2 ? "اثنان" : countUpToTen(count, "person")} ممن ركّزوا معك`;
   },
   focusingFor,
   traceToday,
-
-  traces: {
-    today: (count: number) => `ركّز هنا اليوم ${countUpToTen(count, "person")}`,
-    followers: (count: number) => `يتابع الغرفة ${countUpToTen(count, "person")}`,
-    recently: (minutes: number) => `كان هنا أحد ${timeAgo(minutes)}`,
-  },
 
   lakeHome: {
     solo: "وحدي",
@@ -381,22 +338,10 @@ export const focusRoomsStrings = {
     invalid: "تعذّر تفعيل المعاينة بهذا الرمز.",
   },
 
-  live: {
-    inviteMessage: (room: string, others: number, link: string) =>
-      liveInvitation(room, others, `انضم إليّ: ${link}`),
-    inviteMessageCode: (room: string, others: number, code: string) =>
-      liveInvitation(room, others, `انضم إليّ بالرمز ${code} في غرف التركيز.`),
-  },
   invites: {
     brand: "أوستريل",
     silentRoom: "غرفة صامتة: لا كلام ولا كاميرا",
     joinUs: "تعال نركّز معًا",
-    now: "الآن",
-    everyDay: "كل يوم",
-    dayNames: weekDays,
-    joinDays: (days: readonly string[]) => days.join(" و"),
-    clock,
-    when: (days: string, time: string) => `${days}، ${time}`,
     codeLine: (code: string) => `الرمز: ${code}`,
     inviteMessage: (room: string, link: string) => `تعال نركّز معًا في غرفة «${room}» على أوستريل: ${link}`,
     inviteMessageCode: (room: string, code: string) =>

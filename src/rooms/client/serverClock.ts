@@ -1,6 +1,5 @@
 import { asFields, asFinite } from "@/core/parse";
 import type { Clock } from "./clock";
-import { clockOffsetMs } from "./roomClock";
 
 const FRESH_MS = 120_000;
 
@@ -26,7 +25,9 @@ export function createServerClock(clock: Clock) {
         if (serverNow === null || (sample && sentAt < sample.sentAt)) return;
         const arrivedAt = clock.monotonic();
         sample = { serverTime: serverNow + (arrivedAt - sentAt) / 2, arrivedAt, sentAt };
-        offsetMs = clockOffsetMs(serverNow, sentAtDeviceTime, clock.now());
+        const receivedAt = clock.now();
+        // As if the answer had taken half of the round trip.
+        offsetMs = serverNow + Math.max(0, receivedAt - sentAtDeviceTime) / 2 - receivedAt;
       };
     },
   };

@@ -16,5 +16,4 @@ export function parseConfig(value: unknown) {
   return { arrivalAlerts: watching, ...config };
 }
 
-export type PreviewGrant = ReturnType<typeof parsePreviewGrant>;
 export const parsePreviewGrant = rooted("preview", record({ until: time }));

@@ -39,7 +39,6 @@ const parseLight = record({
   title,
 });
 
-export type LakeRoomDaily = ReturnType<typeof readDaily>;
 const readDaily = record({
   days(value: unknown, path: string) {
     const days = weekdays(value, path);
@@ -52,7 +51,6 @@ const readDaily = record({
 export type LakeRoomGoal = ReturnType<typeof readGoal>;
 const readGoal = record({ doneSeconds: count, hours: integer(1, 1_000_000) });
 
-export type LakeTodayEntry = ReturnType<typeof readTodayEntry>;
 const readTodayEntry = record({
   focusedSeconds: count,
   lastAt: time,
@@ -93,7 +91,6 @@ const readGlow = record({ at: time, pid: maybe(lakePid), title: maybe(title) });
 export type LakeGreeting = ReturnType<typeof readGreeting>;
 const readGreeting = record({ count: integer(1, 10_000), sessionId });
 
-export type LakeRecentSession = ReturnType<typeof readRecent>;
 const readRecent = record({ endedAt: time, intention: maybe(intention), minutes, title });
 
 const readView = record({
@@ -110,14 +107,11 @@ const readView = record({
 
 /** `totalNow` includes the user while `self.sessionId` is set. */
 export type LakeView = ReturnType<typeof parseLakeView>;
-export type LakeSelf = LakeView["self"];
 export type LakeHorizon = LakeView["horizon"];
-export type LakeViewTraces = LakeView["traces"];
 
 export function parseLakeView(value: unknown) {
   record({ self: fieldsOf, horizon: fieldsOf, traces: fieldsOf })(value, "lake");
   return readView(value, "lake");
 }
 
-export type LakeCount = ReturnType<typeof parseLakeCount>;
 export const parseLakeCount = rooted("lakeCount", record({ serverNow: time, totalNow: count }));

@@ -42,7 +42,6 @@ export const parseMember = record({
   task: maybe(parseTask),
 });
 
-export type MembersPage = ReturnType<typeof parseMembers>;
 export const parseMembers = rooted(
   "members",
   record({ members: droppingList(100, parseMember), nextOffset: nullable(count), total: count }),

@@ -5,7 +5,6 @@ import { boolean, fail, fieldsOf, maybe, record, rooted, shownText } from "./rea
 export type PresenceIntention = ReturnType<typeof readIntention>;
 const readIntention = record({ display: maybe(shownText(120)), hidden: boolean, rejected: boolean });
 
-export type PresenceStart = ReturnType<typeof parsePresenceStart>;
 export const parsePresenceStart = rooted(
   "presence",
   record({ intention: readIntention, pid: lakePid, sessionId }),

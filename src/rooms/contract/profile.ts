@@ -17,7 +17,6 @@ export const parseProfile = rooted(
   record({ aura: parseAura, customName, hideIntention: flag, hideName: flag }),
 );
 
-export type RoomIdentity = ReturnType<typeof parseIdentity>;
 export const parseIdentity = rooted(
   "identity",
   record({ token: text(120, /^fr_[0-9a-f-]{36}\.[\w-]{43}$/), profile: (value) => parseProfile(value) }),

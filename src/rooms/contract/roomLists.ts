@@ -35,25 +35,20 @@ const parseCard = record({
   traces: parseTraces,
 });
 
-export type MyRooms = ReturnType<typeof parseMine>;
 export const parseMine = rooted("mine", record({ rooms: droppingList(200, parseCard), serverNow: time }));
 
-export type DiscoverRooms = ReturnType<typeof parseDiscover>;
 export const parseDiscover = rooted(
   "discover",
   record({ official: droppingList(20, parseCard), rooms: droppingList(40, parseCard), serverNow: time }),
 );
 
-export type DirectoryRoom = ReturnType<typeof readDirectoryRoom>;
 const readDirectoryRoom = record({ code, name: text(40), nextAt: nullable(time), lakeCount: maybe(count) });
 
-export type RoomDirectory = ReturnType<typeof parseRoomDirectory>;
 export const parseRoomDirectory = rooted(
   "directory",
   record({ rooms: droppingList(Infinity, readDirectoryRoom), serverNow: time }),
 );
 
-export type LiveRoom = ReturnType<typeof readLiveRoom>;
 const readLiveRoom = record({
   code,
   name: text(80),
@@ -64,7 +59,6 @@ const readLiveRoom = record({
   startsAt: time,
 });
 
-export type PublicLive = ReturnType<typeof parsePublicLive>;
 export const parsePublicLive = rooted(
   "live",
   record({ rooms: droppingList(20, readLiveRoom), serverNow: time }),

@@ -62,7 +62,6 @@ export function parseRoomView(value: unknown) {
   };
 }
 
-export type WeeklySummary = ReturnType<typeof parseWeeklySummary>;
 export const parseWeeklySummary = rooted(
   "summary",
   record({

@@ -16,7 +16,6 @@ export function parseSceneRef(value: unknown, path = "scene"): SceneRef | null {
   return { ...look, id: sceneId(fieldsOf(value, path).id, `${path}.id`) };
 }
 
-export type LibraryScene = ReturnType<typeof parseLibraryScene>;
 export const parseLibraryScene = record({
   name: text(60, { test: (name) => name.trim().length >= 2 }),
   color: sceneColor,

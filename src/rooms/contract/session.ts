@@ -4,13 +4,10 @@ import { ROOM_PHASES } from "./vocabulary";
 
 export const round = integer(1, 12);
 
-export type LakeTraces = NonNullable<ReturnType<typeof parseTraces>>;
 export const parseTraces = rooted("traces", maybe(record({ lastSeenAt: maybe(time), today: count })));
 
-export type RoomPhase = ReturnType<typeof parsePhase>;
 export const parsePhase = record({ endsAt: time, kind: oneOf(ROOM_PHASES), round, startsAt: time });
 
-export type RoomSession = ReturnType<typeof parseSession>;
 export const parseSession = rooted(
   "session",
   record({
@@ -24,7 +21,6 @@ export const parseSession = rooted(
   }),
 );
 
-export type RoomStats = ReturnType<typeof parseStats>;
 export const parseStats = record({
   bestNightSeconds: count,
   sessionsHeld: count,
@@ -32,7 +28,6 @@ export const parseStats = record({
   totalFocusSeconds: count,
 });
 
-export type PreviousRoomSession = NonNullable<ReturnType<typeof parsePrevious>>;
 export const parsePrevious = rooted(
   "previous",
   maybe(

@@ -29,13 +29,11 @@ const readReactions: Reader<ReactionCounts> = (value, path) => {
 
 const readSignal = maybe(record({ cheer: maybe(cheer), reaction: maybe(known(ROOM_REACTIONS, null)) }));
 
-export type RoomSeat = ReturnType<typeof readSeat>;
 function readSeat(value: unknown, path: string) {
   const { signal } = record({ signal: maybe(fieldsOf) })(value, path);
   return { ...parseMember(value, path), signal: readSignal(signal, `${path}.signal`) };
 }
 
-export type RoomTable = ReturnType<typeof parseTable>;
 export const parseTable = rooted(
   "table",
   record({
@@ -59,7 +57,6 @@ const readBreak = record({
   startsAt: time,
 });
 
-export type RoomBreak = ReturnType<typeof parseBreak>;
 export function parseBreak(value: unknown) {
   record({ reactions: fieldsOf })(value, "break");
   return readBreak(value, "break");

@@ -8,7 +8,6 @@ export const SUPPORTED_SCHEDULE_KINDS = ["once", "weekly", "interval"] as const;
 export const PRESENCE_MODES = ["together", "room"] as const;
 export const PRESENCE_STATES = ["focus", "away", "break"] as const;
 
-export type RoomPhaseKind = (typeof ROOM_PHASES)[number];
 export type RoomRole = (typeof ROOM_ROLES)[number];
 export type RoomAccess = (typeof ROOM_ACCESS)[number];
 export type RoomReaction = (typeof ROOM_REACTIONS)[number];

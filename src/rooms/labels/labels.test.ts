@@ -1,7 +1,7 @@
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { anotherAuraName, distinctNames } from "./auraNames";
 import { roomErrorMessage } from "./roomErrorMessage";
-import { scheduleLabel, sessionWhenLabel } from "./scheduleLabel";
+import { sessionWhenLabel } from "./sessionWhenLabel";
 
 const aura = { adjective: 0, palette: 5, rim: 1, symbol: 0 };
 const at = (time: string) => new Date(`2026-03-${time}`).getTime();
@@ -28,10 +28,3 @@ test.each([
   ["03T00:30", "غدًا 00:30"],
   ["01T09:00", "الأحد 09:00"],
 ])("%s is %s", (time, label) => expect(sessionWhenLabel(at(time), at("02T09:00"))).toBe(label));
-
-test.each([
-  ["Asia/Karachi", "الأحد · 22:00"],
-  ["No/Where", "الاثنين · 01:00"],
-])("Monday at one in %s is %s here", (timeZone, label) => {
-  expect(scheduleLabel({ kind: "weekly", days: [1], minutes: 60, timeZone }, at("01T22:00"), 0)).toBe(label);
-});

@@ -1,7 +1,6 @@
 import { type Clock, repeatEvery } from "@/rooms/client/clock";
 import type { PresenceApi } from "@/rooms/client/presenceApi";
 import { RoomApiError } from "@/rooms/client/RoomApiError";
-import { MINUTE_MS } from "@/rooms/client/roomClock";
 import type { PresenceIntention } from "@/rooms/contract/presence";
 import type { PresenceState } from "@/rooms/contract/vocabulary";
 import type { RoomStorage } from "@/rooms/service/roomStorage";
@@ -22,6 +21,7 @@ import { createReaction } from "./reaction";
 export const BEAT_MS = 60_000;
 export const COMPLETION_WAIT_MS = 3000;
 export const OUTCOME_WAIT_MS = 60_000;
+const MINUTE_MS = 60_000;
 const START_RETRY_BASE_MS = 30_000;
 const LEAST_BEAT_GAP_MS = 5000;
 

@@ -3,7 +3,7 @@ import { changeFields, createSignal } from "@/core/state/signal";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { normalizePreviewKey, normalizeRoomCode } from "@/rooms/contract/identifiers";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
-import { sessionWhenLabel } from "@/rooms/labels/scheduleLabel";
+import { sessionWhenLabel } from "@/rooms/labels/sessionWhenLabel";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 
 export interface CodeEntryParts {
