@@ -36,8 +36,6 @@ type Conversation = Pick<ChatState, "transcript" | "historyFloor" | "writtenAnsw
 
 const NO_IMAGES: readonly string[] = [];
 
-export type Thread = ReturnType<typeof createThread>;
-
 /** What the chat shows of the conversation. */
 export function createThread(conversation: ReadonlySignal<Conversation>) {
   const images = createSentImages();

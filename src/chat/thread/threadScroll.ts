@@ -14,8 +14,6 @@ export interface ThreadView {
   forgetDrag(): void;
 }
 
-export type ThreadScroll = ReturnType<typeof createThreadScroll>;
-
 /**
  * Keeps the thread at its end until the user scrolls away. After a send it follows only until the
  * question has reached the top, so that a long answer is read from its beginning.

@@ -29,8 +29,6 @@ export interface RecoveryOptions {
   onFailed?(): void;
 }
 
-export type ExerciseAudioRecovery = ReturnType<typeof createExerciseAudioRecovery>;
-
 /** Plays prepared players, and puts a new one in the place of one that fails. */
 export function createExerciseAudioRecovery() {
   const replacements = new Map<AudioPlayer, AudioPlayer>();

@@ -63,5 +63,3 @@ export function createGuidanceMute() {
     dismissError: () => changeFields(state, { saveFailed: false }),
   };
 }
-
-export type GuidanceMute = ReturnType<typeof createGuidanceMute>;

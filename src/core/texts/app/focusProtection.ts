@@ -98,7 +98,6 @@ export const focusProtection = {
   enabledForSessions: {
     label: "مع جلسات التركيز",
     enable: "شغّل الحماية",
-    reversibleHint: "توقفها متى شئت.",
   },
   blockDuringBreaks: {
     label: "في الراحات أيضًا",
