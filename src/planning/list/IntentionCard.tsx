@@ -70,32 +70,36 @@ export function IntentionCard(props: IntentionCardProps) {
         onPress={() => props.onToggle(occurrence)}
         style={styles.toggle}
       />
-      <CardText occurrence={occurrence} tag={props.tag} />
-      {!isCompleted && onSchedule ? (
-        <Button
-          compact
-          mode="contained-tonal"
-          icon="calendar-arrow-right"
-          accessibilityLabel={props.getScheduleAccessibilityLabel?.(occurrence)}
-          onPress={() => onSchedule(occurrence)}
-          contentStyle={styles.schedule}
-          labelStyle={styles.scheduleLabel}
-        >
-          {texts.scheduleCompact}
-        </Button>
-      ) : null}
-      {isCompleted ? null : (
-        <IconButton
-          icon="timer-play-outline"
-          iconColor={colors.primary}
-          containerColor={colors.primaryContainer}
-          size={22}
-          accessibilityLabel={focusBlocked ? texts.focusBusy : texts.focusOnIt}
-          disabled={focusBlocked}
-          onPress={() => props.onFocus(occurrence)}
-          style={styles.focus}
-        />
-      )}
+      <View style={[styles.body, onSchedule && styles.wrapping]}>
+        <CardText occurrence={occurrence} tag={props.tag} />
+        {isCompleted ? null : (
+          <View style={styles.actions}>
+            {onSchedule ? (
+              <Button
+                compact
+                mode="contained-tonal"
+                icon="calendar-arrow-right"
+                accessibilityLabel={props.getScheduleAccessibilityLabel?.(occurrence)}
+                onPress={() => onSchedule(occurrence)}
+                contentStyle={styles.schedule}
+                labelStyle={styles.scheduleLabel}
+              >
+                {texts.scheduleCompact}
+              </Button>
+            ) : null}
+            <IconButton
+              icon="timer-play-outline"
+              iconColor={colors.primary}
+              containerColor={colors.primaryContainer}
+              size={22}
+              accessibilityLabel={focusBlocked ? texts.focusBusy : texts.focusOnIt}
+              disabled={focusBlocked}
+              onPress={() => props.onFocus(occurrence)}
+              style={styles.focus}
+            />
+          </View>
+        )}
+      </View>
       {props.isLast ? null : <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />}
     </View>
   );
@@ -151,7 +155,31 @@ const styles = StyleSheet.create({
   },
   behind: { borderRadius: radius.card, bottom: 0, left: 0, position: "absolute", right: 0, top: 0 },
   toggle: { borderRadius: 24, height: 48, margin: 0, width: 48 },
-  text: { flex: 1, gap: 2, paddingLeft: space.xxs, paddingVertical: space.sm, pointerEvents: "none" },
+  body: {
+    alignItems: "center",
+    columnGap: space.xxs,
+    flex: 1,
+    flexDirection: "row-reverse",
+    pointerEvents: "box-none",
+  },
+  // Beside two buttons a long title would stand in a narrow column; so they go below it.
+  wrapping: { flexWrap: "wrap" },
+  text: {
+    flexGrow: 1,
+    flexShrink: 1,
+    gap: 2,
+    paddingLeft: space.xxs,
+    paddingVertical: space.sm,
+    pointerEvents: "none",
+  },
+  actions: {
+    alignItems: "center",
+    flexDirection: "row-reverse",
+    gap: space.xxs,
+    marginRight: "auto",
+    marginVertical: space.xxs,
+    pointerEvents: "box-none",
+  },
   done: { textDecorationLine: "line-through" },
   tag: { alignItems: "center", flexDirection: "row-reverse", gap: 6 },
   dot: { borderRadius: 4, height: 8, width: 8 },
