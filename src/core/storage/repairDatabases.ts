@@ -1,5 +1,6 @@
 import { createShared } from "@/core/async/shared";
 import { openDatabase } from "@/platform/database";
+import { DatabaseError } from "@/platform/sql";
 import { copyReadableRows } from "./copyReadableRows";
 import { finishRepair } from "./finishRepair";
 import { damagedDatabases, databaseFiles } from "./userDatabase";
@@ -11,7 +12,11 @@ import { damagedDatabases, databaseFiles } from "./userDatabase";
 export const repairDatabases = createShared(async () => {
   for (const name of damagedDatabases.get()) {
     const current = (await databaseFiles.read())[name] ?? name;
-    const damaged = await openDatabase(current).catch(() => null);
+    const damaged = await openDatabase(current).catch((error) => {
+      // Sound rows behind a lock or a full storage must not give way to an empty file.
+      if (error instanceof DatabaseError && error.code === "damaged") return null;
+      throw error;
+    });
     // A name of its own, since an earlier attempt may have been cut short.
     const file = `${name}.${Date.now()}`;
     if (damaged) await copyReadableRows(damaged, await openDatabase(file));
