@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { readdirSync, readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 import { appStrings } from "../../src/core/texts/appStrings";
+import { cardSubjectsStrings } from "../../src/core/texts/cardSubjectsStrings";
 import { PAST_ONBOARDING } from "../pastOnboarding";
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
@@ -104,7 +105,8 @@ journey(
       await page.getByText(storageDamaged).filter({ visible: true }).waitFor();
     });
     await page.getByRole("button", { name: storageRepair }).filter({ visible: true }).click();
-    await step("repaired cards", () => page.getByRole("heading", { name: "دراسة حرة" }).waitFor());
+    // Whether the deck to try comes again depends on what was stored of it before the damage.
+    await step("repaired cards", () => button(page, cardSubjectsStrings.add).waitFor());
     await step("repaired plan", async () => {
       await page.getByRole("tab", { name: "التخطيط" }).click();
       await page.getByRole("button", { name: appStrings.planning.editor.newTitle }).waitFor();
