@@ -1,15 +1,15 @@
 import { useEffect, useState } from "react";
 
-/** True once the flag has stood for that long without a break. */
-export function useLasting(flag: boolean, ms: number): boolean {
-  const [hasLasted, setLasted] = useState(false);
+/** Whether a thing has been there for that long, and the same one. Every change starts the wait again. */
+export function useLasting(thing: boolean | string | null, ms: number): boolean {
+  const [lasted, setLasted] = useState<boolean | string | null>(null);
   useEffect(() => {
-    if (!flag) return;
-    const timer = setTimeout(() => setLasted(true), ms);
+    if (!thing) return;
+    const timer = setTimeout(() => setLasted(thing), ms);
     return () => {
       clearTimeout(timer);
-      setLasted(false);
+      setLasted(null);
     };
-  }, [flag, ms]);
-  return flag && hasLasted;
+  }, [thing, ms]);
+  return Boolean(thing) && lasted === thing;
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
 import sproutFilm from "@assets/images/onboarding-sprout.mp4";
+import { useLasting } from "@/core/state/useLasting";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { useAfter } from "@/onboarding/scenes/useAfter";
 import { VideoView } from "@/platform/video";
@@ -8,7 +9,6 @@ import { setFilmSound } from "./setFilmSound";
 import { Still } from "./Still";
 import { STORY_POSTERS } from "./storyPosters";
 import { FIRST_FRAME_LIMIT_MS, useFilm, useFilmCommand } from "./useFilm";
-import { useHasLasted } from "./useHasLasted";
 
 /** Some players draw nothing until they play. */
 const FIRST_FRAME_WAIT_MS = 2500;
@@ -27,7 +27,7 @@ interface Props {
 export function SproutFilm({ playing, soundOn, onStart, onEnd, onFail }: Props) {
   const film = useFilm(sproutFilm, { muted: !soundOn }, onFail);
   const { player, isLoaded, hasFrame } = film;
-  const hasWaited = useHasLasted(isLoaded, FIRST_FRAME_WAIT_MS);
+  const hasWaited = useLasting(isLoaded, FIRST_FRAME_WAIT_MS);
   const [hasEnded, setEnded] = useState(false);
   const [wasFelt, setFelt] = useState(false);
   // A film that has ended would start again.

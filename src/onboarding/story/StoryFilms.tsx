@@ -7,12 +7,12 @@ import loop3 from "@assets/images/onboarding-story-loop-3.mp4";
 import shot1 from "@assets/images/onboarding-story-shot-1.mp4";
 import shot2 from "@assets/images/onboarding-story-shot-2.mp4";
 import shot3 from "@assets/images/onboarding-story-shot-3.mp4";
+import { useLasting } from "@/core/state/useLasting";
 import { useAfter } from "@/onboarding/scenes/useAfter";
 import { VideoView } from "@/platform/video";
 import { LAST_BEAT, type StoryState } from "./storyModel";
 import { STORY_POSTERS } from "./storyPosters";
 import { FIRST_FRAME_LIMIT_MS, useFilm, useFilmCommand } from "./useFilm";
-import { useHasLasted } from "./useHasLasted";
 
 const STORY_SHOTS = [shot1, shot2, shot3];
 const STORY_LOOPS = [loop1, loop2, loop3];
@@ -44,7 +44,7 @@ interface Props extends StoryState, FilmReports {
  */
 export function StoryFilms({ beat, phase, active, onFail, ...reports }: Props) {
   const [front, setFront] = useState(phase);
-  const loadsAhead = useHasLasted(`${beat} ${phase}`, LOAD_AFTER_MS) && front === phase;
+  const loadsAhead = useLasting(`${beat} ${phase}`, LOAD_AFTER_MS) && front === phase;
   const [loopBeat, setLoopBeat] = useState(beat);
   if (loopBeat !== beat && (phase === "loop" || loadsAhead)) setLoopBeat(beat);
   const shotBeat = phase === "loop" && loadsAhead ? Math.min(beat + 1, LAST_BEAT) : beat;
@@ -56,7 +56,7 @@ export function StoryFilms({ beat, phase, active, onFail, ...reports }: Props) {
   useAfter(current.isLoaded && front !== phase, HAND_OVER_MS, () => setFront(phase));
   useAfter(active && !current.hasFrame, FIRST_FRAME_LIMIT_MS, onFail);
 
-  const isHandedOver = useHasLasted(current.isLoaded && phase, PAUSE_AFTER_MS);
+  const isHandedOver = useLasting(current.isLoaded && phase, PAUSE_AFTER_MS);
   // The film that leaves the screen goes on for a moment, if it was running.
   const due = active ? "play" : "pause";
   const leaving = active && !isHandedOver ? "leave" : "pause";

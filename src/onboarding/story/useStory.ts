@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { useLasting } from "@/core/state/useLasting";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
@@ -13,7 +14,6 @@ import {
   storyTap,
   storyTold,
 } from "./storyModel";
-import { useHasLasted } from "./useHasLasted";
 
 export const BEAT_SCHEDULES = appStrings.onboarding.story.lines.map(beatSchedule);
 
@@ -34,7 +34,7 @@ export function useStory(startAtEnd: boolean) {
   const [telling, setTelling] = useState<Telling>({ state: startAtEnd ? STORY_END : STORY_START, ms: 0 });
   const [showsStills, setStills] = useState(false);
   const [filmsPlay, setFilmsPlay] = useState(false);
-  const keepsTime = useHasLasted(showsStills, STILLS_WAIT_MS);
+  const keepsTime = useLasting(showsStills, STILLS_WAIT_MS);
   const { beat, phase } = telling.state;
 
   const ticks = keepsTime && isAppActive && phase === "shot";

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { StyleSheet } from "react-native";
 import { phaseFor } from "@/rooms/geometry/phaseFor";
 import { Fade } from "@/rooms/lights/Fade";
@@ -11,6 +11,7 @@ import { LakeSelfMark } from "@/rooms/lights/LakeSelfMark";
 import { LakeWaveRing } from "@/rooms/lights/LakeWaveRing";
 import { useLingering } from "@/rooms/lights/useLingering";
 import { getCoverTransform } from "@/core/background/getCoverTransform";
+import { useLasting } from "@/core/state/useLasting";
 import type { LakeScene } from "@/rooms/scene/buildLakeScene";
 import { entranceArrivals, entranceMatches } from "@/rooms/scene/entranceArrivals";
 import { lakeLightLook, lakeSceneColors, roomLightTint } from "@/rooms/scene/lakeLightLook";
@@ -42,10 +43,10 @@ export function LakeLights({ layer, scene, landmark, gestures, speakingPid }: Pr
   const arrivals = isEntering
     ? entranceArrivals(scene.near, mode, getCoverTransform(stage.frame), landmark?.slot ?? null, hostPid)
     : null;
-  const isSettled = useHasLasted(view && placeKey, PLACE_LEAVE_MS);
+  const isSettled = useLasting(view && placeKey, PLACE_LEAVE_MS);
   const reportEntrance = useEffectEvent(() => entrance && layer.onEntranceShown(entrance.id));
   useEffect(() => void (isEntering && reportEntrance()), [isEntering]);
-  const isSeatKnown = useHasLasted(self.lit ? `${placeKey} ${placeKind}` : null, YOU_HERE_MS);
+  const isSeatKnown = useLasting(self.lit ? `${placeKey} ${placeKind}` : null, YOU_HERE_MS);
 
   const people = useLingering(
     scene.near.map(({ person: { pid, light, state }, slot }) => ({
@@ -166,15 +167,4 @@ export function LakeLights({ layer, scene, landmark, gestures, speakingPid }: Pr
       ))}
     </>
   );
-}
-
-/** Whether a thing has been the same for a while. */
-function useHasLasted(thing: string | null, milliseconds: number): boolean {
-  const [lasted, setLasted] = useState<string | null>(null);
-  if (lasted !== null && lasted !== thing) setLasted(null);
-  useEffect(() => {
-    const timer = setTimeout(() => setLasted(thing), milliseconds);
-    return () => clearTimeout(timer);
-  }, [milliseconds, thing]);
-  return thing !== null && lasted === thing;
 }
