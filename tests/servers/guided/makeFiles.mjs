@@ -31,8 +31,8 @@ ffmpeg("film.mp4", picture, bowl(30), ["-c:v", "libx264", "-g", "20", "-pix_fmt"
 for (const [name, scene, top] of [
   ["lake", "mobile-background-loop-v2-poster-enhanced", 0.2],
   ["shore", "lake-shore-loop-poster", 0.25],
-  ["desk", "woman-work-poster", 0.3],
-  ["rain", "rain_man_seamless_v2-poster", 0.15],
+  ["desk", "woman-work-poster", 0.39],
+  ["rain", "rain_man_seamless_v2-poster", 0.38],
 ]) {
   const square = `crop=iw:iw:0:ih*${top},scale=640:640`;
   ffmpeg(`${name}.jpg`, "-i", `assets/images/${scene}.jpg`, "-vf", square, "-q:v", "6");
