@@ -1,8 +1,10 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, IconButton, useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { AllowancePanel } from "@/companion/usage/AllowancePanel";
 import { PointsWallet } from "@/companion/usage/PointsWallet";
 import { UsageBudgetPanel } from "@/companion/usage/UsageBudgetPanel";
+import { coversRequests } from "@/companion/wallet/allowance";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -15,15 +17,17 @@ const { smartWyla: texts, wylaUsageBudget } = appStrings;
 
 export function WalletView() {
   const budget = useSmartWyla((wyla) => wyla.usageBudget);
+  const allowance = useSmartWyla((wyla) => wyla.allowance);
+  let contents = <PointsWallet />;
+  if (allowance && coversRequests(allowance)) contents = <AllowancePanel allowance={allowance} />;
+  if (budget) contents = <UsageBudgetPanel usage={budget} />;
   return (
     <>
       <WalletHeader title={budget ? wylaUsageBudget.title : texts.walletTitle} />
       {useChatRule(isResting) ? (
         <Resting />
       ) : (
-        <ScrollView contentContainerStyle={styles.content}>
-          {budget ? <UsageBudgetPanel usage={budget} /> : <PointsWallet />}
-        </ScrollView>
+        <ScrollView contentContainerStyle={styles.content}>{contents}</ScrollView>
       )}
     </>
   );

@@ -28,9 +28,9 @@ const budget = (currentMicros: number, extraMicros = 0) =>
     currentMicros,
     extraMicros,
   }) as UsageBudget;
-const imagesLimit = (extra: number) => ({
-  ...usage,
-  dailyLimit: { limit: "images", extra, price: 2, resetsAt: null },
+const reached = (limit: string, extra: number) => ({
+  issue: "daily_limit",
+  usage: { ...usage, dailyLimit: { limit, extra, price: 2, resetsAt: null } },
 });
 
 test.each<[string, object, string | null, string?]>([
@@ -47,13 +47,9 @@ test.each<[string, object, string | null, string?]>([
     wylaUsageBudget.extraLine,
     "useExtra",
   ],
-  [
-    "the pictures' limit",
-    { issue: "daily_limit", usage: imagesLimit(2) },
-    wylaAllowance.imagesLine,
-    "useExtra",
-  ],
-  ["the same without the credit", { issue: "daily_limit", usage: imagesLimit(1) }, wylaAllowance.imagesLine],
+  ["the messages' limit", reached("chat", 2), wylaAllowance.chatLine, "useExtra"],
+  ["the pictures' limit", reached("images", 2), wylaAllowance.imagesLine, "useExtra"],
+  ["the same without the credit", reached("images", 1), wylaAllowance.imagesLine],
   ["15 % left", { usageBudget: budget(150) }, wylaUsageBudget.near.monthly, "wallet"],
   ["more than that", { usageBudget: budget(151) }, null],
   ["little left, in a round", { usageBudget: budget(150), mayHint: false }, null],

@@ -66,8 +66,11 @@ export function isNearlyUsedUp(budget: UsageBudget): boolean {
 function limitLine({ issue, usage, usageBudget: budget }: StripSituation): Strip | null {
   const limit = issue === "daily_limit" ? usage?.dailyLimit : null;
   if (limit?.limit === "extra") return { text: wylaAllowance.extraLine };
-  if (limit?.limit === "images")
-    return { text: wylaAllowance.imagesLine, action: extraCovers(limit) ? "useExtra" : undefined };
+  if (limit?.limit === "images" || limit?.limit === "chat")
+    return {
+      text: wylaAllowance[`${limit.limit}Line`],
+      action: extraCovers(limit) ? "useExtra" : undefined,
+    };
   if (!budget || (issue !== "balance" && !isUsedUp(budget))) return null;
   if (usageWayOn(budget) !== "useExtra") return { text: wylaUsageBudget.exhausted, action: "wallet" };
   return {

@@ -156,12 +156,15 @@ test("a message whose answer is recovered leaves the composer, with its picture"
   expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual([PICTURES[0]]);
 });
 
-test("the agreement to extra credit counts for the message that was just refused", async () => {
+test.each<[string, () => Promise<void>]>([
+  ["message", () => say("مرحبًا")],
+  ["ready text", async () => (chat.ask("مرحبًا"), settled())],
+])("the agreement to extra credit counts for the %s that was just refused", async (_what, send) => {
   servers.service(wylaWallets).issue("budget");
   await openChat();
   chat.wyla.get().setAutoExtra(false);
   Object.assign(servers.service(wylaWallets).wallets[0]!, { currentMicros: 0, extraMicros: 50_000 });
-  await say("مرحبًا");
+  await send();
   expect(chat.engine.state.get().issue).toBe("balance");
 
   chat.sendWithExtra();

@@ -139,7 +139,8 @@ export function createSending(parts: ChatParts, composing: Composing) {
 
     sendWithExtra() {
       engine.onUseExtra("chat");
-      send();
+      // What was refused may have been a ready text, which the composer never held.
+      (sheet.get().retry ?? send)();
     },
   };
 }

@@ -1,6 +1,7 @@
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { AllowancePanel } from "./AllowancePanel";
+import { PointsWallet } from "./PointsWallet";
 import { UsageBudgetPanel } from "./UsageBudgetPanel";
 import { RefreshOffer, useWalletRefresh, WalletPage } from "./WalletPage";
 
@@ -14,12 +15,11 @@ const WITHOUT_USAGE = {
 export function WylaUsageScreen() {
   const budget = useSmartWyla((wyla) => wyla.usageBudget);
   const allowance = useSmartWyla((wyla) => wyla.allowance);
+  const countsInPoints = useSmartWyla((wyla) => wyla.pricing === "points");
   const { status, refresh } = useWalletRefresh();
-  const panel = budget ? (
-    <UsageBudgetPanel usage={budget} />
-  ) : (
-    allowance && <AllowancePanel allowance={allowance} />
-  );
+  let panel = countsInPoints ? <PointsWallet /> : null;
+  if (allowance) panel = <AllowancePanel allowance={allowance} />;
+  if (budget) panel = <UsageBudgetPanel usage={budget} />;
   return (
     <WalletPage title={wylaAllowance.usage} ready={panel !== null || status !== "loading"}>
       {panel ?? (
