@@ -190,7 +190,7 @@ test("dictation keeps a call out and keeps its microphone; the radio only gives 
   remove();
 });
 
-test("a call that got its transport in the background ends; a picker keeps one until it closes", async () => {
+test("a call that got its transport in the background ends; a picker keeps one, if the app then returns", async () => {
   const release = holdDevice("beforeMicrophone")();
   void chat.engine.onStart();
   await pass(50);
@@ -202,11 +202,15 @@ test("a call that got its transport in the background ends; a picker keeps one u
 
   moveApp("active");
   await call();
-  chat.engine.onPickerChange(true);
-  moveApp("background");
-  expect(chat.state()).toMatchObject({ active: true, microphoneOpen: false });
-  chat.engine.onPickerChange(false);
-  expect(chat.state().active).toBe(false);
+  for (const comesBack of [true, false]) {
+    chat.engine.onPickerChange(true);
+    moveApp("background");
+    expect(chat.state()).toMatchObject({ active: true, microphoneOpen: false });
+    chat.engine.onPickerChange(false);
+    if (comesBack) moveApp("active");
+    await pass(1100);
+    expect(chat.state().active).toBe(comesBack);
+  }
 });
 
 test.each<[string, () => unknown, number]>([

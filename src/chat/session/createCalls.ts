@@ -21,6 +21,8 @@ import { showCall } from "./showCall";
 import { type SilenceHolds, watchSilence } from "./watchSilence";
 
 const SILENCE_CHECK_MS = 100;
+/** Android says that a picker has closed just before it says that the app is in front again. */
+const RETURN_MS = 1000;
 
 interface Neighbours {
   conversation: Conversation;
@@ -40,6 +42,9 @@ export function createCalls(core: ChatCore, { conversation, plans, leaveForPage 
   let ending: Promise<void> = Promise.resolve();
 
   const show = () => current && showCall(core, current, holds);
+  const endIfAway = () => {
+    if (getAppActivity() !== "active" && current && !current.isInNativeStep && !holds.isPicking) void end();
+  };
 
   async function start(task: Task, muted: boolean): Promise<void> {
     const isTakenBack = (asking = createSignal(false));
@@ -178,13 +183,11 @@ export function createCalls(core: ChatCore, { conversation, plans, leaveForPage 
     hold(change: Partial<SilenceHolds>): void {
       Object.assign(holds, change);
       show();
-      if (change.isPicking === false && current && getAppActivity() !== "active") void end();
+      if (change.isPicking === false) setTimeout(endIfAway, RETURN_MS);
     },
 
     watchApp(): () => void {
-      const stop = onAppActivityChange((activity) => {
-        if (activity !== "active" && current && !current.isInNativeStep && !holds.isPicking) void end();
-      });
+      const stop = onAppActivityChange(endIfAway);
       return () => {
         stop();
         void end();
