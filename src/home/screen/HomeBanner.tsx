@@ -23,5 +23,6 @@ export function HomeBanner() {
 }
 
 const styles = StyleSheet.create({
-  banner: { marginBottom: 0, marginTop: space.xxs, maxWidth: 480, paddingHorizontal: space.gutter },
+  // As wide as the intention's field, and close under the sheet's handle: so a phone shows it whole.
+  banner: { marginBottom: 0, marginTop: -space.xs, maxWidth: 480, paddingHorizontal: space.xl },
 });
