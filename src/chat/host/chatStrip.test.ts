@@ -1,3 +1,4 @@
+import { parseAllowance } from "@/companion/wallet/allowance";
 import type { UsageBudget } from "@/companion/wallet/usageBudget";
 import { appStrings } from "@/core/texts/appStrings";
 import { chatStrip, type StripSituation } from "./chatStrip";
@@ -28,6 +29,10 @@ const budget = (currentMicros: number, extraMicros = 0) =>
     currentMicros,
     extraMicros,
   }) as UsageBudget;
+const ofSample = (messagesLeft: number) => ({
+  ...usage,
+  allowance: parseAllowance({ plan: "sample", sample: { messagesLeft } }),
+});
 const reached = (limit: string, extra: number) => ({
   issue: "daily_limit",
   usage: { ...usage, dailyLimit: { limit, extra, price: 2, resetsAt: null } },
@@ -50,6 +55,8 @@ test.each<[string, object, string | null, string?]>([
   ["the messages' limit", reached("chat", 2), wylaAllowance.chatLine, "useExtra"],
   ["the pictures' limit", reached("images", 2), wylaAllowance.imagesLine, "useExtra"],
   ["the same without the credit", reached("images", 1), wylaAllowance.imagesLine],
+  ["the last messages of the sample", { usage: ofSample(5) }, wylaAllowance.sampleLeft(5)],
+  ["more than those", { usage: ofSample(6) }, null],
   ["15 % left", { usageBudget: budget(150) }, wylaUsageBudget.near.monthly, "wallet"],
   ["more than that", { usageBudget: budget(151) }, null],
   ["little left, in a round", { usageBudget: budget(150), mayHint: false }, null],

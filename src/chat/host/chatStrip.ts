@@ -96,7 +96,9 @@ function creditNote({ usage, usageBudget: budget, mayHint }: StripSituation): St
     const ofBudget = budget && wylaUsageBudget[renewsMonthly(budget) ? "extraNow" : "extraNowNoMonth"];
     return { text: ofBudget ?? wylaAllowance.extraNow, action: "wallet", noted: "extraNoticeDay" };
   }
-  if (!mayHint || usage.nearDay === usage.day) return null;
+  if (!mayHint) return null;
+  if (view.note?.kind === "sample") return { text: wylaAllowance.sampleLeft(view.note.left) };
+  if (usage.nearDay === usage.day) return null;
   if (!budget) return view.note?.kind === "near" ? { text: wylaAllowance.near, noted: "nearDay" } : null;
   if (!isNearlyUsedUp(budget)) return null;
   return { text: wylaUsageBudget.near[budget.plan], action: "wallet", noted: "nearDay" };

@@ -46,6 +46,8 @@ export const wylaAllowance = {
       : "لم يبقَ في رصيدك ما يكفي لهذا الفيديو.",
   videoPerMinute: (points: number) => `${countOf(points, "point")} لكل دقيقة`,
 
+  sampleLeft: (messages: number) =>
+    `${messages === 2 ? "بقيت رسالتان" : `بقيت ${countOf(messages, "message")}`} في تعارفنا`,
   near: "اقتربت من حدّ رسائلك لهذا اليوم.",
   extraLine: "بلغت حدّ النقاط الإضافية لهذا اليوم.",
   chatLine: "بلغت حدّ رسائلك لهذا اليوم، ويبدأ العدّ من جديد غدًا.",
