@@ -11,7 +11,12 @@ journey("Without the module nothing speaks of blocking", async ({ page, step }) 
   await page.goto("/");
   await page.getByRole("button", { name: "فتح لوحة الجلسة" }).click();
   await page.getByText("جلستك ويومك").waitFor();
-  assert.equal(await page.getByText(/حماية التركيز|أقفل ما يشتتك/).count(), 0);
+  const assertSilent = async () =>
+    assert.equal(await page.getByText(/حماية التركيز|أقفل ما يشتتك/).count(), 0);
+  await assertSilent();
+  await page.goto("/settings-section?section=environment");
+  await page.getByRole("switch", { name: "تبسيط شاشة التركيز" }).waitFor();
+  await assertSilent();
   for (const path of ["/focus-protection-apps?listId=basic", "/focus-protection-schedule"]) {
     await page.goto(path);
     await step("unavailable", () => page.getByText("الحماية غير متاحة").waitFor());

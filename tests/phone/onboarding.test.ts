@@ -1,16 +1,8 @@
 import { testHistory } from "@/statistics/testHistory";
 import { storedValues } from "./device/asyncStorage";
 import { tray } from "./device/notifications";
-import { type App, openApp } from "./openApp";
-
-/** An answer is there from the start, and takes a press once enough of the line has shown. */
-async function answer(app: App, name: string) {
-  await app.until(
-    () => app.screen.queryByRole(/button|checkbox/, { name, disabled: false }),
-    `${name} stays shut`,
-  );
-  await app.press(name);
-}
+import { answer } from "./onboardingSteps";
+import { openApp } from "./openApp";
 
 test("a newcomer goes from the story to a first round with their intention and a daily reminder", async () => {
   const app = await openApp({ now: "2026-03-02T18:05", freshInstall: true });

@@ -4,6 +4,7 @@ import focusRooms from "@tests/servers/services/focusRooms";
 import { startStandIn } from "@tests/servers/standIn";
 import { secrets } from "./device/secureStore";
 import { takeFaults } from "./faults";
+import { answer } from "./onboardingSteps";
 import { openApp } from "./openApp";
 
 const TOKEN_KEY = "focus-rooms.identity.v1";
@@ -75,7 +76,7 @@ test("deleting the account deletes the rooms' identity first, and stops when tha
   }
 });
 
-test("the store's referrer is asked for again after a failure, and its room is offered", async () => {
+test("whom a friend's link led to the store lands in the friend's room, not in a first round", async () => {
   const servers = await startStandIn();
   try {
     const getInstallReferrerAsync = jest
@@ -85,10 +86,20 @@ test("the store's referrer is asked for again after a failure, and its room is o
       ...jest.requireActual("expo-application"),
       getInstallReferrerAsync,
     }));
-    const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
+    const app = await openApp({
+      freshInstall: true,
+      settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin },
+    });
     await app.until(() => getInstallReferrerAsync.mock.calls.length === 1);
     await app.restart();
+    await app.see(/كل يوم/);
+    while (!app.shows("لنبدأ")) await app.press(/\. المس الشاشة/);
+    for (const name of ["لنبدأ", "أركّز بلا مشتتات", "التالي", "قراءة 10 صفحات"]) await answer(app, name);
+    await app.skip(30_000);
+    for (const name of ["التالي", "إقفال التطبيقات التي تشتتك", "التالي", "أعد نفسي بذلك", "ليس الآن"])
+      await answer(app, name);
     await app.see(focusRoomsStrings.appearance.enterRoom);
+    expect(app.shows("ابدأ بدون تنبيه")).toBe(false);
   } finally {
     servers.close();
   }

@@ -58,7 +58,7 @@ function open(given: Partial<FlowServices> = {}, saved: WelcomeVersion | null = 
   const services: FlowServices = {
     gate: gate.operations,
     clock: systemClock,
-    isOpenedByLink: false,
+    isOpenedByLink: () => false,
     stopVoice() {},
     fadeOutStory() {},
     loadDemoCard: async () => null,
@@ -312,7 +312,7 @@ test.each([
 });
 
 test.each(["focus", "cards"] as const)("after a link, the goal %s leads nowhere else", async (goal) => {
-  const { flow, walk, landing, now, gate } = open({ isOpenedByLink: true });
+  const { flow, walk, landing, now, gate } = open({ isOpenedByLink: () => true });
   flow.setShelf(OFFLINE);
   await walk({ goals: [goal] });
   expect([now().handedOff, landing(), gate.operations.takeSavedIntention()]).toEqual([true, null, "قراءة"]);

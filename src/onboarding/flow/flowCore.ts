@@ -13,8 +13,8 @@ import { placeOf } from "./flowSteps";
 export interface FlowServices {
   gate: GateOperations;
   clock: Clock;
-  /** The user came for another page, which shows after the flow in place of its own landing. */
-  isOpenedByLink: boolean;
+  /** The user came for another page or a room, which shows after the flow in place of its own landing. */
+  isOpenedByLink(): boolean;
   stopVoice(): void;
   fadeOutStory(ms: number): void;
   loadDemoCard(pack: PackSummary): Promise<PackDemoCard | null>;

@@ -48,13 +48,13 @@ export function createFlowEnding(core: FlowCore) {
       return trackOnboardingStep("first_cards");
     }
     change({ handedOff: true });
-    if (core.isOpenedByLink) gate.finishFlow();
+    if (core.isOpenedByLink()) gate.finishFlow();
     else gate.finishFlowToFirstRound();
   }
 
   function leaveToCards(target: Href | null) {
     change({ handedOff: true });
-    if (core.isOpenedByLink) gate.finishFlow();
+    if (core.isOpenedByLink()) gate.finishFlow();
     else gate.finishFlowToCards(target);
   }
 

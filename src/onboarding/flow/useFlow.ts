@@ -1,5 +1,6 @@
 import { usePathname } from "expo-router";
 import { useEffect, useEffectEvent, useState } from "react";
+import { isInvitedLaunch } from "@/campaigns/invitedLaunch";
 import { useCardsStore } from "@/cards/CardsProvider";
 import { loadPackDemoCard } from "@/cards/packs/packSaver";
 import { useExamSections } from "@/cards/packs/usePackCatalog";
@@ -17,11 +18,13 @@ export function useFlow(
   sounds: Pick<FlowServices, "stopVoice" | "fadeOutStory">,
 ): Flow {
   const { cards } = useCardsStore();
+  const path = usePathname();
   const services: FlowServices = {
     ...sounds,
     gate,
     clock: systemClock,
-    isOpenedByLink: usePathname() !== "/",
+    // The link to the store may have named a room.
+    isOpenedByLink: () => path !== "/" || isInvitedLaunch(),
     loadDemoCard: loadPackDemoCard,
     startPack: usePackStart(),
     showCardsTab: async () => cards.get().settings.tabEnabled || cards.get().setTabEnabled(true),

@@ -8,7 +8,6 @@ interface Props {
   presentationAllowed?: boolean;
   bottomOffset?: number;
   reduceMotion?: boolean;
-  onPresentationChange?: (visible: boolean) => void;
 }
 
 /** Offers commitment mode once, after a protected round. */
@@ -16,16 +15,11 @@ export function FocusProtectionCommitmentNotice({
   presentationAllowed = true,
   bottomOffset = 106,
   reduceMotion = false,
-  onPresentationChange,
 }: Props) {
   const protection = useFocusProtection();
   const { setDiscoveryDismissed, dismissCommitmentDiscovery, setCommitmentModeEnabled } = protection;
   const visible = presentationAllowed && isCommitmentOfferDue(protection);
 
-  useEffect(() => {
-    onPresentationChange?.(visible);
-    return () => onPresentationChange?.(false);
-  }, [onPresentationChange, visible]);
   useEffect(() => {
     if (visible) setDiscoveryDismissed();
   }, [setDiscoveryDismissed, visible]);

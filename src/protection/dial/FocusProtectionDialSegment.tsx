@@ -19,7 +19,6 @@ interface Props {
   compact?: boolean;
   glowAllowed?: boolean;
   onDarkSurface?: boolean;
-  showChevron?: boolean;
   maxWidth?: number;
   ref?: Ref<View>;
 }
@@ -30,7 +29,6 @@ export function FocusProtectionDialSegment({
   compact = false,
   glowAllowed = false,
   onDarkSurface = false,
-  showChevron = false,
   maxWidth,
   ref,
 }: Props) {
@@ -86,7 +84,6 @@ export function FocusProtectionDialSegment({
           {dial.label}
         </FittedText>
       )}
-      {showChevron && !compact ? <Icon color={color} size={12} source="chevron-left" /> : null}
     </Pressable>
   );
 }

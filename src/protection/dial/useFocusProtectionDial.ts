@@ -29,15 +29,13 @@ interface Input {
   cycleKey: number | null;
   hasFinishedFocus?: boolean;
   indicator: SessionProtectionIndicator;
-  /** Runs before another page is opened. */
-  onLeave?: () => void;
   phase: TimerPhase;
   status: TimerStatus;
 }
 
 /** What the timer's dial says of protection, and where a tap on it leads. */
 export function useFocusProtectionDial(input: Input) {
-  const { cycleKey, hasFinishedFocus = false, indicator, onLeave, phase, status } = input;
+  const { cycleKey, hasFinishedFocus = false, indicator, phase, status } = input;
   const protection = useFocusProtection();
   const { effectiveConfiguration: configuration } = protection;
   const { activeListId } = configuration;
@@ -68,11 +66,6 @@ export function useFocusProtectionDial(input: Input) {
   const [detailsOpenedAt, setDetailsOpenedAt] = useState<number | null>(null);
   if (detailsOpenedAt !== null && state !== "working") setDetailsOpenedAt(null);
 
-  function leaveFor(pathname: string, params?: Record<string, string>) {
-    onLeave?.();
-    openPage({ pathname, params });
-  }
-
   function onPress() {
     if (action === "none") return;
     if (action === "turnOn") confirmationFeedback();
@@ -82,11 +75,12 @@ export function useFocusProtectionDial(input: Input) {
       if (!configuration.enabledForFocusSessions) protection.setEnabledForFocusSessions(true);
     }
     if (action === "details") setDetailsOpenedAt(Date.now());
-    else if (action === "editList") leaveFor("/focus-protection-apps", { listId: activeListId });
-    else if (action === "setUp") leaveFor("/focus-protection", { intent: "setup" });
-    else if (action === "openSettings") leaveFor("/focus-protection");
+    else if (action === "editList")
+      openPage({ pathname: "/focus-protection-apps", params: { listId: activeListId } });
+    else if (action === "setUp") openPage({ pathname: "/focus-protection", params: { intent: "setup" } });
+    else if (action === "openSettings") openPage("/focus-protection");
     else if (action === "permission" || !isAuthorized(protection.nativeStatus))
-      leaveFor("/focus-protection", { intent: "permission" });
+      openPage({ pathname: "/focus-protection", params: { intent: "permission" } });
   }
 
   function onCloseDetails() {
@@ -112,7 +106,7 @@ export function useFocusProtectionDial(input: Input) {
     onCloseDetails,
     onOpenSettings() {
       onCloseDetails();
-      leaveFor("/focus-protection");
+      openPage("/focus-protection");
     },
     onGlowShown: () => invitation.change(markDialInvitationGlowed),
   };

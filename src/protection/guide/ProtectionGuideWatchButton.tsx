@@ -9,28 +9,22 @@ const texts = appStrings.focusProtection.videoGuide;
 
 interface Props {
   guide: ProtectionVideoGuide;
-  disabled?: boolean;
   onPress: () => void;
 }
 
-export function ProtectionGuideWatchButton({ guide, disabled = false, onPress }: Props) {
+export function ProtectionGuideWatchButton({ guide, onPress }: Props) {
   const { colors } = useTheme();
-  const color = disabled ? colors.onSurfaceDisabled : colors.onSecondaryContainer;
+  const color = colors.onSecondaryContainer;
   return (
     <TouchableRipple
-      aria-disabled={disabled}
       aria-label={texts.watchDuration(guide.durationSeconds)}
       borderless
-      disabled={disabled}
       onPress={onPress}
       role="button"
-      style={[
-        styles.pill,
-        { backgroundColor: disabled ? colors.surfaceDisabled : colors.secondaryContainer },
-      ]}
+      style={[styles.pill, { backgroundColor: colors.secondaryContainer }]}
     >
       <View style={styles.content}>
-        <Icon color={disabled ? color : colors.primary} size={28} source="play-circle" />
+        <Icon color={colors.primary} size={28} source="play-circle" />
         <View>
           <AppText style={{ color }} variant="labelLarge">
             {texts.watch}

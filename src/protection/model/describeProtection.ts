@@ -1,4 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
+import { mixedTitle } from "@/core/texts/direction";
 import type { ProtectionTimerSnapshot } from "./protectionSession";
 import { findList, type FocusProtectionConfiguration, type ProtectionList } from "./protectionSettings";
 import { formatProtectionInstant, type RunningSchedule } from "./protectionTime";
@@ -6,7 +7,7 @@ import { formatProtectionInstant, type RunningSchedule } from "./protectionTime"
 const texts = appStrings.focusProtection.statusDescription;
 
 export function getListTitle(list: ProtectionList | undefined): string {
-  return list?.title ?? appStrings.focusProtection.basicList;
+  return mixedTitle(list?.title ?? appStrings.focusProtection.basicList);
 }
 
 export function getSessionEnd(snapshot: ProtectionTimerSnapshot | null): number | null {

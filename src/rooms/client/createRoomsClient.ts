@@ -27,7 +27,5 @@ export function createRoomsClient(origin: () => string, storage: RoomStorage, cl
     subscribeRoomUnavailable: unavailable.add,
     subscribeIdentityCreated: created.add,
     serverNow: serverClock.now,
-    isServerClockFresh: serverClock.isFresh,
-    getServerOffsetMs: serverClock.offsetMs,
   };
 }

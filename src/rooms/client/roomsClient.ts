@@ -9,4 +9,4 @@ setContractDriftListener(createDriftReporter());
 
 export const roomsClient = createRoomsClient(() => BACKEND_ORIGIN, roomStorage, deviceClock);
 
-export const { focusRoomsApi, presenceApi, serverNow, isServerClockFresh, getServerOffsetMs } = roomsClient;
+export const { focusRoomsApi, presenceApi, serverNow } = roomsClient;

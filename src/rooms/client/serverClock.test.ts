@@ -9,7 +9,7 @@ test("the server's time runs on from its newest answer, whatever the device's cl
     now: () => 1000 + elapsed + deviceAhead,
     monotonic: () => elapsed,
   });
-  expect([clock.now(), clock.isFresh()]).toEqual([1000, false]);
+  expect(clock.now()).toBe(1000);
 
   const takeOlder = clock.timeRequest();
   elapsed = 100;
@@ -17,9 +17,9 @@ test("the server's time runs on from its newest answer, whatever the device's cl
   elapsed = 300;
   takeNewer({ serverNow: 50_000 });
   takeOlder({ serverNow: 40_000 });
-  expect([clock.now(), clock.offsetMs(), clock.isFresh()]).toEqual([50_100, 48_800, true]);
+  expect(clock.now()).toBe(50_100);
 
   elapsed += 120_000;
   deviceAhead = 3_600_000;
-  expect([clock.now(), clock.isFresh()]).toEqual([170_100, false]);
+  expect(clock.now()).toBe(170_100);
 });

@@ -3,6 +3,7 @@ import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { WylaPortraitIcon } from "@/settings/companion/WylaPortraitIcon";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { withTick } from "@/core/kit/withTick";
@@ -16,6 +17,7 @@ const companionTones = {
 /** What surrounds a round of focus. */
 export function FocusEnvironmentSettings() {
   const companion = useWylaFocusCompanionSetting();
+  const canBlockApps = useFocusProtection(({ nativeStatus }) => nativeStatus.platformAvailable);
   const preferences = useAppPreferences();
   const { simplifyFocusScreen, keepScreenAwake, ambientAudioFocusOnlyEnabled } = preferences;
   return (
@@ -29,12 +31,14 @@ export function FocusEnvironmentSettings() {
           onPress={withTick(() => openPage(companionTones))}
           title={texts.settingsNavigation.wylaCompanion.rowTitle}
         />
-        <SettingsRow
-          description={appStrings.focusProtection.subtitle}
-          icon="shield-outline"
-          onPress={withTick(() => openPage("/focus-protection"))}
-          title={appStrings.focusProtection.title}
-        />
+        {canBlockApps ? (
+          <SettingsRow
+            description={appStrings.focusProtection.subtitle}
+            icon="shield-outline"
+            onPress={withTick(() => openPage("/focus-protection"))}
+            title={appStrings.focusProtection.title}
+          />
+        ) : null}
       </SettingsGroup>
       <SettingsGroup label={texts.behaviorSection}>
         <PreferenceSwitchRow
