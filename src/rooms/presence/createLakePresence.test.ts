@@ -111,6 +111,20 @@ test.each([
   expect(sent("end")).toMatchObject([{ focusedSeconds: 25 * 60 }]);
 });
 
+test("a timer that counts up has no planned end, before and after a restart", async () => {
+  const first = await onTheLake();
+  const timer = { cycleInProgress: true, cycleKey: 1, status: "running" };
+  first.set({ timer });
+  await pass(40 * MINUTE);
+  first.quit();
+  const app = await first.launch();
+  app.set({ timer });
+  await pass(50 * MINUTE);
+  app.set({ timer: { cycleInProgress: false } });
+  await pass(5000);
+  expect(sent("end")).toMatchObject([{ focusedSeconds: 90 * 60 }]);
+});
+
 type App = Awaited<ReturnType<typeof onTheLake>>;
 test.each<[string, (app: App) => unknown]>([
   ["goes solo", (app) => app.setLakeMode("solo")],

@@ -14,6 +14,7 @@ import {
   focusedSecondsAt,
   presenceEndsAt,
   presenceStateFor,
+  type PresenceTimer,
   shouldStartPresence,
 } from "./presenceClock";
 import { createReaction } from "./reaction";
@@ -51,6 +52,10 @@ function intentionOf({ intention }: LakePresenceInputs) {
   return text ? { text } : undefined;
 }
 
+function isCountingUp({ phase, status, phaseEndsAt }: PresenceTimer) {
+  return phase === "focus" && status === "running" && phaseEndsAt === null;
+}
+
 /** A session whose cycle is over still fits: it waits for its outcome. */
 function fits(
   { mode, room, cycleKey }: Pick<StoredPresence, "mode" | "room" | "cycleKey">,
@@ -70,7 +75,7 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
   let isLoaded = false;
   let session: StoredPresence | null = null;
   let focusClock: FocusClock | null = null;
-  /** Where the running stretch of focus was planned to end. */
+  /** Where the running stretch of focus was planned to end; a timer that counts up has no such end. */
   let focusEndsAt: number | null = null;
   let lastReport: { at: number; state: PresenceState; endsAt: number | null } | null = null;
   /** When the cycle stopped, while the end waits for an outcome. */
@@ -150,7 +155,7 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
 
   /** An app that slept through the end of a round must not count the hours since as focus. */
   function stopClockAtRoundEnd({ timer }: LakePresenceInputs, now: number) {
-    if (session?.focusSince == null || !timer.ready) return;
+    if (session?.focusSince == null || !timer.ready || isCountingUp(timer)) return;
     const roundEnd = focusEndsAt ?? session.focusSince + timer.focusMinutes * MINUTE_MS;
     if (now > roundEnd) keep({ ...session, ...advanceFocusClock(session, "break", roundEnd) });
   }
@@ -162,7 +167,7 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
     const endsAt = state && presenceEndsAt(timer, state, now);
     stopClockAtRoundEnd(given, now);
     if (session && !fits(session, given)) end(session);
-    if (state === "focus" && endsAt) focusEndsAt = endsAt;
+    if (state === "focus") focusEndsAt = isCountingUp(timer) ? Infinity : (endsAt ?? focusEndsAt);
 
     if (!session) {
       const mayStart = shouldStartPresence(state) && !isStarting && !cancelRetry;
