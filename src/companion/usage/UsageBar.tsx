@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { radius } from "@/core/look/theme";
@@ -9,10 +9,9 @@ interface Props {
   /** It needs the user's attention. */
   warm?: boolean;
   label: string;
-  style?: StyleProp<ViewStyle>;
 }
 
-export function UsageBar({ share, warm = false, label, style }: Props) {
+export function UsageBar({ share, warm = false, label }: Props) {
   const { colors } = useTheme();
   const now = Number.isFinite(share) ? Math.round(clamp(share, 0, 1) * 100) : 0;
   return (
@@ -23,11 +22,7 @@ export function UsageBar({ share, warm = false, label, style }: Props) {
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={now}
-      style={[
-        styles.track,
-        { backgroundColor: warm ? colors.tertiaryContainer : colors.surfaceVariant },
-        style,
-      ]}
+      style={[styles.track, { backgroundColor: warm ? colors.tertiaryContainer : colors.surfaceVariant }]}
     >
       <View
         style={[styles.fill, { backgroundColor: warm ? colors.tertiary : colors.primary, width: `${now}%` }]}
