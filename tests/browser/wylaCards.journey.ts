@@ -99,8 +99,14 @@ journey(
       assert.deepEqual(servers.service(wylaReports).reports(), [servers.received(REPORT_ROUTE)[0]!.json]);
     });
     await step("explained", async () => {
+      const asked = servers.received(CARDS_ROUTE).length;
       await page.goto(`/cards-review?deck=${new URL(deckAddress).searchParams.get("id")}`);
-      await press("اعرض الجواب", "اشرح لي", "احفظ الشرح في البطاقة");
+      const readWallet = servers.stallNext("GET /api/smart-wyla/wallet");
+      await press("اعرض الجواب", "اشرح لي");
+      await see("وايلا يشرح البطاقة");
+      assert.equal(servers.received(CARDS_ROUTE).length, asked);
+      readWallet();
+      await press("احفظ الشرح في البطاقة");
       await see("حُفظ الشرح");
     });
     await step("quick test", async () => {

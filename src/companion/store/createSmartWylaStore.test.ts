@@ -205,16 +205,17 @@ describe("the gate", () => {
     "after the consent runs its action once, unless its screen is gone: %s",
     async (isGone) => {
       const { gate, consentGiven, leave, action, state } = openGate();
-      gate(5, action);
+      gate(5, action, "explain");
       await wyla().activate();
       consentGiven();
       consentGiven();
+      expect(state.get().checking).toBe("explain");
       wyla().setAutoExtra(false);
       if (isGone) leave();
       await new Promise(setImmediate);
       expect([action.mock.calls, state.get().checking]).toEqual([
         isGone ? [] : [[{ useExtra: false }]],
-        false,
+        null,
       ]);
     },
   );

@@ -10,13 +10,21 @@ export interface WylaAccess {
 
 type GatedAction = (access: WylaAccess) => void;
 
-interface GateState {
-  consent: { cost: number; action: GatedAction } | null;
-  extra: { action: GatedAction; budget: UsageBudget } | null;
-  checking: boolean;
+interface GatedRequest {
+  cost: number;
+  action: GatedAction;
+  /** Such as "explain". */
+  purpose: string;
 }
 
-const IDLE: GateState = { consent: null, extra: null, checking: false };
+interface GateState {
+  consent: GatedRequest | null;
+  extra: { action: GatedAction; budget: UsageBudget } | null;
+  /** What the wallet is being read for: its button shows that something is under way. */
+  checking: string | null;
+}
+
+const IDLE: GateState = { consent: null, extra: null, checking: null };
 
 /** The part of a request that says so. */
 export function extraUse({ useExtra }: WylaAccess): { useExtra?: true } {
@@ -33,20 +41,25 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
   const access = (): WylaAccess => ({ useExtra: wyla.get().mayUseExtra() });
 
   /** One wait at a time; a second is dropped. */
-  async function after<T>(wait: () => Promise<T>, goOn: (result: T) => void): Promise<void> {
-    if (state.get().checking) return;
-    changeFields(state, { checking: true });
-    const result = await wait();
-    changeFields(state, { checking: false });
-    if (!isStopped) goOn(result);
+  async function after(
+    wait: () => Promise<unknown>,
+    { purpose }: GatedRequest,
+    goOn: () => void,
+  ): Promise<void> {
+    if (state.get().checking !== null) return;
+    changeFields(state, { checking: purpose });
+    await wait();
+    changeFields(state, { checking: null });
+    if (!isStopped) goOn();
   }
 
-  function decide(cost: number, action: GatedAction): void {
+  function decide(request: GatedRequest): void {
+    const { cost, action } = request;
     const { enabled, consented, usageBudget, allowance, balance, readAccess } = wyla.get();
-    if (!enabled || !consented) changeFields(state, { consent: { cost, action } });
+    if (!enabled || !consented) changeFields(state, { consent: request });
     else if (!usageBudget && coversRequests(allowance)) action(access());
     else if (usageBudget || balance !== null) check(cost, action);
-    else void after(readAccess, () => check(cost, action));
+    else void after(readAccess, request, () => check(cost, action));
   }
 
   /** A wallet that could not be read leaves the decision to the service. */
@@ -97,7 +110,7 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
     consentGiven(): void {
       const { consent } = state.get();
       changeFields(state, { consent: null });
-      if (consent) void after(wyla.get().readAccess, () => check(consent.cost, consent.action));
+      if (consent) void after(wyla.get().readAccess, consent, () => check(consent.cost, consent.action));
     },
     goOnWithExtra(): void {
       const { extra } = state.get();
@@ -112,10 +125,11 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
       access,
       topUp,
       agreeExtra: () => wyla.get().agreeExtra(),
-      gate(cost: number, action: GatedAction, _purpose?: string): void {
+      gate(cost: number, action: GatedAction, purpose = "request"): void {
         if (isStopped) return;
-        if (wyla.get().ready) decide(cost, action);
-        else void after(wyla.get().whenReady, () => decide(cost, action));
+        const request = { cost, action, purpose };
+        if (wyla.get().ready) decide(request);
+        else void after(wyla.get().whenReady, request, () => decide(request));
       },
       /** The service has refused a request with that access, for lack of balance. */
       refused(cost: number, action: GatedAction, used: WylaAccess): void {

@@ -24,10 +24,12 @@ export function useCardAssist(onDrafts?: () => void) {
       router.push("/cards-drafts");
     }),
   );
-  const { dialog, covering } = gate;
+  const { dialog, covering, checking } = gate;
+  const state = useSignal(assist.state);
   return {
-    ...useSignal(assist.state),
+    ...state,
     ...assist.operations,
+    busy: state.busy ?? checking,
     available: isCompanionAvailable(),
     dialog,
     covering,

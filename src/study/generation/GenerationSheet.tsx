@@ -30,11 +30,18 @@ interface Props {
   generation: CardsGeneration;
 }
 
-function Sheet({ visible, generation }: Props & { visible: boolean }) {
+interface SheetProps extends Props {
+  visible: boolean;
+  /** The wallet is being read for the request. */
+  isChecking: boolean;
+}
+
+function Sheet({ visible, generation, isChecking }: SheetProps) {
   const state = useSignal(generation.state);
   // It keeps its way while it fades.
   const [way] = useState(state.way ?? "text");
-  const { target, pending, busy, notice } = state;
+  const { target, pending, notice } = state;
+  const busy = state.busy || isChecking;
   const sendLabel = target.mistake ? texts.sendMistake : texts.send;
   const label = busy ? texts.working : pending ? texts.collect : sendLabel;
   return (

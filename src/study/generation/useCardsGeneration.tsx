@@ -42,7 +42,11 @@ export function useCardsGeneration({ recover, onNotice }: Options) {
 
   const element = (
     <>
-      <GenerationSheet visible={isOpen && isFocused && !gate.covering} generation={generation} />
+      <GenerationSheet
+        visible={isOpen && isFocused && !gate.covering}
+        generation={generation}
+        isChecking={gate.checking !== null}
+      />
       <SavedMistakeDialog
         mistake={isFocused ? savedMistake : null}
         onDismiss={() => generation.change({ savedMistake: null })}

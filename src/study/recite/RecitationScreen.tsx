@@ -141,6 +141,7 @@ function Reciting({ ids }: { ids: string }) {
       <StudyButton
         icon="microphone-outline"
         label={position === null ? start : texts.restart}
+        busy={gate.checking !== null}
         disabled={cards.length === 0}
         onPress={once(recitation.begin)}
       />

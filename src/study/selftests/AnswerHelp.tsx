@@ -20,6 +20,7 @@ import { createQuestionExplainer, type QuestionExplainer, questionExplainInput }
 const texts = selfTestStrings.answer;
 
 const ExplainerContext = createContext<QuestionExplainer | null>(null);
+const CheckingContext = createContext(false);
 
 /** Inside it a missed question can be explained by the companion, where he is there. */
 export function QuestionExplainProvider({ title, children }: PropsWithChildren<{ title: string }>) {
@@ -28,7 +29,7 @@ export function QuestionExplainProvider({ title, children }: PropsWithChildren<{
   const [explainer] = useState(() => createQuestionExplainer(title, getGate));
   return (
     <ExplainerContext value={isCompanionAvailable() ? explainer : null}>
-      {children}
+      <CheckingContext value={gate.checking !== null}>{children}</CheckingContext>
       {gate.dialog}
     </ExplainerContext>
   );
@@ -106,8 +107,9 @@ function WylaExplanation({
 }) {
   const state = useSignal(explainer.states, (states) => states[questionId]);
   const isBusy = useSignal(explainer.states, explainer.isBusy);
+  const isChecking = use(CheckingContext);
   if (state?.status === "done") return <WylaNote reportable text={state.text} />;
-  const isWorking = state?.status === "working";
+  const isWorking = state?.status === "working" || (isChecking && explainer.lastAsked() === questionId);
   return (
     <View style={layout.tight}>
       <StudyText tone="error">{state?.status === "failed" && state.message}</StudyText>
@@ -117,7 +119,7 @@ function WylaExplanation({
         icon="star-four-points-outline"
         label={isWorking ? texts.asking : texts.ask}
         busy={isWorking}
-        disabled={isBusy}
+        disabled={isBusy || isChecking}
         onPress={onAsk}
         style={layout.start}
       />

@@ -89,6 +89,7 @@ function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTes
   const open = (testId: string) => isPresented() && router.push(selfTestRunHref(testId, subject.id));
   const [maker] = useState(() => createQuickTestMaker(cards.get, getGate, open));
   const { length, working, issue } = useSignal(maker.state);
+  const isBusy = working || gate.checking !== null;
   const paused = pausedRun(record, subject.id, []);
   const fresh = paused ? texts.newQuick : texts.start;
   const idleLabel = issue && issue !== "usageOut" ? texts.retry : fresh;
@@ -113,9 +114,8 @@ function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTes
       {issue === "dailyCap" ? null : (
         <StudyButton
           look={paused ? "text" : "filled"}
-          label={working ? texts.working : idleLabel}
-          busy={working}
-          disabled={gate.checking}
+          label={isBusy ? texts.working : idleLabel}
+          busy={isBusy}
           onPress={() => maker.start(subject)}
         />
       )}

@@ -46,6 +46,7 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
   const states = createSignal<ById<QuestionExplainState>>({});
   const send = createAsker();
   const isBusy = () => Object.values(states.get()).some(({ status }) => status === "working");
+  let lastAsked: string | null = null;
 
   function show(questionId: string, state: QuestionExplainState | null): void {
     states.update((all) =>
@@ -74,8 +75,10 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
         if (issue === "balance") getGate().refused(cost, (next) => void run(next), access);
       }
     }
-    if (!isBusy()) getGate().gate(cost, (access) => void run(access), "question");
+    if (isBusy()) return;
+    lastAsked = questionId;
+    getGate().gate(cost, (access) => void run(access), "question");
   }
 
-  return { states, ask, isBusy };
+  return { states, ask, isBusy, lastAsked: () => lastAsked };
 }
