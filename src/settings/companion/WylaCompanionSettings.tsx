@@ -34,8 +34,10 @@ export function WylaCompanionSettings({ onFocusLayout, onPrayerLayout }: Props) 
 }
 
 function TalkGroup() {
-  const { enabled, active, open, showMemory } = useSmartWyla();
+  const { enabled, active, usageBudget, pricing, open, showMemory } = useSmartWyla();
   if (!enabled) return null;
+  // The other wallets do count messages.
+  const hasBudget = usageBudget !== null || pricing === "unknown";
   return (
     <SettingsGroup footer={texts.settingsTouch} label={texts.groupTalk}>
       <SettingsRow
@@ -45,7 +47,7 @@ function TalkGroup() {
         title={texts.open}
       />
       <SettingsRow
-        description={appStrings.wylaUsageBudget.description}
+        description={hasBudget ? appStrings.wylaUsageBudget.description : undefined}
         disabled={active}
         icon="chart-donut"
         onPress={() => openPage("/wyla-usage")}
