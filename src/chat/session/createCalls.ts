@@ -183,7 +183,7 @@ export function createCalls(core: ChatCore, { conversation, plans, leaveForPage 
     hold(change: Partial<SilenceHolds>): void {
       Object.assign(holds, change);
       show();
-      if (change.isPicking === false) setTimeout(endIfAway, RETURN_MS);
+      if (change.isPicking === false && getAppActivity() !== "active") setTimeout(endIfAway, RETURN_MS);
     },
 
     watchApp(): () => void {
