@@ -38,3 +38,12 @@ test("a picture that could not be copied, or whose file is gone, is left out aft
   await files.remove(folder());
   expect(await afterRestart(id)).toEqual([]);
 });
+
+test("kept pictures are found again after an update that has moved the app's folders", async () => {
+  await createSentImages().place("user:a", [picture("old")]);
+  const key = "@ostrel/smart-wyla/sent-images/v1";
+  const stored = keyValueStore.entries.get(key)!;
+  keyValueStore.entries.set(key, stored.replace(files.uri("documents"), "file:///former/Documents"));
+  await createSentImages().place("user:b", [picture("new")]);
+  expect([await afterRestart("user:a"), await afterRestart("user:b")]).toEqual([["old"], ["new"]]);
+});

@@ -80,10 +80,16 @@ function validEntries(entries: readonly unknown[]): SentImage[] {
     .flatMap((entry) => {
       const [id, uri] = [asString(asFields(entry)?.id), asString(asFields(entry)?.uri)];
       return id !== null && id.length <= 200 && uri?.startsWith("file://") && uri.length <= 1000
-        ? { id, uri }
+        ? { id, uri: inPresentFolder(uri) }
         : [];
     })
     .slice(-SENT_IMAGES_KEPT);
+}
+
+/** An update on iOS moves the app's folders, and the pruning would take every kept picture for a stray file. */
+function inPresentFolder(uri: string): string {
+  const name = /\/wyla-chat-images\/([\w-]+\.jpg)$/.exec(uri)?.[1];
+  return name ? files.uri("documents", FOLDER, name) : uri;
 }
 
 async function keepCopy({ id, uri }: SentImage): Promise<SentImage | null> {
