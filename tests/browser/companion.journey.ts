@@ -37,6 +37,14 @@ async function seeHandleBesideWyla(page: Page) {
   assert.ok(handle.x + handle.width <= wyla.x);
 }
 
+/** On a small phone his words have no other place than theirs. */
+const waitForRounds = (page: Page, state: "shown" | "gone") =>
+  page.waitForFunction(
+    (isShown) =>
+      document.querySelector('[role="progressbar"]')!.checkVisibility({ opacityProperty: true }) === isShown,
+    state === "shown",
+  );
+
 journey(
   "A newcomer finds Wyla, reads him on a page and in a dialog, and sends him away",
   async ({ page, step, reload }) => {
@@ -156,7 +164,9 @@ journey(
     await step("bud", () => page.clock.runFor(1500));
     await page.clock.fastForward(5 * MINUTE);
     await step("blooms", () => says(page, /أول وايلا الياسمين/));
+    await waitForRounds(page, "gone");
     await bubble(page).waitFor({ state: "detached" });
+    await waitForRounds(page, "shown");
     assert.equal(await page.getByText(/أول وايلا الياسمين/).count(), 0);
     await step("rests", () => plays(page, "idle").waitFor());
   },

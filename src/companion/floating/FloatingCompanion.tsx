@@ -29,8 +29,8 @@ const MARGIN = 12;
 const STATUS_WIDTH = 280;
 /** From the status bubble's top to its tail. */
 const STATUS_TAIL = 17;
-/** A notice under him: how far below the top of his head, how far from the edge, and where its tail is. */
-const UNDER = { drop: 72, inset: 4, tail: 22 };
+/** The page's lower left corner, where there are the fewest words: a narrow column just over the tab bar. */
+const CORNER = { width: 139, inset: 3, gap: 8, tail: 14 };
 
 interface Props {
   active: boolean;
@@ -45,7 +45,6 @@ interface Props {
   lowVolume: boolean;
   isInviting: boolean;
   notice: string | null;
-  isNoticeUnder?: boolean;
   transcript: Transcript | null;
   failure: string | null;
   onTap(): void;
@@ -103,12 +102,17 @@ export function FloatingCompanion(props: Props) {
       : ({ left: head.x + head.width + gap, alignItems: "flex-start" } as const)),
   };
   const words = props.lowVolume ? wylaFocusStrings.lowVolume : props.notice;
-  const isUnder = Boolean(words && props.isNoticeUnder && side === "left");
-  const statusPlace = isUnder
-    ? { ...besideHead, top: head.y + UNDER.drop, left: insets.left + UNDER.inset }
+  const isInCorner = words !== null && placement === "help" && side === "left";
+  const statusPlace = isInCorner
+    ? {
+        alignItems: "flex-start" as const,
+        bottom: footer - CORNER.gap,
+        left: insets.left + CORNER.inset,
+        width: CORNER.width * Math.max(1, fontScale),
+      }
     : besideHead;
-  const tail = isUnder
-    ? ({ along: UNDER.tail, side: "top" } as const)
+  const tail = isInCorner
+    ? ({ along: CORNER.tail, side: "top" } as const)
     : ({ along: STATUS_TAIL, side: onLeft ? "right" : "left" } as const);
   const status = words ? (
     <View style={styles.status}>

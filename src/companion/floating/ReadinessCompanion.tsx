@@ -32,14 +32,10 @@ export interface ReadinessCompanionProps {
   /** While set, he wears a dot. */
   invite?: string | null;
   notice?: string | null;
-  /** For a page that has words level with his head, and room below him. */
-  isNoticeUnder?: boolean;
   /** In place of playing the cue. */
   onListen?(): void;
   /** In place of showing the cue's words, when they can't be heard. */
   onRead?(reason: "tap"): void;
-  /** In place of stopping the voice. */
-  onStop?(): void;
   /** A tap before the voice is ready. */
   onPassPress?(): void;
   /** Every tap goes to `onListen`. */
@@ -79,7 +75,7 @@ function PresentCompanion(props: ReadinessCompanionProps) {
     if (props.listenFirst) {
       if (transcript) closeTranscript();
       onListen?.();
-    } else if (voice.speaking || voice.pending || voice.active) (props.onStop ?? voice.stop)();
+    } else if (voice.speaking || voice.pending || voice.active) voice.stop();
     else if (transcript) closeTranscript();
     else if (!voice.ready) props.onPassPress?.();
     else if (voice.muted || (cue && !canSound(companionClip(cue)))) read();
@@ -96,7 +92,6 @@ function PresentCompanion(props: ReadinessCompanionProps) {
       failure={hasTapped && active ? failure : null}
       footer={useTabContentInset()}
       isInviting={Boolean(props.invite)}
-      isNoticeUnder={props.isNoticeUnder}
       labels={props.labels ?? { name: texts.name }}
       lowVolume={voice.lowVolume}
       notice={props.notice ?? null}

@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useState } from "react";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
 import type { Transcript } from "@/companion/speech/transcript";
-import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { explainInChat } from "./explainInChat";
 import { helpClip } from "./helpClip";
@@ -110,18 +109,6 @@ export function ActiveHelp(props: Props) {
     } else if (isWylaHelpCue(topic)) explain(topic);
   }
 
-  const request = useSignal(store.explanation);
-  const isOffered = request !== null && cues.includes(request);
-  const serve = useEffectEvent(explain);
-  useEffect(() => {
-    if (request === null || (isOffered ? !visible || !voice.ready : isInDialog)) return;
-    const timer = setTimeout(() => {
-      store.requestExplanation(null);
-      if (isOffered) serve(request);
-    });
-    return () => clearTimeout(timer);
-  }, [isInDialog, isOffered, request, store, visible, voice.ready]);
-
   const isQuiet = !voice.active && shown === null;
   const notice = isHinting ? texts.firstHint : suggestsTalk && opensChat ? texts.talkHint : null;
   return (
@@ -129,7 +116,6 @@ export function ActiveHelp(props: Props) {
       <ReadinessCompanion
         active={visible}
         invite={isInviting ? topic : null}
-        isNoticeUnder={wylaPageOf(topic) === "timer"}
         labels={opensChat ? LABELS.opensChat : LABELS.explains}
         listenFirst={opensChat}
         notice={isQuiet ? notice : null}

@@ -46,7 +46,6 @@ export function createWylaHelpStore() {
   /** In the order in which they began; the last owns the page. */
   const claims = new Map<string, WylaPageClaim>();
   const page = createSignal<WylaPageClaim | null>(null);
-  const explanation = createSignal<WylaHelpCue | null>(null);
 
   return {
     get: slot.get,
@@ -76,9 +75,5 @@ export function createWylaHelpStore() {
       else if (!known || describe(known) !== describe({ ...offer, id })) claims.set(id, { ...offer, id });
       page.set([...claims.values()].at(-1) ?? null);
     },
-
-    /** A topic that whichever help offers it is asked to explain. */
-    explanation: explanation as ReadonlySignal<WylaHelpCue | null>,
-    requestExplanation: explanation.set,
   };
 }

@@ -1,4 +1,4 @@
-import { type PropsWithChildren, useEffect, useRef, useState } from "react";
+import { type PropsWithChildren, useEffect, useEffectEvent, useRef, useState } from "react";
 import { AccessibilityInfo, Animated, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
@@ -25,9 +25,10 @@ import { rising, useFade } from "./useFade";
 import { usePageTurning } from "./usePageTurning";
 
 const MAX_WIDTH = 320;
-const MIN_SIDE = { usual: 150, left: 96 };
+const MIN_SIDE = 150;
 const LINE_HEIGHT = 24;
 const PADDING = { across: 16, above: 12, below: 14 };
+const BORDER = 1;
 const CLOSE_ROOM = 20;
 const ISLET_LINE = { width: 230, scale: 16 / 14 };
 const texts = appStrings.mentalExercises.companion;
@@ -39,16 +40,15 @@ interface Props {
   area: Bounds;
   /** Once, when it has closed. */
   onDone(): void;
-  /** The words alone. */
-  plain?: boolean;
-  preferLeft?: boolean;
-  /** A fixed place, with larger text in balanced lines. */
-  islet?: "right" | "above";
+  /** Hears where its upper edge lies. */
+  onPlaced?(top: number): void;
+  /** Always above him, with larger text in balanced lines. */
+  islet?: boolean;
 }
 
 /** A line of the companion, page by page; for a screen reader whole, until it is closed. Key it by the transcript. */
 export function CompanionSpeechBubble(props: Props) {
-  const { transcript, speaker, area, onDone, plain = false, islet } = props;
+  const { transcript, speaker, area, onDone, islet = false } = props;
   const { surface, border, ink } = companionSpeechColors(useTheme().dark);
   const { fontScale } = useWindowSize();
   const screenReader = useScreenReaderOnceKnown();
@@ -69,9 +69,8 @@ export function CompanionSpeechBubble(props: Props) {
           ? bubbleLines(text, ISLET_LINE.width, fontScale * ISLET_LINE.scale).text
           : keepLastWordsTogether(text),
       );
-  const borderWidth = plain ? 0 : 1;
-  const inset = 2 * (PADDING.across + borderWidth) + (isWhole ? CLOSE_ROOM : 0);
-  const chrome = PADDING.above + PADDING.below + 2 * borderWidth;
+  const inset = 2 * (PADDING.across + BORDER) + (isWhole ? CLOSE_ROOM : 0);
+  const chrome = PADDING.above + PADDING.below + 2 * BORDER;
   const lineWidth = Math.max(0, ...pages.map((text) => speechLineWidth(text, fontScale)));
 
   // Once it shows it keeps its side, whatever happens to the room round it.
@@ -94,11 +93,13 @@ export function CompanionSpeechBubble(props: Props) {
     if (!frozen) setFrozen({ placement, bottom: area.bottom });
   }
 
-  const hugsText = islet !== undefined && !isWhole;
+  const hugsText = islet && !isWhole;
   const width = hugsText ? Math.min(placement.width, text.width + inset + 2) : placement.width;
   const boxHeight = Math.min(Math.max(48, 0.4 * (area.bottom - area.top)), text.height);
   const height = chrome + boxHeight;
   const { left, top, side, along } = bubbleSpot(placement, speaker, { width, height }, area);
+  const tellTop = useEffectEvent(() => props.onPlaced?.(top));
+  useEffect(() => (frozen ? tellTop() : undefined), [frozen, top]);
 
   const [stage, setStage] = useState<"coming" | "shown" | "closing">("coming");
   const isSqueezed =
@@ -155,12 +156,7 @@ export function CompanionSpeechBubble(props: Props) {
         ]}
         testID="companion-speech-bubble"
       >
-        <View
-          style={[
-            styles.surface,
-            !plain && [styles.raised, { backgroundColor: surface, borderColor: border }],
-          ]}
-        >
+        <View style={[styles.surface, { backgroundColor: surface, borderColor: border }]}>
           <ScrollView
             aria-live={isWhole ? "polite" : undefined}
             contentContainerStyle={styles.grow}
@@ -202,29 +198,26 @@ export function CompanionSpeechBubble(props: Props) {
             <Icon color={ink} size={16} source="close" />
           </Pressable>
         ) : null}
-        {plain ? null : <SpeechTail along={along} fill={surface} side={side} stroke={border} />}
+        <SpeechTail along={along} fill={surface} side={side} stroke={border} />
       </Animated.View>
     </>
   );
 }
 
 function place(
-  { speaker, area, islet, preferLeft = false }: Props,
+  { speaker, area, islet }: Props,
   text: { lineWidth: number; inset: number; chrome: number },
 ): SpeechPlacement {
-  const fixed = { beside: islet === "right", onLeft: false, stacked: "above" } as const;
-  if (islet === "above") return { ...fixed, width: Math.min(MAX_WIDTH, area.right - area.left) };
-  if (islet === "right") {
-    const room = area.right - (speaker.bodyLeft + speaker.bodyWidth + BUBBLE_GAP);
-    return { ...fixed, width: Math.max(MIN_SIDE.usual, Math.min(MAX_WIDTH, room)) };
+  if (islet) {
+    const width = Math.min(MAX_WIDTH, area.right - area.left);
+    return { beside: false, onLeft: false, stacked: "above", width };
   }
   return speechPlacement({
     ...speaker,
     ...text,
     area,
-    preferLeft,
     maxWidth: MAX_WIDTH,
-    minSide: preferLeft ? MIN_SIDE.left : MIN_SIDE.usual,
+    minSide: MIN_SIDE,
     gap: BUBBLE_GAP,
     lineHeight: LINE_HEIGHT,
   });
@@ -245,8 +238,12 @@ const styles = StyleSheet.create({
   measure: { left: 0, opacity: 0, pointerEvents: "none", position: "absolute", top: 0 },
   ownWidth: { alignSelf: "flex-start" },
   bubble: { position: "absolute" },
-  surface: { borderRadius: 20, flex: 1 },
-  raised: { borderWidth: 1, boxShadow: "0 6px 20px rgba(12,32,24,0.18)" },
+  surface: {
+    borderRadius: 20,
+    borderWidth: BORDER,
+    boxShadow: "0 6px 20px rgba(12,32,24,0.18)",
+    flex: 1,
+  },
   grow: { flexGrow: 1 },
   page: {
     borderRadius: 20,

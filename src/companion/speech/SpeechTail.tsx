@@ -16,12 +16,11 @@ interface Props {
   along: number;
   fill: string;
   stroke: string;
-  reach?: number;
 }
 
 /** Points from the bubble in which it stands to the speaker. */
-export function SpeechTail({ side, along, fill, stroke, reach = SPEECH_TAIL_LENGTH }: Props) {
-  const width = reach + OVERLAP;
+export function SpeechTail({ side, along, fill, stroke }: Props) {
+  const width = SPEECH_TAIL_LENGTH + OVERLAP;
   const start = along - SPEECH_TAIL_BASE / 2;
   const box =
     side === "left" || side === "right"
@@ -29,7 +28,7 @@ export function SpeechTail({ side, along, fill, stroke, reach = SPEECH_TAIL_LENG
       : { width: SPEECH_TAIL_BASE, height: width, left: start };
   const outline = `M0 0 Q${0.45 * width} 2.88 ${width} 8 Q${0.45 * width} 13.12 0 ${SPEECH_TAIL_BASE}`;
   return (
-    <View style={[styles.box, box, { [side]: -reach }]}>
+    <View style={[styles.box, box, { [side]: -SPEECH_TAIL_LENGTH }]}>
       <View style={{ transform: [{ rotate: TURNS[side] }] }}>
         <Svg height={SPEECH_TAIL_BASE} width={width}>
           <Path d={`${outline} Z`} fill={fill} />

@@ -29,7 +29,6 @@ export interface SpeechPlacement {
 
 interface Wish extends Speaker {
   area: Bounds;
-  preferLeft: boolean;
   /** Of the text on one line. */
   lineWidth: number;
   /** What the bubble takes besides its text, across and down. */
@@ -44,7 +43,7 @@ interface Wish extends Speaker {
 /** Beside the figure while the text stays short there, otherwise above or below it. */
 export function speechPlacement(wish: Wish): SpeechPlacement {
   const { area, bodyLeft, bodyWidth, lineWidth, inset, maxWidth, minSide, gap } = wish;
-  const onLeft = wish.preferLeft || bodyLeft + bodyWidth / 2 >= (area.left + area.right) / 2;
+  const onLeft = bodyLeft + bodyWidth / 2 >= (area.left + area.right) / 2;
   const room = onLeft ? bodyLeft - gap - area.left : area.right - (bodyLeft + bodyWidth + gap);
   const beside = { beside: true, onLeft, stacked: "above", width: Math.min(maxWidth, room) } as const;
   if (beside.width >= Math.max(minSide, lineWidth / COMFORTABLE_LINES + inset)) return beside;

@@ -47,7 +47,6 @@ test("lines are balanced, and no short last word stands alone", () => {
 const area = { left: 12, right: 378, top: 50, bottom: 700 };
 const sizes = {
   area,
-  preferLeft: false,
   inset: 34,
   chrome: 28,
   maxWidth: 320,

@@ -143,7 +143,6 @@ const direct: Record<FocusCue, string> = {
 };
 
 export const wylaFocusStrings = {
-  hereWithYou: "أنا هنا معك.",
   lowVolume: "صوت هاتفك منخفض. ارفعه لتسمعني.",
   toneCues: { calm, spiritual, direct },
 };

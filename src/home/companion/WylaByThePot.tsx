@@ -86,6 +86,8 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   });
   usePublished(potScene.potId, potId, null);
   usePublished(potScene.isSpeaking, line !== null, false);
+  const [bubbleTop, setBubbleTop] = useState(Infinity);
+  usePublished(potScene.coversRounds, line !== null && room !== null && bubbleTop < room.top, false);
   usePublished(potScene.bloom, waiting && watching ? "showing" : "near", "absent");
 
   const isInRound = timer.phase === "focus" && timer.status !== "idle";
@@ -212,9 +214,10 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
       {line ? (
         <CompanionSpeechBubble
           area={{ left: MARGIN, right: scene.width - MARGIN, top: insets.top + MARGIN, bottom: scene.height }}
-          islet="above"
+          islet
           key={line.key}
           onDone={line.done}
+          onPlaced={setBubbleTop}
           speaker={{
             bodyLeft: box.left + (head.x - head.halfWidth) * box.width,
             bodyWidth: 2 * head.halfWidth * box.width,

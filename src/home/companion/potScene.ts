@@ -22,6 +22,8 @@ export function createPotScene() {
     intentionHeight: createSignal(0),
     /** His bubble is up, in the intention's place. */
     isSpeaking: createSignal(false),
+    /** It reaches up to the rounds. */
+    coversRounds: createSignal(false),
     isStopDialogOpen: createSignal(false),
   };
 }

@@ -1,7 +1,8 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { ThemeProvider, useTheme } from "react-native-paper";
+import { useEased } from "@/companion/portrait/motions";
 import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
-import { darkPaperTheme, timerStateColors } from "@/core/look/theme";
+import { darkPaperTheme, motion, timerStateColors } from "@/core/look/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { KeepClear } from "@/home/lake/KeepClear";
@@ -19,7 +20,7 @@ const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: tr
 
 /** The dial and the rounds below it. */
 export function TimerStage({ layout }: { layout: StageLayout }) {
-  const { timer, quiet, isFocused, isOpenTimer, reduceMotion } = useHome();
+  const { timer, quiet, potScene, isFocused, isOpenTimer, reduceMotion } = useHome();
   const theme = useTheme();
   const [showsHint, hideHint] = useOneTimeHint(dialHint);
   const isAdjustable = timer.isReady && !timer.isCycleInProgress && !isOpenTimer;
@@ -30,6 +31,10 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
   const { dialSize } = layout;
   const isRest = timer.phase !== "focus" && !onDarkSurface;
   const rest = timerStateColors.rest[theme.dark ? "dark" : "light"].accentEnd;
+
+  // They make room for Wyla's words, as the intention does.
+  const areRoundsCovered = useSignal(potScene.coversRounds);
+  const roundsPresence = useEased(Number(!areRoundsCovered), reduceMotion ? 0 : motion.quick);
 
   const moveTo = (end: number, start = 0) =>
     quiet.scene.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
@@ -67,7 +72,10 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
       </Animated.View>
       {timer.isCycleInProgress && !isOpenTimer ? (
         <Animated.View
-          style={[styles.rounds, { transform: [{ translateY: moveTo(layout.quiet.belowShift) }] }]}
+          style={[
+            styles.rounds,
+            { opacity: roundsPresence, transform: [{ translateY: moveTo(layout.quiet.belowShift) }] },
+          ]}
         >
           {/* A companion's scene is dark by day, too. */}
           <ThemeProvider theme={onDarkSurface ? darkPaperTheme : theme}>

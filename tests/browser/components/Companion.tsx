@@ -5,7 +5,6 @@ import { clipFiles } from "@/companion/figure/clipFiles";
 import { growthArtwork } from "@/companion/figure/growthArtwork";
 import { paintedHeads } from "@/companion/figure/paintedHeads";
 import type { WylaClip } from "@/companion/figure/wylaClips";
-import { RescueCaption } from "@/companion/focus/FocusCompanionDialogBridge";
 import { WylaFocusHalo } from "@/companion/focus/WylaFocusHalo";
 import { TopicMenu } from "@/companion/help/TopicMenu";
 import { wylaEyeLight } from "@/companion/portrait/aura";
@@ -19,9 +18,10 @@ import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { AnimatedPicture } from "@/platform/AnimatedPicture";
 
 const LONG = wylaFocusStrings.toneCues.calm.focus_tap_mid_01.replaceAll(".", "");
+const SHORT = "أنا هنا معك.";
 const BUBBLES = [
-  { bodyLeft: 0, head: 30, text: wylaFocusStrings.hereWithYou },
-  { bodyLeft: 326, head: 30, text: wylaFocusStrings.hereWithYou },
+  { bodyLeft: 0, head: 30, text: SHORT },
+  { bodyLeft: 326, head: 30, text: SHORT },
   { bodyLeft: 160, head: 130, text: LONG },
   { bodyLeft: 160, head: 0, text: LONG },
 ];
@@ -81,7 +81,6 @@ export function Companion() {
         ))}
       </View>
       <SpeechStatusBubble icon="volume-low" text={wylaFocusStrings.lowVolume} />
-      <RescueCaption text={wylaFocusStrings.toneCues.calm.focus_rescue_mid_pause} />
       {BUBBLES.map(({ bodyLeft, head, text }, index) => (
         <View key={`${showing} ${index}`} style={{ height: text === LONG ? 190 : 84 }}>
           <View style={[styles.speaker, { left: bodyLeft, top: head }]}>
