@@ -121,12 +121,13 @@ export function createModuleSync(cell: ProtectionCell, native: NativeProtection)
     if (sessionCallsAnswered !== answeredBefore) return refreshNativeStatus();
 
     const before = cell.get().nativeStatus;
-    // A round that counts up, or waits, was only lent the end of an earlier phase, and goes on past it.
+    // A round may have been lent the end of an earlier phase, as one that counts up is, and goes on past it.
     const hasOutlastedItsEnd =
       status.sessionActive === false &&
       lastSessionEnd !== null &&
       lastSessionEnd <= Date.now() &&
-      lastSnapshot?.endsAt === null &&
+      lastSnapshot !== null &&
+      (lastSnapshot.endsAt ?? Infinity) > Date.now() &&
       lastSnapshot.status !== "paused";
     hasModuleAnswered ||= status.platformAvailable;
     cell.change({ nativeStatus: status, ...(isAuthorized(status) ? takeSession(status) : NO_SESSION) });

@@ -218,6 +218,19 @@ test("a refused call claims nothing and can be retried; a pause that outlasts th
   expect(get().hasSessionProtectionStopped).toBe(false);
 });
 
+test("a round that was lent the end of an earlier commitment stays protected past it", async () => {
+  const { fake, open } = prepare({ commitmentModeEnabled: true });
+  const get = await open();
+  await get().syncTimerProtection(focus());
+  fake.withdraw();
+  await settle(5 * MINUTE);
+  get().setCommitmentModeEnabled(false);
+  await get().syncTimerProtection(focus());
+  fake.grant();
+  await settle(22 * MINUTE);
+  expect(fake.blocked()).toEqual(["a.app"]);
+});
+
 test("an allowance that runs out is noticed without an event", async () => {
   const { fake, open } = prepare();
   const get = await open();
