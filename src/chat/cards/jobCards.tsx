@@ -15,16 +15,10 @@ interface ProgressProps {
   label: string;
   detail?: string;
   onLater?: () => void;
-  laterLabel?: string;
 }
 
 /** The service tells nothing of how far it is, so neither does this. */
-export function JobProgressCard({
-  label,
-  detail = "",
-  onLater,
-  laterLabel = wylaChat.job.later,
-}: ProgressProps) {
+export function JobProgressCard({ label, detail = "", onLater }: ProgressProps) {
   return (
     <JobCard
       sign={<WylaHead size={32} state="thinking" />}
@@ -39,7 +33,7 @@ export function JobProgressCard({
           <StudyButton
             compact
             look="text"
-            label={laterLabel}
+            label={wylaChat.job.later}
             onPress={onLater}
             style={[styles.button, styles.later]}
           />
@@ -52,12 +46,11 @@ export function JobProgressCard({
 interface FailureProps {
   title: string;
   detail?: string;
-  icon?: string;
   /** The first is the one that is suggested. */
   actions: readonly { key: string; label: string; icon: string; onPress: () => void }[];
 }
 
-export function JobFailureCard({ title, detail, icon = "text-box-remove-outline", actions }: FailureProps) {
+export function JobFailureCard({ title, detail, actions }: FailureProps) {
   const { colors, dark } = useTheme();
   const buttons = actions.map(({ key, ...action }, place) => (
     <StudyButton
@@ -71,7 +64,7 @@ export function JobFailureCard({ title, detail, icon = "text-box-remove-outline"
   ));
   return (
     <JobCard
-      sign={<Icon source={icon} size={20} color={colors.tertiary} />}
+      sign={<Icon source="text-box-remove-outline" size={20} color={colors.tertiary} />}
       tint={colors.tertiary + (dark ? "29" : "1A")}
       title={
         <StudyText role="heading" variant="titleSmall" style={styles.title}>

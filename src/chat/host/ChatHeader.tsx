@@ -6,6 +6,7 @@ import type { WylaHeadState } from "@/chat/look/WylaHead";
 import { useAfterChange } from "@/companion/portrait/motions";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
 import { useChat, useChatRule } from "./ChatContext";
 import { ChatMenu } from "./ChatMenu";
 import type { ChatParts } from "./chatParts";
@@ -22,18 +23,20 @@ export function ChatHeader() {
   const delight = useSignal(engine.state, (chat) => chat.delight);
   const isGlad = useAfterChange(delight, GLAD_MS);
   const isAskingConsent = useSignal(sheet, (state) => state.consentRequest !== null);
-  const isOccupied = useSignal(engine.state, (chat) => chat.busy || chat.active);
+  const isBusy = useSignal(engine.state, (chat) => chat.busy);
+  const isInCall = useSignal(engine.state, (chat) => chat.active);
   const balance = useSmartWyla(pointsLeft);
   const points = useSmartWyla((wyla) => wyla.points);
   return (
     <WylaChatHeader
       background={chatTones(theme).sheet}
+      closeLabel={isInCall ? appStrings.smartWyla.endTalk : undefined}
       credit={
         balance === null ? undefined : (
           <WylaCreditBadge
             balance={balance}
             compact
-            disabled={isOccupied}
+            disabled={isBusy || isInCall}
             onPress={() => engine.onConfigure()}
             points={points}
           />

@@ -3,7 +3,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
-import { chatTones, floatingLook } from "./chatTones";
+import { chatTones } from "./chatTones";
 
 const HEIGHT = 40;
 
@@ -11,17 +11,14 @@ interface Props {
   label: string;
   icon?: string;
   onPress: () => void;
-  /** It floats above the thread. */
-  raised?: boolean;
   disabled?: boolean;
 }
 
 /** A suggestion or a small action. It answers touches over more than it shows, so rows of chips need no gap. */
-export function Chip({ label, icon, onPress, raised = false, disabled = false }: Props) {
+export function Chip({ label, icon, onPress, disabled = false }: Props) {
   const theme = useTheme();
   const top = useIconAlignedTextOffset("labelLarge");
   const tones = chatTones(theme);
-  const resting = raised ? tones.raised : tones.chip;
   return (
     <Pressable
       role="button"
@@ -36,8 +33,10 @@ export function Chip({ label, icon, onPress, raised = false, disabled = false }:
           style={[
             styles.chip,
             // White on the light sheet or on a white card: only the edge shows the chip.
-            { backgroundColor: pressed ? tones.pressed : resting, borderColor: theme.colors.outlineVariant },
-            raised && floatingLook(theme),
+            {
+              backgroundColor: pressed ? tones.pressed : tones.chip,
+              borderColor: theme.colors.outlineVariant,
+            },
           ]}
         >
           {icon ? <Icon source={icon} size={16} color={theme.colors.onSurfaceVariant} /> : null}

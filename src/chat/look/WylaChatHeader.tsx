@@ -1,6 +1,6 @@
 import { LinearGradient } from "expo-linear-gradient";
 import type { ReactNode } from "react";
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { Pressable, StyleSheet, Text, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -29,11 +29,10 @@ interface Props {
   credit?: ReactNode;
   /** It gets a round frame. */
   menu?: ReactNode;
-  onClose?: () => void;
-  closeKind?: "close" | "collapse";
+  onClose: () => void;
+  closeLabel?: string;
   /** The colour of what lies under the header. */
-  background?: string;
-  style?: StyleProp<ViewStyle>;
+  background: string;
 }
 
 /** Floats over the top of the thread, and takes touches only on its controls. */
@@ -44,21 +43,16 @@ export function WylaChatHeader({
   credit,
   menu,
   onClose,
-  closeKind = "close",
+  closeLabel = texts.close,
   background,
-  style,
 }: Props) {
   const theme = useTheme();
   const { colors } = theme;
   const tones = chatTones(theme);
   const frame = [styles.frame, { backgroundColor: tones.raised, borderColor: colors.outlineVariant }];
   return (
-    <View style={[styles.overlay, style]}>
-      <LinearGradient
-        colors={fadeColors(background ?? colors.surface)}
-        locations={FADE_STOPS}
-        style={styles.fade}
-      />
+    <View style={styles.overlay}>
+      <LinearGradient colors={fadeColors(background)} locations={FADE_STOPS} style={styles.fade} />
       <View style={styles.middle}>
         <View accessible aria-label={faces[state]} role="img">
           <WylaHead size={HEAD} state={state} />
@@ -78,21 +72,15 @@ export function WylaChatHeader({
       </View>
       {credit ? <View style={styles.credit}>{credit}</View> : null}
       <View style={styles.buttons}>
-        {onClose ? (
-          <Pressable
-            aria-label={texts[closeKind]}
-            hitSlop={(touchTarget - BUTTON) / 2}
-            onPress={() => onClose()}
-            role="button"
-            style={({ pressed }) => [frame, pressed && { backgroundColor: tones.pressed }]}
-          >
-            <Icon
-              color={colors.onSurface}
-              size={20}
-              source={closeKind === "close" ? "close" : "chevron-down"}
-            />
-          </Pressable>
-        ) : null}
+        <Pressable
+          aria-label={closeLabel}
+          hitSlop={(touchTarget - BUTTON) / 2}
+          onPress={() => onClose()}
+          role="button"
+          style={({ pressed }) => [frame, pressed && { backgroundColor: tones.pressed }]}
+        >
+          <Icon color={colors.onSurface} size={20} source="close" />
+        </Pressable>
         {menu ? <View style={frame}>{menu}</View> : null}
       </View>
     </View>

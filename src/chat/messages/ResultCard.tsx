@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 import { chatTones } from "@/chat/look/chatTones";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget } from "@/core/look/theme";
@@ -17,11 +17,10 @@ interface Props {
   /** Names where a press leads; without it the card is only read. */
   action?: string | null;
   onOpen?: () => void;
-  onUndo?: () => void;
 }
 
 /** Something that the companion has made or suggests, with the way to it. */
-export function ResultCard({ kicker, title, meta, icon, undone = false, action, onOpen, onUndo }: Props) {
+export function ResultCard({ kicker, title, meta, icon, undone = false, action, onOpen }: Props) {
   const theme = useTheme();
   const { colors } = theme;
   const muted = { color: colors.onSurfaceVariant };
@@ -60,18 +59,6 @@ export function ResultCard({ kicker, title, meta, icon, undone = false, action, 
           ) : null}
         </View>
       </Pressable>
-      {onUndo ? (
-        <Button
-          accessibilityLabel={`${texts.undo} ${title}`}
-          compact
-          contentStyle={styles.undoContent}
-          onPress={onUndo}
-          style={styles.undo}
-          textColor={colors.onSurfaceVariant}
-        >
-          {texts.undo}
-        </Button>
-      ) : null}
     </View>
   );
 }
@@ -82,6 +69,4 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   struck: { textDecorationLine: "line-through" },
   action: { alignItems: "center", flexDirection: "row-reverse", marginTop: space.xs },
-  undo: { bottom: 0, left: space.xs, position: "absolute" },
-  undoContent: { minHeight: touchTarget },
 });

@@ -1,4 +1,3 @@
-import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { WylaHead } from "@/chat/look/WylaHead";
@@ -9,31 +8,14 @@ import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 
-export const WYLA_THINKING_SLOW_AFTER_MS = 4000;
-
 const texts = appStrings.smartWyla.chat.thinking;
 
-interface Props {
-  label?: string;
-  slowLabel?: string;
-  slowAfterMs?: number;
-}
-
 /** Stands in the thread while an answer is prepared, and says so when that takes long. */
-export function WylaThinking({
-  label = texts.reading,
-  slowLabel = texts.slow,
-  slowAfterMs = WYLA_THINKING_SLOW_AFTER_MS,
-}: Props) {
+export function WylaThinking({ slow }: { slow: boolean }) {
   const { colors } = useTheme();
   const top = useIconAlignedTextOffset();
   const isStill = useReduceMotion();
-  const [isSlow, setSlow] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setSlow(true), slowAfterMs);
-    return () => clearTimeout(timer);
-  }, [slowAfterMs]);
-  const wording = isSlow ? slowLabel : label;
+  const wording = slow ? texts.slow : texts.reading;
   const opacity = useMotion(isStill ? null : wording, (value) => glide(value, 1, motion.standard));
   return (
     <View accessibilityRole="text" accessible aria-label={wording} aria-live="polite" style={styles.row}>

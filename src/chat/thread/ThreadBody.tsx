@@ -157,7 +157,7 @@ function Thinking() {
   });
   const isSlow = useIsSlow(kind);
   if (kind === null) return null;
-  return kind === "call" ? <TypingBubble slow={isSlow} /> : <WylaThinking />;
+  return kind === "call" ? <TypingBubble slow={isSlow} /> : <WylaThinking slow={isSlow} />;
 }
 
 function Job() {

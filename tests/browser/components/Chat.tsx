@@ -71,7 +71,7 @@ export function Chat() {
       <WylaMessage onCopy={nothing} onHold={nothing} text={LESSON} />
       <UserMessage text="How do I loop?" />
       <WylaMessage text={CODE} />
-      <WylaThinking />
+      <WylaThinking slow={false} />
       <View style={styles.row}>
         {(["idle", "thinking", "writing", "speaking", "glad", "listening"] as const).map((state) => (
           <WylaHead key={state} size={40} state={state} />
@@ -90,7 +90,7 @@ export function Chat() {
         <ActionPill disabled label="اصنع" onPress={nothing} />
         <Chip icon="camera-outline" label="سؤال بصورة" onPress={nothing} />
         <Chip disabled label="اشرح أكثر" onPress={nothing} />
-        <Chip icon="cards-outline" label="12 بطاقة" onPress={nothing} raised />
+        <Chip icon="cards-outline" label="12 بطاقة" onPress={nothing} />
       </View>
       <WylaMessage
         footer={

@@ -12,7 +12,6 @@ export const wylaChat = {
   header: {
     name: "وايلا",
     close: "إغلاق المحادثة",
-    collapse: "تصغير المحادثة",
     separator: " · ",
   },
   faces: {
