@@ -1,10 +1,7 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, IconButton, useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { AllowancePanel } from "@/companion/usage/AllowancePanel";
-import { PointsWallet } from "@/companion/usage/PointsWallet";
-import { UsageBudgetPanel } from "@/companion/usage/UsageBudgetPanel";
-import { coversRequests } from "@/companion/wallet/allowance";
+import { WalletContents } from "@/companion/usage/WalletContents";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -16,18 +13,16 @@ import { useStatusLine } from "./useStatusLine";
 const { smartWyla: texts, wylaUsageBudget } = appStrings;
 
 export function WalletView() {
-  const budget = useSmartWyla((wyla) => wyla.usageBudget);
-  const allowance = useSmartWyla((wyla) => wyla.allowance);
-  let contents = <PointsWallet />;
-  if (allowance && coversRequests(allowance)) contents = <AllowancePanel allowance={allowance} />;
-  if (budget) contents = <UsageBudgetPanel usage={budget} />;
+  const hasBudget = useSmartWyla((wyla) => wyla.usageBudget !== null);
   return (
     <>
-      <WalletHeader title={budget ? wylaUsageBudget.title : texts.walletTitle} />
+      <WalletHeader title={hasBudget ? wylaUsageBudget.title : texts.walletTitle} />
       {useChatRule(isResting) ? (
         <Resting />
       ) : (
-        <ScrollView contentContainerStyle={styles.content}>{contents}</ScrollView>
+        <ScrollView contentContainerStyle={styles.content}>
+          <WalletContents />
+        </ScrollView>
       )}
     </>
   );
