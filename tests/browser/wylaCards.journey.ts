@@ -262,6 +262,7 @@ journey(
       await page.getByTestId("chat-sheet").waitFor({ state: "detached" });
       await see("راجع ما كتبه وايلا");
     });
+    await step("the points", () => open("/wyla-usage", "ما في رصيدك"));
     await step("a sample", async () => {
       wallets[0]!.kind = "sample";
       await open("/wyla-usage", "رسائل متبقية");
