@@ -42,6 +42,22 @@ test("the visual minute reads the gyroscope only while it runs, and the quick mi
   await app.see(quick.lines.anxious[0]!);
 });
 
+test("home's way to the recall settings leads back home, and an exercise that led into focus is closed", async () => {
+  const app = await openApp({ now });
+  await app.press(readinessSheet.capsuleAccessibility);
+  await app.press(readinessSheet.recallSettings);
+  await app.see(recall.pacingTitle);
+  await app.back();
+  expect(app.path()).toBe("/");
+
+  await app.go("/readiness/mind-dump");
+  await app.press(mentalExercises.mindDump.startFocus);
+  await app.see("ابدأ بدون تنبيه");
+  await app.back();
+  await app.press(/^الاستعداد/);
+  expect(app.path()).toBe("/readiness");
+});
+
 test("a recall pause comes in a round that outlasted a restart", async () => {
   const app = await openApp({ now });
   await app.go("/readiness/recall");

@@ -61,7 +61,7 @@ export function ReadinessBreathingScreen() {
   const { contentMaxWidth } = useResponsiveLayout();
   const inset = useTabContentInset();
   useAppLaunchScreenReady(true);
-  // The finish leaves this screen mounted, and the next visit must find the list.
+  // The session's card leads home without closing this screen, and the next visit must find the list.
   if (!focused && opened?.isComplete) setOpened(null);
 
   function mayStart(): boolean {

@@ -1,5 +1,5 @@
 import { useIsFocused } from "expo-router";
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { Button, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
@@ -27,20 +27,15 @@ interface Props {
   compact?: boolean;
   disabled?: boolean;
   tonal?: boolean;
-  /** Runs before a fresh start; false stays on the exercise. */
-  prepare?: () => Promise<boolean>;
 }
 
 /** The end of every exercise: one button that leads into focus, with the intention named here. */
-export function ExerciseFinishAction({ tone, label, compact, disabled = false, tonal, prepare }: Props) {
+export function ExerciseFinishAction({ tone, label, compact, disabled = false, tonal }: Props) {
   const palette = finishPalette(tone, useTheme());
   const isFocused = useIsFocused();
   const { currentIntention, hasSession, planned, finish } = useExerciseFinish();
   const [{ text, isPlanned }, setField] = useState({ text: "", isPlanned: false });
-  const [isLoading, setLoading] = useState(false);
   const [isDoubleTap] = useState(createDoubleTapCheck);
-  const isStarting = useRef(false);
-  const isInert = disabled || isLoading;
   const showsField = !hasSession && !compact && currentIntention === "";
 
   const write = (written: string) => setField({ text: written, isPlanned: false });
@@ -65,21 +60,12 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
     return text.trim() ? { kind: "text", text } : null;
   }
 
-  async function start() {
-    if (isStarting.current || isDoubleTap()) return;
+  function start() {
+    if (isDoubleTap()) return;
     stopListening();
     lightImpactFeedback();
     Keyboard.dismiss();
-    const choice = resolveChoice();
-    if (prepare && !hasSession) {
-      isStarting.current = true;
-      setLoading(true);
-      const goesOn = await prepare().catch(() => false);
-      isStarting.current = false;
-      setLoading(false);
-      if (!goesOn) return;
-    }
-    finish(choice);
+    finish(resolveChoice());
   }
 
   return (
@@ -106,7 +92,7 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
               onFocus={stopListening}
               placeholder={texts.fieldPlaceholder}
               placeholderTextColor={palette.secondary}
-              readOnly={isInert}
+              readOnly={disabled}
               returnKeyType="done"
               selectionColor={palette.button}
               style={[styles.input, { color: palette.text }]}
@@ -125,7 +111,7 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
           {planned && (isPlanned || !text.trim()) ? (
             <PlannedCapsule
               chosen={isPlanned}
-              disabled={isInert}
+              disabled={disabled}
               onPress={() => togglePlanned(planned.title)}
               palette={palette}
               title={planned.title}
@@ -136,9 +122,8 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
       <Button
         buttonColor={tonal ? undefined : palette.button}
         contentStyle={styles.button}
-        disabled={isInert}
+        disabled={disabled}
         icon="timer-outline"
-        loading={isLoading}
         mode={tonal ? "contained-tonal" : "contained"}
         onPress={start}
         textColor={tonal ? undefined : palette.buttonText}

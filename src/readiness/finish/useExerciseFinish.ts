@@ -3,6 +3,7 @@ import { returnToTab } from "@/core/kit/pageNavigation";
 import { listPlanningOccurrences } from "@/planning/model/occurrences";
 import { toPlanningDayKey } from "@/planning/model/planningDays";
 import { usePlanning } from "@/planning/PlanningProvider";
+import { returnToHub } from "@/readiness/room/returnToHub";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import {
   type FocusStartRequest,
@@ -28,6 +29,8 @@ export function useExerciseFinish() {
     planned: occurrences.find(({ status, title }) => status === "open" && title.trim() !== "") ?? null,
     finish(choice: FocusIntentionChoice) {
       if (!hasSession) requestExerciseFocusStart(choice);
+      // Left open, the exercise would keep its sounds loaded all round, and its tab would lead back to it.
+      returnToHub();
       returnToTab("/");
     },
   };

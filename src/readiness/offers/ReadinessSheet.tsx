@@ -32,7 +32,7 @@ export function ReadinessSheet(props: OfferSheetProps) {
             compact
             contentStyle={styles.button}
             icon="tune-variant"
-            onPress={() => open("/readiness/recall")}
+            onPress={() => open("/readiness/recall?from=focus")}
             style={styles.settings}
             accessibilityLabel={texts.recallSettings}
           >

@@ -114,7 +114,7 @@ export function createQuickMinute({ pausePlayback, toggleFocusSession }: Neighbo
       else startWhatWaits();
     },
     keepRound: () => changeFields(state, { isAsking: false }),
-    /** The finish leaves the room mounted, and the next visit must find the picker. */
+    /** The session's card leads home without closing the room, and the next visit must find the picker. */
     leave(): void {
       pause();
       if (!isComplete()) return;

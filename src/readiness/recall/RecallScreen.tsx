@@ -43,10 +43,7 @@ export function RecallScreen() {
   const isFromFocus = useLocalSearchParams<{ from?: string }>().from === "focus";
   const { isReady, hasLoadError, retryLoad, settings } = useRecall();
   const { hasSession, currentIntention, finish } = useExerciseFinish();
-  const { isBusy, failed, run } = useRecallActions(focused, () => {
-    if (isFromFocus) returnToHub();
-    finish(null);
-  });
+  const { isBusy, failed, run } = useRecallActions(focused, () => finish(null));
   const [isPrepared, setPrepared] = useState(false);
   const [exampleKey, setExampleKey] = useState(0);
   const [isExpanded, setExpanded] = useState(false);

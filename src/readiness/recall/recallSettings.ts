@@ -13,10 +13,6 @@ export interface RecallSettings {
 export const DEFAULT_RECALL_SETTINGS: RecallSettings = { enabled: false, pacing: "memorize" };
 export const RECALL_SETTINGS_STORAGE_KEY = "@vererazu/mental-exercises/recall-v1";
 
-export function canRunRecall(settings: RecallSettings): boolean {
-  return settings.enabled;
-}
-
 export function parseRecallSettings(value: unknown): RecallSettings {
   const fields = asFields(value);
   return { enabled: fields?.enabled === true, pacing: asOneOf(fields?.pacing, RECALL_PACINGS) ?? "memorize" };

@@ -4,7 +4,6 @@ import { changeFields, createSignal } from "@/core/state/signal";
 import type { RecordStorage } from "@/core/storage/blankAsMissing";
 import { READINESS_STORAGE_TIMEOUT_MS, waitForReadinessStorage } from "@/readiness/readinessStorage";
 import {
-  canRunRecall,
   createRecallSettingsRecord,
   DEFAULT_RECALL_SETTINGS,
   type RecallPacing,
@@ -20,7 +19,6 @@ export interface Recall {
   retryLoad(): void;
   setEnabled(enabled: boolean): Promise<"enabled" | "disabled" | "failed">;
   setPacing(pacing: RecallPacing): Promise<boolean>;
-  canRunInRound(): boolean;
   /** Waits for the changes asked for before it; answers what `run` does, or false when it was not called. */
   runPauseForRound(isStillValid: () => boolean, run: () => boolean): Promise<boolean>;
 }
@@ -43,7 +41,6 @@ export function createRecallStore(storage: RecordStorage) {
       return enabled ? "enabled" : "disabled";
     },
     setPacing: (pacing) => change({ pacing }),
-    canRunInRound,
     runPauseForRound,
   });
 
@@ -73,16 +70,13 @@ export function createRecallStore(storage: RecordStorage) {
     return waitForReadinessStorage(saving).catch(() => false);
   }
 
-  function canRunInRound(): boolean {
-    return canRunRecall(recall.get().settings);
-  }
-
   function runPauseForRound(isStillValid: () => boolean, run: () => boolean): Promise<boolean> {
     // A phone's timers stand still in the background, so the clock is asked as well.
     const deadline = Date.now() + READINESS_STORAGE_TIMEOUT_MS;
     let isGivenUp = false;
     const running = queue(
-      () => !isGivenUp && isLoaded && Date.now() <= deadline && isStillValid() && canRunInRound() && run(),
+      () =>
+        !isGivenUp && isLoaded && Date.now() <= deadline && isStillValid() && recall.get().isActive && run(),
     );
     return waitForReadinessStorage(running).catch(() => {
       isGivenUp = true;

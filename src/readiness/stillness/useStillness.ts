@@ -50,7 +50,7 @@ export function useStillness() {
     keepAwake: isUnderWay,
     immersive: isActive,
     onBackground: interrupt,
-    // The finish leaves the room mounted, and the next visit finds the same one.
+    // The session's card leads home without closing the room, and the next visit finds the same one.
     onBlur: phase === "complete" ? restart : interrupt,
   });
   const guidance = useDisconnectGuidance({

@@ -12,7 +12,6 @@ import { dismissThoughtSuggestions, eligibleThoughts } from "./thoughtSuggestion
 import {
   addThought,
   EMPTY_THOUGHT_VAULT,
-  isVaultReminderPending,
   normalizeThoughtText,
   removeThought,
   type VaultThought,
@@ -37,7 +36,6 @@ export interface ThoughtVaultState {
   suggestionsReady: boolean;
   thoughts: readonly VaultThought[];
   allThoughts: readonly ThoughtVaultEntry[];
-  isReminderPending: boolean;
   /** Once there is something to show for it: the thoughts, or that they could not be loaded. */
   isReviewRequested: boolean;
   isReviewPresented: boolean;
@@ -55,7 +53,6 @@ export function createThoughtVaultStore({ storage, notification, now, getPlannin
     suggestionsReady: false,
     thoughts: EMPTY_THOUGHT_VAULT.thoughts,
     allThoughts: [],
-    isReminderPending: false,
     isReviewRequested: false,
     isReviewPresented: false,
   });
@@ -84,7 +81,6 @@ export function createThoughtVaultStore({ storage, notification, now, getPlannin
       suggestionsReady: vault !== null && parked !== null && suggestions !== null,
       thoughts,
       allThoughts: isSameList ? state.get().allThoughts : mergeThoughts(thoughts, parked ?? []),
-      isReminderPending: isVaultReminderPending(getVault(), now()),
       isReviewRequested: wantsReview && (vault !== null || hasLoadError),
     });
   }
