@@ -21,8 +21,9 @@ function Turn() {
   const { isWelcomePending, finishWelcome } = useOnboarding();
   const { draft } = useHome();
   const [isOpen, setOpen] = useState(false);
+  const [isReadable, setReadable] = useState(true);
   const isAtRest = useIsAtRest();
-  const hasTurn = useHomeVoice("welcome", isWelcomePending && (isOpen || isAtRest));
+  const hasTurn = useHomeVoice("welcome", isWelcomePending && isReadable && (isOpen || isAtRest));
 
   function close(outcome: WelcomeOutcome, isReturner: boolean) {
     finishWelcome();
@@ -31,5 +32,13 @@ function Turn() {
     if (outcome === "startSession") draft.change({ isShortCycle: isReturner, isStartDue: true });
   }
 
-  return <WelcomeBack hasTurn={hasTurn} isOpen={isOpen} onClose={close} onOpen={() => setOpen(true)} />;
+  return (
+    <WelcomeBack
+      hasTurn={hasTurn}
+      isOpen={isOpen}
+      onClose={close}
+      onOpen={() => setOpen(true)}
+      onReadable={setReadable}
+    />
+  );
 }

@@ -11,12 +11,17 @@ interface Props {
   hasTurn: boolean;
   isOpen: boolean;
   onOpen: () => void;
+  /** False while the history cannot be read: there is nothing to say then. */
+  onReadable: (isReadable: boolean) => void;
   onClose: (outcome: WelcomeOutcome, isReturner: boolean) => void;
 }
 
 /** Reads the user's history, and lays the welcome over the app once that is there and it has its turn. */
-export function WelcomeBack({ hasTurn, isOpen, onOpen, onClose }: Props) {
-  const content = useWelcomePlan(useOnboarding().previousVisitDay);
+export function WelcomeBack({ hasTurn, isOpen, onOpen, onReadable, onClose }: Props) {
+  const plan = useWelcomePlan(useOnboarding().previousVisitDay);
+  const isReadable = plan !== "unreadable";
+  const content = isReadable ? plan : null;
+  useEffect(() => onReadable(isReadable), [isReadable, onReadable]);
   const mayOpen = useIsTopOverlayScope(null) && hasTurn && content !== null;
   useEffect(() => (mayOpen ? onOpen() : undefined), [mayOpen, onOpen]);
   const isVisible = hasTurn && isOpen;

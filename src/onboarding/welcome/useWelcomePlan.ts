@@ -17,11 +17,16 @@ export interface WelcomeContent {
 
 type History = Pick<Intentions, "getStatisticsJourneyDays" | "getRecentIntentionTexts">;
 
-/** Null until the user's history is read, and when it cannot be; it is read once. */
-export function useWelcomePlan(lastVisitDay: LocalDayKey | null): WelcomeContent | null {
-  const [found, setFound] = useState<Awaited<ReturnType<typeof gather>> | null>(null);
+type Gathered = Awaited<ReturnType<typeof gather>>;
+
+/** Null until the user's history is read; it is read once. */
+export function useWelcomePlan(lastVisitDay: LocalDayKey | null): WelcomeContent | "unreadable" | null {
+  const [found, setFound] = useState<Gathered | "unreadable" | null>(null);
   const { settings, settingsReady } = useCardsSettings();
-  const lastHabitChange = useHabits((habits) => (habits.ready ? lastChangeOf(habits) : null));
+  // Damaged habits have a page of their own to say so; here they count as none.
+  const lastHabitChange = useHabits((habits) =>
+    habits.ready || habits.loadFailed ? lastChangeOf(habits) : null,
+  );
   const getStatisticsJourneyDays = useIntentions((intentions) => intentions.getStatisticsJourneyDays);
   const getRecentIntentionTexts = useIntentions((intentions) => intentions.getRecentIntentionTexts);
   const protectionAvailable = useFocusProtection(({ nativeStatus }) => nativeStatus.platformAvailable);
@@ -29,18 +34,18 @@ export function useWelcomePlan(lastVisitDay: LocalDayKey | null): WelcomeContent
     effectiveConfiguration.lists.some((list) => list.selectionCount > 0),
   );
 
-  const isDue = found === null && settingsReady;
+  const isDue = (found === null || found === "unreadable") && settingsReady;
   useEffect(() => {
     if (!isDue || lastHabitChange === null) return;
     let isCurrent = true;
     gather({ getStatisticsJourneyDays, getRecentIntentionTexts }, lastHabitChange, Date.now()).then(
       (gathered) => isCurrent && setFound(gathered),
-      () => undefined,
+      () => isCurrent && setFound("unreadable"),
     );
     return () => void (isCurrent = false);
   }, [isDue, lastHabitChange, getStatisticsJourneyDays, getRecentIntentionTexts]);
 
-  if (!found) return null;
+  if (found === null || found === "unreadable") return found;
   const facts = {
     ...found.facts,
     lastVisitDay,
