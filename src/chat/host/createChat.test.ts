@@ -5,7 +5,7 @@ import { createChatSurface } from "@/chat/engine/chatSurface";
 import { createChatEngine } from "@/chat/engine/createChatEngine";
 import { requestCardsTool } from "@/chat/offers/cardsToolRequest";
 import { wylaStarters } from "@/chat/offers/wylaStarters";
-import { activeChoiceOf } from "@/chat/thread/offerRules";
+import { activeChoiceOf, offersOpening } from "@/chat/thread/offerRules";
 import { imagesOf } from "@/chat/thread/sentImages";
 import { createSmartWylaStore } from "@/companion/store/createSmartWylaStore";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
@@ -143,6 +143,15 @@ test("what was typed during a send that fails wins over what is given back", asy
   chat.type("الثاني");
   await settled();
   expect(chat.composer.get()).toMatchObject({ text: "الثاني", taskKey: null });
+});
+
+test("an empty chat offers its ways to begin again after a failure, once nothing is typed", async () => {
+  await openChat();
+  refuseNext();
+  await say("مرحبًا");
+  expect(offersOpening(chat)).toBe(false);
+  chat.type("");
+  expect(offersOpening(chat)).toBe(true);
 });
 
 test("a message whose answer is recovered leaves the composer, with its picture", async () => {

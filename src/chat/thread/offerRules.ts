@@ -21,9 +21,11 @@ export function hasOwnTask({ composer }: ChatParts): boolean {
 }
 
 export function offersOpening(parts: ChatParts): boolean {
-  const { pictures, focused } = parts.composer.get();
+  const { text, pictures, focused } = parts.composer.get();
+  // After a call that failed, the user would otherwise face an empty chat without a way on.
+  const isUnused = parts.thread.state.get().lines.length === 0 && text.trim() === "";
   return (
-    parts.sheet.get().offersOpening &&
+    (parts.sheet.get().offersOpening || isUnused) &&
     pictures.length === 0 &&
     !focused &&
     isFree(parts) &&
