@@ -5,14 +5,12 @@ import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
 import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";
-import { GuidanceMuteButton } from "@/readiness/guidance/GuidanceMuteButton";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
 import {
@@ -22,7 +20,7 @@ import {
 } from "@/readiness/room/ExerciseEntrySurface";
 import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
 import { NightRoom } from "@/readiness/room/NightRoom";
-import { returnToHub } from "@/readiness/room/returnToHub";
+import { RoomHeader } from "@/readiness/room/RoomHeader";
 import { ChromeFade } from "./ChromeFade";
 import { overPicture } from "./quickLook";
 import { QuickMoodPicker } from "./QuickMoodPicker";
@@ -65,21 +63,7 @@ function QuickRoom() {
       <ExerciseEntrySurface visible={isPresented}>
         <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
           <ChromeFade shown={chrome.shown}>
-            <ScreenHeader
-              backLabel={shared.back}
-              colors={night}
-              onBack={returnToHub}
-              size="inline"
-              style={styles.header}
-              title={texts.cardTitle}
-              trailing={
-                <GuidanceMuteButton
-                  color={night.text}
-                  muted={guidance.muted}
-                  onPress={guidance.toggleMuted}
-                />
-              }
-            />
+            <RoomHeader guidance={guidance} size="inline" title={texts.cardTitle} />
           </ChromeFade>
           <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={room.hasSoundFailed} />
           {room.begun ? (
@@ -157,7 +141,6 @@ function Footer({ room, showsChrome }: { room: QuickRoomState; showsChrome: bool
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
   column: {
     alignSelf: "center",
     gap: space.sm,

@@ -4,7 +4,6 @@ import Animated, { useAnimatedStyle, withTiming } from "react-native-reanimated"
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
 import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
@@ -12,7 +11,6 @@ import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useTouchWatcher } from "@/platform/useTouchWatcher";
-import { GuidanceMuteButton } from "@/readiness/guidance/GuidanceMuteButton";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
 import {
@@ -23,7 +21,7 @@ import {
 import { ExerciseIntroCompanion } from "@/readiness/room/ExerciseIntroCompanion";
 import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
 import { NightRoom } from "@/readiness/room/NightRoom";
-import { returnToHub } from "@/readiness/room/returnToHub";
+import { RoomHeader } from "@/readiness/room/RoomHeader";
 import { RIPPLE_MS } from "./StillnessOrb";
 import { StillnessOverlay } from "./StillnessOverlay";
 import { StillnessProgress } from "./StillnessProgress";
@@ -74,20 +72,7 @@ function DisconnectRoom() {
       <ExerciseEntrySurface visible={isRevealed}>
         <SafeAreaFrame {...touches} edges={["top", "left", "right"]} style={styles.fill}>
           <KeyboardAvoidingArea style={[styles.column, { maxWidth: contentMaxWidth }]}>
-            <ScreenHeader
-              backLabel={texts.back}
-              colors={night}
-              onBack={returnToHub}
-              style={styles.header}
-              title={texts.items.disconnect.title}
-              trailing={
-                <GuidanceMuteButton
-                  color={night.text}
-                  muted={guidance.muted}
-                  onPress={guidance.toggleMuted}
-                />
-              }
-            />
+            <RoomHeader guidance={guidance} title={texts.items.disconnect.title} />
             <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={guidance.playbackFailed} />
             <View onLayout={({ nativeEvent }) => setStage(nativeEvent.layout)} style={styles.stage}>
               {stage.height > 0 ? (
@@ -133,7 +118,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   dim: { backgroundColor: night.top, inset: 0, pointerEvents: "none", position: "absolute" },
   column: { alignSelf: "center", flex: 1, width: "100%" },
-  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
   stage: { flex: 1, justifyContent: "flex-end" },
   overlay: { flexShrink: 1, gap: space.sm, paddingHorizontal: EDGE },
   line: { paddingHorizontal: 2 * EDGE },

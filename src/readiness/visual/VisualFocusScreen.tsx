@@ -6,7 +6,6 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
@@ -14,7 +13,6 @@ import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";
-import { GuidanceMuteButton } from "@/readiness/guidance/GuidanceMuteButton";
 import { nightRoomColors as night, visualFocusColors } from "@/readiness/look/exerciseColors";
 import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
 import {
@@ -25,7 +23,7 @@ import {
 import { ExerciseIntroCompanion } from "@/readiness/room/ExerciseIntroCompanion";
 import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
 import { NightRoom } from "@/readiness/room/NightRoom";
-import { returnToHub } from "@/readiness/room/returnToHub";
+import { RoomHeader } from "@/readiness/room/RoomHeader";
 import { RoomButton, RoomCard } from "@/readiness/room/RoomCard";
 import { DriftingLights } from "./DriftingLights";
 import { FocusLens } from "./FocusLens";
@@ -86,21 +84,7 @@ function VisualFocusRoom() {
             contentContainerStyle={[styles.content, { paddingBottom }]}
             showsVerticalScrollIndicator={false}
           >
-            <ScreenHeader
-              backLabel={shared.back}
-              colors={night}
-              onBack={returnToHub}
-              size="inline"
-              style={styles.header}
-              title={shared.items.visualFocus.title}
-              trailing={
-                <GuidanceMuteButton
-                  color={night.text}
-                  muted={guidance.muted}
-                  onPress={guidance.toggleMuted}
-                />
-              }
-            />
+            <RoomHeader guidance={guidance} size="inline" title={shared.items.visualFocus.title} />
             <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={guidance.playbackFailed} />
             {isOver ? (
               <View style={styles.card}>
@@ -170,7 +154,6 @@ const styles = StyleSheet.create({
   },
   whole: { inset: 0, overflow: "hidden", pointerEvents: "none", position: "absolute" },
   content: { flexGrow: 1 },
-  header: { paddingHorizontal: space.xs, paddingTop: space.xs },
   zone: { alignItems: "center", flexGrow: 1, justifyContent: "center", minHeight: LENS_CANVAS },
   card: {
     alignSelf: "center",
