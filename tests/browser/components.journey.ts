@@ -19,7 +19,6 @@ for (const dark of [false, true]) {
         "companion",
         "chat",
         "watch",
-        "meeting",
       ])
         await step(section, async () => {
           await page.goto(`/?section=${section}${dark ? "&dark" : ""}`);

@@ -26,13 +26,12 @@ interface Props extends LockProps {
   soundOn: boolean;
   /** Says that this is only a demo. */
   honest: string;
-  pledge?: string | null;
   /** It takes the track's place once locked. */
   action: SceneActionProps;
 }
 
 /** Sliding the lock raises a dome over the intention and pushes the apps away. It blocks nothing. */
-export function SceneShieldDemo({ intention, soundOn, honest, pledge, action, ...lock }: Props) {
+export function SceneShieldDemo({ intention, soundOn, honest, action, ...lock }: Props) {
   const layout = useResponsiveLayout();
   const column = Math.min(layout.width, layout.contentMaxWidth);
   const width = column - 2 * space.gutter;
@@ -64,11 +63,6 @@ export function SceneShieldDemo({ intention, soundOn, honest, pledge, action, ..
       <AppText numberOfLines={2} style={styles.honest} textBreakStrategy="balanced">
         {honest}
       </AppText>
-      {pledge ? (
-        <AppText role="heading" style={styles.pledge}>
-          {pledge}
-        </AppText>
-      ) : null}
       <View aria-live="polite" style={styles.status}>
         {isLocked ? (
           <Entrance delay={160} duration={280} style={styles.statusRow}>
@@ -101,15 +95,6 @@ const styles = StyleSheet.create({
     color: colors.inkSoft,
     fontSize: 14,
     lineHeight: 21,
-    marginTop: 6,
-    textAlign: "center",
-  },
-  pledge: {
-    ...sceneTextGlow(),
-    color: colors.ink,
-    fontFamily: fontFamilies.bold,
-    fontSize: 16,
-    lineHeight: 24,
     marginTop: 6,
     textAlign: "center",
   },

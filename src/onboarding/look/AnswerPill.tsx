@@ -25,7 +25,6 @@ interface Props {
   order?: number;
   shown: boolean;
   selected?: boolean;
-  dimmed?: boolean;
   disabled?: boolean;
   /** One of several that can be chosen together. */
   multiple?: boolean;
@@ -42,7 +41,6 @@ export function AnswerPill({
   order = 0,
   shown,
   selected = false,
-  dimmed = false,
   disabled = false,
   multiple = false,
   quiet = false,
@@ -51,11 +49,10 @@ export function AnswerPill({
   const rise = useReduceMotion() ? 0 : 10;
   const visibility = useSharedValue(shown ? 1 : 0);
   useEffect(() => {
-    const enters = shown && !dimmed;
-    const delay = enters && visibility.get() === 0 ? order * STAGGER_MS : 0;
-    const move = withTiming(enters ? 1 : shown ? 0.32 : 0, alwaysEaseOut(enters ? 380 : 220));
+    const delay = shown && visibility.get() === 0 ? order * STAGGER_MS : 0;
+    const move = withTiming(shown ? 1 : 0, alwaysEaseOut(shown ? 380 : 220));
     visibility.set(withDelay(delay, move, ReduceMotion.Never));
-  }, [visibility, shown, dimmed, order]);
+  }, [visibility, shown, order]);
   const motion = useAnimatedStyle(() => ({
     opacity: visibility.get(),
     transform: [{ translateY: Math.max(0, 1 - visibility.get()) * rise }],

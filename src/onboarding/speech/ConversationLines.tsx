@@ -2,10 +2,9 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
 import { AppText } from "@/core/look/AppText";
-import { fontFamilies, motion, space } from "@/core/look/theme";
+import { fontFamilies, motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { balancedLines } from "@/platform/balancedLines";
-import { Entrance } from "../look/Entrance";
 import { Fade } from "../look/Fade";
 import { onboardingSceneColors as colors, sceneTextGlow } from "../look/sceneColors";
 import { useSpokenWords } from "./useSpokenWords";
@@ -25,7 +24,6 @@ export interface ConversationLine {
 }
 
 interface Props {
-  previous?: string;
   current?: ConversationLine | null;
   /** The longest text of the step, whose room is kept so that the answers stay in place. */
   reserve?: string;
@@ -35,7 +33,7 @@ interface Props {
 }
 
 /** What the companion says, word by word: in time with his voice, or at a calm pace of reading. */
-export function ConversationLines({ previous, current, reserve, compact = false, onReveal }: Props) {
+export function ConversationLines({ current, reserve, compact = false, onReveal }: Props) {
   const [drawn, setDrawn] = useState({ last: current ?? null, compact, leaving: null as Leaving | null });
   if (drawn.last?.id !== current?.id) {
     setDrawn({
@@ -48,36 +46,27 @@ export function ConversationLines({ previous, current, reserve, compact = false,
   const lines = [leaving?.id === current?.id ? null : leaving, current && { ...current, compact }];
 
   return (
-    <View style={styles.stack}>
-      {previous ? (
-        <Entrance key={previous} duration={380} rise={-space.sm}>
-          <AppText numberOfLines={1} style={styles.previous}>
-            {cleanTranscript(previous)}
-          </AppText>
-        </Entrance>
+    <View style={styles.block}>
+      {reserve ? (
+        <AppText aria-hidden style={[lineType(compact), styles.reserve]} textBreakStrategy="balanced">
+          {cleanTranscript(reserve)}
+        </AppText>
       ) : null}
-      <View style={styles.block}>
-        {reserve ? (
-          <AppText aria-hidden style={[lineType(compact), styles.reserve]} textBreakStrategy="balanced">
-            {cleanTranscript(reserve)}
-          </AppText>
-        ) : null}
-        {lines.map((line) => {
-          if (!line) return null;
-          const isCurrent = line.id === current?.id;
-          return (
-            <Fade
-              key={line.id}
-              inMs={0}
-              outMs={motion.quick}
-              style={isCurrent ? styles.current : styles.leaving}
-              visible={isCurrent}
-            >
-              <Line compact={line.compact} line={line} onReveal={isCurrent ? onReveal : undefined} />
-            </Fade>
-          );
-        })}
-      </View>
+      {lines.map((line) => {
+        if (!line) return null;
+        const isCurrent = line.id === current?.id;
+        return (
+          <Fade
+            key={line.id}
+            inMs={0}
+            outMs={motion.quick}
+            style={isCurrent ? styles.current : styles.leaving}
+            visible={isCurrent}
+          >
+            <Line compact={line.compact} line={line} onReveal={isCurrent ? onReveal : undefined} />
+          </Fade>
+        );
+      })}
     </View>
   );
 }
@@ -142,8 +131,6 @@ function lineType(compact = false) {
 }
 
 const styles = StyleSheet.create({
-  stack: { gap: space.sm },
-  previous: { color: colors.inkDim, fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 24 },
   // The reserve and the line lie on one another, and the taller of the two gives the height.
   block: { flexDirection: "row" },
   reserve: { marginRight: "-100%", opacity: 0, width: "100%" },

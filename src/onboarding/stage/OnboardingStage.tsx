@@ -12,7 +12,6 @@ import type { BubbleSpeech } from "../speech/useOnboardingSpeech";
 import { LOW_WINDOW } from "./conversationGeometry";
 import { Ground } from "./Ground";
 import { ONBOARDING_HEADER } from "./OnboardingHeader";
-import { OnboardingSpeechBubble } from "./OnboardingSpeechBubble";
 import { onboardingWylaSize, wylaSpeechLane } from "./speechPlacement";
 import { WylaSpeechBubble } from "./WylaSpeechBubble";
 
@@ -32,9 +31,6 @@ interface Props extends ReturnType<typeof useOnboardingLayout> {
   wyla: ReactNode;
   head: HeadAnchor;
   speech?: BubbleSpeech | null;
-  /** A fixed line, which shows while there is no speech. */
-  bubble?: string;
-  bubbleSide?: "left" | "right";
   /** Each page begins at its top. */
   page?: string;
   footer?: ReactNode;
@@ -42,7 +38,7 @@ interface Props extends ReturnType<typeof useOnboardingLayout> {
 
 /** The figure with his bubble on the islet, over a panel in the app's own theme. */
 export function OnboardingStage(props: PropsWithChildren<Props>) {
-  const { header, wyla, wylaWidth, wylaHeight, speechLane, head, speech, bubble, footer, children } = props;
+  const { header, wyla, wylaWidth, wylaHeight, speechLane, head, speech, footer, children } = props;
   const insets = useSafeAreaInsets();
   const { colors } = useTheme();
   const window = useWholeWindow();
@@ -69,14 +65,6 @@ export function OnboardingStage(props: PropsWithChildren<Props>) {
           style={[styles.stage, { minHeight: wylaHeight + speechLane }]}
         >
           {speech ? <WylaSpeechBubble {...geometry} speech={speech} /> : null}
-          {bubble ? (
-            <OnboardingSpeechBubble
-              {...geometry}
-              side={props.bubbleSide ?? "right"}
-              text={bubble}
-              visible={!speech}
-            />
-          ) : null}
           {wyla}
         </View>
         <View style={[styles.panel, panel]}>

@@ -1,5 +1,5 @@
 import { Fragment, useEffect } from "react";
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type TextStyle, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { AppText } from "@/core/look/AppText";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
@@ -13,23 +13,16 @@ interface Props {
   count: number;
   label: string;
   textStyle: StyleProp<TextStyle>;
-  align?: "right" | "center";
   gap: number;
   /** The positions of the words after which a new line starts. */
   breaksAfter?: readonly number[];
-  style?: StyleProp<ViewStyle>;
 }
 
 /** Words that rise into places which they hold from the start, so that the line never moves. */
-export function RevealWords({ words, count, label, textStyle, align, gap, breaksAfter = [], style }: Props) {
+export function RevealWords({ words, count, label, textStyle, gap, breaksAfter = [] }: Props) {
   const reduced = useReduceMotion();
   return (
-    <View
-      accessibilityRole="text"
-      accessible
-      aria-label={label}
-      style={[styles.line, align === "center" && styles.centred, { columnGap: gap }, style]}
-    >
+    <View accessibilityRole="text" accessible aria-label={label} style={[styles.line, { columnGap: gap }]}>
       {words.map((word, index) => (
         <Fragment key={`${index} ${word}`}>
           <Word reduced={reduced} shown={index < count} textStyle={textStyle} word={word} />
@@ -66,8 +59,7 @@ function Word({ word, shown, reduced, textStyle }: WordProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: "row-reverse", flexWrap: "wrap" },
-  centred: { justifyContent: "center" },
+  line: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "center" },
   lineBreak: { height: 0, width: "100%" },
   // A phone cuts a text's shadow off at the edge of its box.
   glowRoom: { paddingHorizontal: 10, paddingVertical: 6 },

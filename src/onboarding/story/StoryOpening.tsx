@@ -106,7 +106,6 @@ export function StoryOpening({ startAtEnd = false, sound, onBeat, onDone, ...con
 function BeatWords({ schedule, count }: { schedule: BeatSchedule; count: number }) {
   return (
     <RevealWords
-      align="center"
       breaksAfter={schedule.breaksAfter}
       count={count}
       gap={8}

@@ -135,11 +135,9 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
       header={
         <OnboardingHeader
           busy={busy}
-          index={demo ? 1 : 0}
           muted={voice.ready && voice.muted}
-          onBack={welcome.back}
+          onBack={demo ? welcome.back : undefined}
           onToggleMuted={voice.toggleMuted}
-          progress={false}
           start={
             <Button
               compact
@@ -151,7 +149,6 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
               {texts.toApp}
             </Button>
           }
-          total={2}
         />
       }
       page={page}

@@ -11,7 +11,6 @@ const next = "التالي";
 
 export const onboarding = {
   back: "رجوع",
-  progress: (step: number, count: number) => `${step} من ${count}`,
   voiceOn: "كتم صوت وايلا",
   voiceOff: "تشغيل صوت وايلا",
   transcripts: onboardingTranscripts,
