@@ -4,6 +4,7 @@ import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
 import { FittedText } from "@/core/look/FittedText";
 import { typeRoles } from "@/core/look/theme";
 import { useWindowSize } from "@/platform/window";
+import { estimateTextWidth } from "@/rooms/geometry/estimateTextWidth";
 import { Fade } from "@/rooms/lights/Fade";
 import { useLingering } from "@/rooms/lights/useLingering";
 import type { LakeLine } from "@/rooms/scene/lakeLineFor";
@@ -12,6 +13,8 @@ import type { LakeLayer } from "./lakeLayer";
 import { LINE_GUTTER, lineBlockHeights, lineScale } from "./lineBlock";
 
 const FONT_SIZE = 15;
+/** One line shrinks this far before anything of it is cut. */
+const LEAST_SCALE = 0.85;
 /** A passing line takes the standing one's place once that is gone; the others change their words in place. */
 const TIMES = {
   sample: { delay: 600, outMs: 320 },
@@ -37,26 +40,35 @@ export function LakeLineText({
   const side = layer.isDark ? "dark" : "light";
   const ink = [sceneTextHalo[side], { color: capsuleSurfaceColors[side].sceneInk }];
   const oneLine = {
-    width: layer.stage.frame.width - 2 * LINE_GUTTER,
+    width: (layer.stage.frame.width - 2 * LINE_GUTTER) / LEAST_SCALE,
     fontSize: FONT_SIZE * lineScale(fontScale),
   };
-  const blocks = useLingering(
-    line ? [{ key: blockOf(line), ...lakeLineTexts(line, layer.mode, compact ? oneLine : null) }] : [],
-  );
+  const words = line && lakeLineTexts(line, layer.mode, compact ? oneLine : null);
+  // A long line takes the second one's place, too.
+  const isLong = words !== null && estimateTextWidth(words.main, oneLine.fontSize) > oneLine.width;
+  const second = compact || isLong ? undefined : words?.second;
+  const blocks = useLingering(line && words ? [{ key: blockOf(line), main: words.main, second }] : []);
   const heights = lineBlockHeights(compact, fontScale);
 
   return (
     <View style={{ height: heights.main + heights.second }}>
-      {blocks.map(({ item: { key, main, second }, ...leaving }) => (
-        <Fade {...leaving} {...TIMES[key]} inMs={260} key={key} motion={layer.motion} style={styles.block}>
-          {compact || second ? (
+      {blocks.map(({ item, ...leaving }) => (
+        <Fade
+          {...leaving}
+          {...TIMES[item.key]}
+          inMs={260}
+          key={item.key}
+          motion={layer.motion}
+          style={styles.block}
+        >
+          {compact || item.second ? (
             <FittedText
               aria-live="polite"
               maxFontSizeMultiplier={1.4}
-              minimumFontScale={0.85}
+              minimumFontScale={LEAST_SCALE}
               style={[styles.main, ink]}
             >
-              {main}
+              {item.main}
             </FittedText>
           ) : (
             <AppText
@@ -65,12 +77,12 @@ export function LakeLineText({
               numberOfLines={2}
               style={[styles.main, ink]}
             >
-              {main}
+              {item.main}
             </AppText>
           )}
-          {second && !compact ? (
+          {item.second ? (
             <AppText maxFontSizeMultiplier={1.4} numberOfLines={1} style={[styles.second, ink]}>
-              {second}
+              {item.second}
             </AppText>
           ) : null}
         </Fade>

@@ -19,7 +19,6 @@ interface Props {
   clock: LakeClock;
   slots: readonly LakeSlot[];
   tint: string;
-  dim?: number;
   motion: boolean;
 }
 
@@ -35,20 +34,12 @@ export function HorizonLights({ slots, ...rest }: Props) {
   ));
 }
 
-function HorizonGroup({
-  clock,
-  slots,
-  tint,
-  dim = 1,
-  motion,
-  period,
-  phase,
-}: Props & (typeof GROUPS)[number]) {
+function HorizonGroup({ clock, slots, tint, motion, period, phase }: Props & (typeof GROUPS)[number]) {
   const sprites = useLingering(slots.map((slot) => ({ key: slot.id, slot })));
   const breathing = useAnimatedStyle(() => {
     const breath = motion ? lakeWave(clock.get(), period, phase, 0.62, 1) : 0.85;
     // In steps too fine to see: each change draws the whole width of the horizon anew.
-    return { opacity: Math.round(breath * dim * 50) / 50 };
+    return { opacity: Math.round(breath * 50) / 50 };
   });
   return (
     <Animated.View style={[StyleSheet.absoluteFill, breathing]}>

@@ -20,11 +20,11 @@ export function PersonRow({ light, name, detail, accessibilityLabel, children }:
     <View style={styles.row}>
       <View style={styles.light}>{light}</View>
       <View accessible aria-label={accessibilityLabel} style={styles.texts}>
-        <AppText numberOfLines={1} style={styles.name}>
+        <AppText numberOfLines={2} style={styles.name}>
           {name}
         </AppText>
         {detail ? (
-          <AppText numberOfLines={2} style={[styles.detail, { color: colors.onSurfaceVariant }]}>
+          <AppText numberOfLines={3} style={[styles.detail, { color: colors.onSurfaceVariant }]}>
             {detail}
           </AppText>
         ) : null}
