@@ -14,7 +14,8 @@ import { ControlSheetHandle } from "./ControlSheetHandle";
 import { RoundButton } from "./RoundButton";
 
 const BUTTON_SIZE = 48;
-const PADDING = 8;
+/** Slim, so that the islet's front stones stay in sight on a small phone. */
+const PADDING = 3;
 const GAP = 8;
 export const FOCUS_TOOLBAR_HEIGHT = BUTTON_SIZE + 2 * (PADDING + StyleSheet.hairlineWidth);
 const BAR_WIDTH = 5 * BUTTON_SIZE + 4 * GAP + 2 * PADDING;

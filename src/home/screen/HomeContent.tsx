@@ -105,7 +105,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           ref={toolbar}
           style={[
             styles.toolbar,
-            { bottom: bottomInset - TAB_ACTIVITY_GAP },
+            { bottom: bottomInset - TAB_ACTIVITY_GAP - 4 },
             quiet.showsControls && styles.overIslet,
           ]}
         >
