@@ -19,6 +19,15 @@ test("one plan adds two habits, and each receipt tells whether its reminder will
   expect(all().map(describeHabit)).toMatchObject([{ target: 30 }, { text: "المشي", time: 420 }]);
 });
 
+test("a habit's first reminder asks for the permission, and a later edit does not ask again", async () => {
+  notifications.current = { granted: false, canAskAgain: true, status: "undetermined" };
+  const { detail } = await ask("habit.create", { text: "المشي", enabled: true });
+  expect([detail, notifications.timesAsked]).toEqual(["reminder_scheduled", 1]);
+  notifications.current = { granted: false, canAskAgain: true, status: "denied" };
+  await ask("habit.update", { id: habit().id, time: 420 });
+  expect(notifications.timesAsked).toBe(1);
+});
+
 test("an edit keeps what it does not name, and is undone after a restart and a check-in", async () => {
   await ask("habit.create", {
     text: "القراءة",

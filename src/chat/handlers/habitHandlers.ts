@@ -15,6 +15,7 @@ import {
 } from "@/habits/records/habit";
 import { HabitCapacityError } from "@/habits/records/habitCapacity";
 import { isHabitDue } from "@/habits/records/habitSchedule";
+import { requestHabitReminderPermission } from "@/habits/reminders/habitReminders";
 import { type HabitDraft, validHabitDraft } from "@/habits/rules/habitDraft";
 import { check, DONE, done, outlineOf, revisionOf, titleOf, unavailable } from "./handlerRules";
 
@@ -57,6 +58,7 @@ export function createHabitHandlers({ habits }: BridgeStores): CommandHandlers {
   ];
 
   async function save(draft: HabitDraft, id: string): Promise<CommandResult> {
+    const isReminded = find(id)?.reminderEnabled === true;
     check(habits.get().ready && validHabitDraft(draft));
     try {
       await habits.get().saveHabit(draft, id);
@@ -65,6 +67,8 @@ export function createHabitHandlers({ habits }: BridgeStores): CommandHandlers {
       throw error;
     }
     if (!draft.reminderEnabled) return DONE;
+    // As in the editor, a new reminder asks for the permission that it needs.
+    if (!isReminded) await requestHabitReminderPermission().catch(() => false);
     await habits.get().refreshReminders();
     return done(habits.get().reminderState === "ready" ? "reminder_scheduled" : "reminder_failed");
   }

@@ -118,7 +118,7 @@ export const smartWyla = {
   suggested: "اقتراح",
   addProposal: "أضفها",
   declineProposal: "لا، شكرًا",
-  resultCount: (label: string, count: number) => `${label}: ${count}`,
+  resultCount: (label: string, count: number) => `${label} (${count})`,
 
   consentTitle: "قبل أن نبدأ",
   consentHeads: { privacy: "ما نرسله", actions: "ما يفعله وايلا", cost: "ما يُحسب عليك" },
