@@ -89,3 +89,21 @@ test("a receipt names no reminder that will not come", async () => {
   const result = await ask("planning.create", { text: "a", date: TODAY, time: 600 });
   expect([result, march()]).toEqual([{ status: "done", detail: "reminder_blocked" }, ["2a"]]);
 });
+
+test("what was focused on is renamed and ended in the record of focus too, and not offered again", async () => {
+  const focus = () => stores.intentions.get();
+  focus().beginSession({ intentionText: "فيزياء", plannedDurationSeconds: 1500 });
+  focus().finishActiveFocusRound(1500, true);
+  const review = focus().pendingIntentionReview!;
+  await focus().resolveIntentionReview(review, true);
+  const { pathId, sessionId: sourceSessionId } = review;
+  await plan().captureFocusIntention({ title: "فيزياء", pathId, sourceSessionId, scheduledDate: TODAY });
+  expect(focus().intentionContinuation).not.toBeNull();
+
+  const target = { id: first().id, occurrenceDate: TODAY };
+  await ask("planning.update", { ...target, text: "الفيزياء" });
+  await ask("planning.complete", target);
+  const { path } = (await focus().getIntentionPathActivity(pathId))!;
+  expect(path).toMatchObject({ title: "الفيزياء", status: "completed" });
+  expect([march(), focus().intentionContinuation]).toEqual([["2الفيزياء!"], null]);
+});

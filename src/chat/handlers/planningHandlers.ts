@@ -6,6 +6,7 @@ import { groupBy } from "@/core/groupBy";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import { draftForScope, scopesForSave } from "@/planning/editor/editScopes";
+import { editPath, toggleWithPath } from "@/planning/linkedPaths";
 import type { PlanningEditScope } from "@/planning/model/occurrenceEdits";
 import { findPlanningOccurrence } from "@/planning/model/occurrences";
 import type { PlanningIntentionInput } from "@/planning/model/plannedIntention";
@@ -121,6 +122,7 @@ export function createPlanningHandlers({ planning, intentions }: BridgeStores): 
         const { data, updateOccurrence } = planning.get();
         const input = args.endsAfter == null ? draftForScope(data, occurrence, draft, scope) : draft;
         await updateOccurrence(occurrence, input, scope);
+        await editPath(intentions.get(), occurrence, draft);
         return saved(args);
       },
     }),
@@ -135,7 +137,8 @@ export function createPlanningHandlers({ planning, intentions }: BridgeStores): 
     "planning.complete": onOccurrence(() => "single", {
       async run(args) {
         const occurrence = requireOccurrence(args);
-        if (occurrence.status !== "completed") await planning.get().toggleOccurrence(occurrence);
+        if (occurrence.status !== "completed")
+          await toggleWithPath(planning.get(), intentions.get(), occurrence);
         return DONE;
       },
     }),

@@ -2,14 +2,13 @@ import { successFeedback } from "@/core/kit/hapticFeedback";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { type LocalDayKey, toLocalDayKey } from "@/core/time/days";
-import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import type { Intentions } from "@/intentions/store/intentions";
 import { draftForScope, EDIT_SCOPES, scopesForSave } from "@/planning/editor/editScopes";
+import { editPath, toggleWithPath } from "@/planning/linkedPaths";
 import type { PlanningEditScope } from "@/planning/model/occurrenceEdits";
 import type { PlanningIntentionInput } from "@/planning/model/plannedIntention";
 import type { PlanningData } from "@/planning/model/planningData";
-import { followTick, withPendingTick } from "@/planning/pendingTicks";
 import type { Planning } from "@/planning/planningStore";
 import { formatShortPlanningDate } from "@/planning/planningWording";
 
@@ -84,30 +83,11 @@ export function createScreenStore(planning: Planning, paths: Paths) {
   }
 
   async function toggle(occurrence: PlanningOccurrence) {
-    const { linkedPathId: pathId, sourceSessionId } = occurrence;
-    const after =
-      pathId && sourceSessionId
-        ? await toggleWithPath(occurrence, pathId)
-        : await change(() => planning.toggleOccurrence(occurrence));
+    const after = await change(() => toggleWithPath(planning, paths, occurrence));
     successFeedback();
-    tell(occurrence.status === "open" ? texts.completed : texts.reopened, pathId ? null : after);
-  }
-
-  function toggleWithPath(occurrence: PlanningOccurrence, pathId: string) {
-    const { intentionId, occurrenceDate } = occurrence;
-    const tick = { intentionId, occurrenceDate, pathId, isDone: occurrence.status === "open" };
-    return withPendingTick(tick, async () => {
-      const after = await change(() => planning.toggleOccurrence(occurrence));
-      try {
-        await followTick(tick, paths);
-      } catch (error) {
-        // After another change, undo would take that one back.
-        if (planning.getLatestData() === after) await planning.undoLastMutation();
-        else await planning.toggleOccurrence({ ...occurrence, status: tick.isDone ? "completed" : "open" });
-        throw error;
-      }
-      return after;
-    });
+    // Undo would not take the path's new status back.
+    const undoFrom = occurrence.linkedPathId ? null : after;
+    tell(occurrence.status === "open" ? texts.completed : texts.reopened, undoFrom);
   }
 
   async function schedule(occurrence: PlanningOccurrence, day: LocalDayKey) {
@@ -138,9 +118,7 @@ export function createScreenStore(planning: Planning, paths: Paths) {
   ) {
     const input = draftForScope(planning.getLatestData(), occurrence, draft, scope);
     const after = await change(() => planning.updateOccurrence(occurrence, input, scope));
-    const pathChanges = listPathChanges(occurrence, draft);
-    // The plan keeps its change also when the path cannot follow.
-    for (const apply of pathChanges) await apply().catch(() => undefined);
+    const isPathEdited = await editPath(paths, occurrence, draft);
     successFeedback();
     patch({ isEditorOpen: false, isChoiceOpen: false });
     const day = draft.scheduledDate;
@@ -148,20 +126,7 @@ export function createScreenStore(planning: Planning, paths: Paths) {
     if (!day) return tell(texts.savedUnscheduled);
     selectDay(day);
     // Undo would not take the path's new title or tag back.
-    tell(texts.scheduledFor(formatShortPlanningDate(day)), pathChanges.length > 0 ? null : after);
-  }
-
-  function listPathChanges(occurrence: PlanningOccurrence, draft: PlanningIntentionInput) {
-    const changes: (() => Promise<unknown>)[] = [];
-    const { linkedPathId: pathId } = occurrence;
-    if (!pathId) return changes;
-    const title = draft.title.trim();
-    const categoryId = draft.categoryId ?? null;
-    if (title && title !== occurrence.title) changes.push(() => paths.renameIntentionPath(pathId, title));
-    if (categoryId !== occurrence.categoryId) {
-      changes.push(() => paths.updateIntentionPathCategory(pathId, categoryId ?? UNCLASSIFIED_CATEGORY_ID));
-    }
-    return changes;
+    tell(texts.scheduledFor(formatShortPlanningDate(day)), isPathEdited ? null : after);
   }
 
   async function remove(occurrence: PlanningOccurrence, scope: PlanningEditScope) {
