@@ -12,3 +12,13 @@ export class RoomApiError extends Error {
     super(`Focus rooms request failed: ${code}`);
   }
 }
+
+/** After these the server has certainly not acted, and would refuse a repeat as well. */
+export function isFinalRefusal(error: unknown): boolean {
+  return (
+    error instanceof RoomApiError &&
+    error.status >= 400 &&
+    error.status < 500 &&
+    ![408, 409, 429].includes(error.status)
+  );
+}

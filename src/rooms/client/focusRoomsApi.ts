@@ -13,7 +13,7 @@ import { parseSession } from "@/rooms/contract/session";
 import { parseBreak, parseTable } from "@/rooms/contract/table";
 import type { ReportReason, RoomOutcome, RoomReaction } from "@/rooms/contract/vocabulary";
 import type { Identity } from "./identity";
-import { RoomApiError } from "./RoomApiError";
+import { isFinalRefusal, RoomApiError } from "./RoomApiError";
 import type { RoomMutations } from "./roomMutations";
 import type { Send } from "./sender";
 
@@ -41,13 +41,6 @@ const room = (code: string, rest = "") => `/rooms/${encodeURIComponent(code)}${r
 const member = (code: string, pid: string, rest: string) =>
   room(code, `/members/${encodeURIComponent(pid)}${rest}`);
 const nothing = () => undefined;
-
-/** After these the server has certainly not acted, and would refuse a repeat as well. */
-const isFinalRefusal = (error: unknown) =>
-  error instanceof RoomApiError &&
-  error.status >= 400 &&
-  error.status < 500 &&
-  ![408, 409, 429].includes(error.status);
 
 export type FocusRoomsApi = ReturnType<typeof createFocusRoomsApi>;
 

@@ -1,6 +1,6 @@
-import { parseIdentity } from "@/rooms/contract/profile";
+import { parseIdentity, parseProfile, type RoomProfile } from "@/rooms/contract/profile";
 import type { RoomStorage } from "@/rooms/service/roomStorage";
-import { RoomApiError } from "./RoomApiError";
+import { isFinalRefusal, RoomApiError } from "./RoomApiError";
 import type { RoomRequest, Send } from "./sender";
 
 const noIdentity = () => new RoomApiError("identity", 401);
@@ -15,9 +15,25 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
   let deletion: Promise<unknown> | null = null;
   let deletions = 0;
 
+  /** Whoever the server has forgotten keeps their look, their name and what they hide. */
+  async function restore(chosen: RoomProfile, token: string): Promise<RoomProfile> {
+    const save = async (profile: RoomProfile) =>
+      parseProfile(await send("/me", { method: "PATCH", body: profile }, token));
+    try {
+      return await save(chosen);
+    } catch (error) {
+      if (!isFinalRefusal(error)) throw error;
+      // A name that is no longer allowed must not keep them out.
+      return save({ ...chosen, customName: null });
+    }
+  }
+
   async function create(): Promise<string> {
-    const { bucket } = await storage.device.load();
-    const { token, profile } = parseIdentity(await send("/identity", { method: "POST", body: { bucket } }));
+    const { bucket, profile: chosen } = await storage.device.load();
+    const made = parseIdentity(await send("/identity", { method: "POST", body: { bucket } }));
+    const { token } = made;
+    // Before anything else is sent in its name, or others would see what the user has hidden.
+    const profile = chosen ? await restore(chosen, token) : made.profile;
     await storage.token.save(token);
     await storage.device.update((record) => ({ ...record, profile })).catch(() => undefined);
     onCreated();

@@ -62,6 +62,21 @@ test("first requests share one identity, rejected ones one renewal, and a beat m
   expect(servers.received("POST /api/focus-rooms/identity")).toHaveLength(2);
 });
 
+test("whom the server has forgotten keeps their name and what they hide, also when that fails at first", async () => {
+  const app = await openDevice();
+  await app.confirm("سلمى");
+  const chosen = await app.api.updateProfile({ hideIntention: true });
+  app.rememberProfile(chosen);
+  await settle();
+  servers.service(focusRooms).forget(people()[0]!);
+  servers.failNext("PATCH /api/focus-rooms/me", { status: 503 });
+  await expect(app.api.mine()).rejects.toMatchObject({ status: 503 });
+
+  await app.api.mine();
+  expect(await app.api.profile()).toEqual(chosen);
+  expect(app.rooms()).toMatchObject({ profile: chosen, privacy: { hideIntention: true } });
+});
+
 test("a creation that timed out makes one room when it is repeated", async () => {
   const CREATE = "POST /api/focus-rooms/rooms";
   const { api } = await openDevice();
