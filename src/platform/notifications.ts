@@ -1,6 +1,7 @@
 import { isRunningInExpoGo } from "expo";
 import * as Native from "expo-notifications";
 import { Platform } from "react-native";
+import { getAppActivity, onAppActivityChange } from "./appState";
 import { nextDelivery, type NotificationTrigger } from "./notificationTimes";
 
 /** Local notifications. Where the device has none, `supported` is false and nothing is ever asked or shown. */
@@ -145,6 +146,22 @@ const PARTIAL = new Map<number | undefined, NotificationPermission["partial"]>([
   [Native.IosAuthorizationStatus.EPHEMERAL, "ephemeral"],
 ]);
 
+const DIALOG_LEAVES_MS = 1000;
+
+/** iOS answers while its question still covers the app, which callers would take for the user's leaving. */
+function dialogGone(): Promise<void> {
+  return new Promise((resolve) => {
+    if (getAppActivity() !== "inactive") return resolve();
+    const timer = setTimeout(finish, DIALOG_LEAVES_MS);
+    const stop = onAppActivityChange(finish);
+    function finish() {
+      clearTimeout(timer);
+      stop();
+      resolve();
+    }
+  });
+}
+
 export const notifications: NotificationService = {
   supported: true,
   outlivesApp: true,
@@ -152,12 +169,13 @@ export const notifications: NotificationService = {
   keepsFewPending: Platform.OS === "ios",
   hasPushService: !isRunningInExpoGo(),
   permission: async () => toPermission(await Native.getPermissionsAsync()),
-  askPermission: async () =>
-    toPermission(
-      await Native.requestPermissionsAsync({
-        ios: { allowAlert: true, allowSound: true, allowBadge: false },
-      }),
-    ),
+  async askPermission() {
+    const answer = await Native.requestPermissionsAsync({
+      ios: { allowAlert: true, allowSound: true, allowBadge: false },
+    });
+    await dialogGone();
+    return toPermission(answer);
+  },
 
   async createChannel({
     id,

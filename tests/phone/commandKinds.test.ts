@@ -6,6 +6,7 @@ import guidedContent from "@tests/servers/services/guidedContent";
 import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { speaker } from "./device/audio";
 import { connectDownloads } from "./device/downloads";
+import { tray } from "./device/notifications";
 import { type App, openApp } from "./openApp";
 
 const TODAY = "2026-03-02";
@@ -490,4 +491,20 @@ test("a recipe beats the dial, outlasts a new intention and ends with its cycle;
   expect(timer().minutes).toBe(50);
   await finished(() => stores.preferences.get().setVererazuSetting("focusMinutes", 30));
   expect(timer().minutes).toBe(30);
+});
+
+test("a plan goes on though an iPhone's question for notifications still covers the app when it is answered", async () => {
+  await finished(guards);
+  Object.assign(tray, { permission: "undetermined", questionStays: 900 });
+  const habits = ["القراءة", "المشي"].map(
+    (text) => ({ kind: "habit.create", args: { text, enabled: true } }) as const,
+  );
+  const sent = { id: "two", createdAt: Date.now(), message: "", actions: habits };
+  const results = await finished(async () => {
+    const { plan } = await require("@/chat/commands/stagePlan").stagePlan(sent, { guards: await guards() });
+    const signature = require("@/chat/plans/actionSignature").actionSignature(plan.actions);
+    return require("@/chat/commands/executePlan").executePlan("two", signature);
+  });
+  const done = { status: "done", detail: "reminder_scheduled" };
+  expect([results, tray.permission]).toEqual([[done, done], "granted"]);
 });

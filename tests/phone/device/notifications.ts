@@ -1,3 +1,4 @@
+import { appState, comeToFront } from "./activity";
 import { createEvents } from "./events";
 
 interface Request {
@@ -13,6 +14,8 @@ export const tray = {
   permission: "undetermined" as "undetermined" | "granted" | "denied",
   /** What the user will answer the system's question. */
   answer: "granted" as "granted" | "denied",
+  /** For how long an iPhone's question still covers the app when it is answered. */
+  questionStays: 0,
   channels: new Map<string, object>(),
   planned: new Map<string, Request>(),
   /** The tap that starts the app next. */
@@ -31,7 +34,7 @@ export const tray = {
     emitter.emit("onDidReceiveNotificationResponse", { actionIdentifier, notification });
   },
   erase() {
-    Object.assign(tray, { permission: "undetermined", answer: "granted", startedBy: null });
+    Object.assign(tray, { permission: "undetermined", answer: "granted", questionStays: 0, startedBy: null });
     tray.channels.clear();
     tray.planned.clear();
   },
@@ -46,7 +49,12 @@ export const notificationModules = {
   ExpoNotificationPermissionsModule: {
     getPermissionsAsync: async () => permission(),
     async requestPermissionsAsync() {
-      if (tray.permission === "undetermined") tray.permission = tray.answer;
+      if (tray.permission !== "undetermined") return permission();
+      tray.permission = tray.answer;
+      if (tray.questionStays > 0) {
+        appState.currentState = "inactive";
+        setTimeout(comeToFront, tray.questionStays);
+      }
       return permission();
     },
   },
