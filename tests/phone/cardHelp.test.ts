@@ -2,13 +2,15 @@ import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings as subjects } from "@/core/texts/cardSubjectsStrings";
 import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaWallets from "@tests/servers/services/wylaWallets";
 import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { documents } from "./device/documentPicker";
 import { takeFaults } from "./faults";
 import { type App, openApp } from "./openApp";
 
 const { generate, drafts, recite, review, assist } = cardsStrings;
-const accept = appStrings.wylaCredit.consentAccept;
+const { wylaAllowance, wylaCredit } = appStrings;
+const accept = wylaCredit.consentAccept;
 
 let app: App;
 let servers: StandIn;
@@ -100,6 +102,33 @@ test("a turned card is explained", async () => {
   await app.go("/cards-review?deck=d");
   await press(review.showAnswer, assist.explain, accept);
   await app.see(/اربط السؤال بجوابه/);
+});
+
+test("at the day's limit every request asks before it takes extra points, until the user has agreed", async () => {
+  const { wallets, issue } = servers.service(wylaWallets);
+  issue("allowance");
+  await app.go("/cards-review?deck=d");
+  await press(review.showAnswer, assist.explain, accept);
+  await app.see(/اربط السؤال بجوابه/);
+  await app.go("/wyla-usage");
+  await press(wylaAllowance.autoExtraTitle);
+  const [wallet] = wallets;
+  wallet!.used = { chat: 20, cardSets: 3 };
+
+  await app.go("/cards-deck?id=d");
+  await press(cardsStrings.deck.more, recite.menu, recite.start);
+  await app.type(recite.answer, "جوابي");
+  await press(recite.send);
+  await app.see(wylaAllowance.extraQuestion);
+  expect(wallet!.balance).toBe(40);
+  await press(appStrings.smartWyla.notNow, recite.send, wylaAllowance.useExtra);
+  await app.until(() => wallet!.balance === 39, "the answer is not graded");
+
+  await app.go("/cards-review?deck=d");
+  await press(review.showAnswer, assist.explain);
+  await app.see(/اربط السؤال بجوابه/);
+  expect(wallet!.balance).toBe(38);
+  expect(takeFaults()).toEqual([expect.stringContaining("http_429")]);
 });
 
 test("a recitation's grades are saved, and the page that follows says so", async () => {

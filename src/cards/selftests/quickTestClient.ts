@@ -14,7 +14,11 @@ export type QuickTestIssue = keyof typeof selfTestStrings.hub.issues;
 
 export class QuickTestError extends Error {
   override name = "QuickTestError";
-  constructor(readonly issue: QuickTestIssue) {
+  constructor(
+    readonly issue: QuickTestIssue,
+    /** The server's own words, which tell what the wallet could still pay. */
+    readonly refusal: Fields = {},
+  ) {
     super(`Quick test: ${issue}`);
   }
 }
@@ -91,9 +95,11 @@ async function send(request: QuickTestRequest, service: QuickTestService, token:
     if (payload !== null) return asFields(payload) ?? {};
   } catch (error) {
     if (error instanceof HttpRequestError && error.kind === "http") {
-      const { code, limit } = asFields(error.payload) ?? {};
+      const refusal = asFields(error.payload) ?? {};
+      const { code, limit } = refusal;
       if (code === "quiz_in_progress" && error.status !== 426) return "in-progress";
-      throw new QuickTestError(quickTestIssue(asString(code) ?? `http_${error.status}`, error.status, limit));
+      const issue = quickTestIssue(asString(code) ?? `http_${error.status}`, error.status, limit);
+      throw new QuickTestError(issue, refusal);
     }
   }
   throw new QuickTestError("connection");

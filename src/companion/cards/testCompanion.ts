@@ -27,6 +27,7 @@ function freshCompanion() {
     gate: {
       gate: (_cost: number, action: (access: WylaAccess) => void) => action(access),
       refused: jest.fn(),
+      offerExtra: () => false,
       access: () => access,
       know() {},
       applyUsage() {},

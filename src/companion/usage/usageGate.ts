@@ -1,5 +1,6 @@
 import type { SmartWyla } from "@/companion/store/smartWyla";
-import { coversRequests } from "@/companion/wallet/allowance";
+import { coversRequests, type DailyLimit } from "@/companion/wallet/allowance";
+import { extraCovers } from "@/companion/wallet/allowanceViews";
 import { subscriptionRemaining, type UsageBudget } from "@/companion/wallet/usageBudget";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 
@@ -19,7 +20,8 @@ interface GatedRequest {
 
 interface GateState {
   consent: GatedRequest | null;
-  extra: { action: GatedAction; budget: UsageBudget } | null;
+  /** Without a budget it is the day's limit that is used up. */
+  extra: { action: GatedAction; budget: UsageBudget | null } | null;
   /** What the wallet is being read for: its button shows that something is under way. */
   checking: string | null;
 }
@@ -138,6 +140,12 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
         if (budget && !used.useExtra && budget.extraMicros > 0)
           changeFields(state, { extra: { action, budget } });
         else topUp(cost, action, budget !== null);
+      },
+      /** The day's limit has refused it. Asks whether extra credit may pay, and answers false where it can't. */
+      offerExtra(limit: DailyLimit | undefined, action: GatedAction, used: WylaAccess): boolean {
+        if (isStopped || used.useExtra || !limit || !extraCovers(limit)) return false;
+        changeFields(state, { extra: { action, budget: null } });
+        return true;
       },
       /** Reads the wallet, so that prices can be shown. */
       know(): void {

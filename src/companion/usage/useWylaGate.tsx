@@ -1,7 +1,7 @@
 import { use, useEffect, useState } from "react";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { coversRequests } from "@/companion/wallet/allowance";
-import { renewsMonthly } from "@/companion/wallet/usageBudget";
+import { renewsMonthly, type UsageBudget } from "@/companion/wallet/usageBudget";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useSignal } from "@/core/state/signal";
@@ -9,9 +9,14 @@ import { appStrings } from "@/core/texts/appStrings";
 import { createUsageGate } from "./usageGate";
 import { WylaConsentDialog } from "./WylaConsentDialog";
 
-const texts = appStrings.wylaUsageBudget;
+const { wylaAllowance, wylaUsageBudget } = appStrings;
 
 export type WylaGate = ReturnType<typeof useWylaGate>;
+
+function describeExtra(budget: UsageBudget | null): string {
+  if (!budget) return wylaAllowance.extraQuestion;
+  return renewsMonthly(budget) ? wylaUsageBudget.extraLine : wylaUsageBudget.extraLineNoMonth;
+}
 
 /** Asks for consent and checks the wallet before a paid request. The screen must draw `dialog`. */
 export function useWylaGate() {
@@ -27,13 +32,14 @@ export function useWylaGate() {
     gate.goOnWithExtra();
   }
 
+  const texts = extra?.budget ? wylaUsageBudget : wylaAllowance;
   const dialog = (
     <>
       <WylaConsentDialog visible={consent !== null} onAccepted={gate.consentGiven} onDismiss={gate.decline} />
       <FreshGlassDialog
         visible={extra !== null && !wyla.visible}
         title={texts.extra}
-        description={extra && renewsMonthly(extra.budget) ? texts.extraLine : texts.extraLineNoMonth}
+        description={describeExtra(extra?.budget ?? null)}
         onDismiss={gate.decline}
         actions={[
           { label: texts.useExtra, tone: "primary", onPress: goOnWithExtra },

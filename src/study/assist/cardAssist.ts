@@ -4,7 +4,7 @@ import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes
 import type { Cards } from "@/cards/store/cards";
 import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
 import { requestCardsAssist } from "@/companion/cards/cardRequests";
-import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { cardsAssistIssue, cardsAssistRefusal } from "@/companion/cards/cardsAssistIssue";
 import { createAsker } from "@/companion/cards/createAsker";
 import {
   clearPendingGeneration,
@@ -65,9 +65,11 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
       } catch (error) {
         changeFields(state, { busy: null });
         const issue = cardsAssistIssue(error);
+        const again = (next: WylaAccess) => void run(next);
         if (error instanceof PendingGenerationConflictError) say(generate.pendingRequest);
-        else if (issue === "balance") getGate().refused(cost, (next) => void run(next), access);
-        else say(issueText(issue));
+        else if (issue === "balance") getGate().refused(cost, again, access);
+        else if (!getGate().offerExtra(cardsAssistRefusal(error)?.dailyLimit, again, access))
+          say(issueText(issue));
       }
     }
     getGate().gate(cost, (access) => void run(access), mode);

@@ -11,7 +11,11 @@ import {
   requestCardsAssist,
   waitForCardsAssist,
 } from "@/companion/cards/cardRequests";
-import { cardsAssistIssue, cardsAssistNeededPoints } from "@/companion/cards/cardsAssistIssue";
+import {
+  cardsAssistIssue,
+  cardsAssistNeededPoints,
+  cardsAssistRefusal,
+} from "@/companion/cards/cardsAssistIssue";
 import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
   clearPendingGeneration,
@@ -277,9 +281,12 @@ export function createCardsGeneration(host: Host) {
       else afterwards = () => gate.gate(cost, whenAllowed, target.mistake ? "mistake" : "cards");
     } catch (error) {
       if (isShown()) showFailure(error);
-      if (access && cardsAssistIssue(error) === "balance") {
-        afterwards = () => gate.refused(cardsAssistNeededPoints(error) ?? cost, whenAllowed, access);
-      }
+      if (access)
+        afterwards = () => {
+          if (cardsAssistIssue(error) === "balance")
+            gate.refused(cardsAssistNeededPoints(error) ?? cost, whenAllowed, access);
+          else gate.offerExtra(cardsAssistRefusal(error)?.dailyLimit, whenAllowed, access);
+        };
     }
     change({ busy: false });
     if (isShown()) afterwards();

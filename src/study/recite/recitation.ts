@@ -4,7 +4,7 @@ import type { Card } from "@/cards/content/types";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
-import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { cardsAssistIssue, cardsAssistRefusal } from "@/companion/cards/cardsAssistIssue";
 import { createAsker } from "@/companion/cards/createAsker";
 import {
   getRecitation,
@@ -12,6 +12,7 @@ import {
   stopRecitation,
   subscribeRecitation,
 } from "@/companion/cards/recitationSession";
+import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
@@ -120,8 +121,10 @@ export function createRecitation(
       changeFields(state, { grading: false });
       const issue = cardsAssistIssue(error);
       const text = issueText(issue);
-      if (issue === "balance") getGate().refused(getGate().points.recite, (next) => void send(next), access);
-      else if (text) onNotice(failure(text));
+      const again = (next: WylaAccess) => void send(next);
+      if (issue === "balance") getGate().refused(getGate().points.recite, again, access);
+      else if (!getGate().offerExtra(cardsAssistRefusal(error)?.dailyLimit, again, access) && text)
+        onNotice(failure(text));
     }
   }
 

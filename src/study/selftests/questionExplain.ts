@@ -4,7 +4,7 @@ import { ownEntry } from "@/cards/content/ownEntry";
 import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import { cardsQuestionsAvailable } from "@/companion/cards/cardFeatures";
-import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { cardsAssistIssue, cardsAssistRefusal } from "@/companion/cards/cardsAssistIssue";
 import { createAsker } from "@/companion/cards/createAsker";
 import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
@@ -72,7 +72,9 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
         const issue = cardsAssistIssue(error);
         if (issue === "balance" || issue === "cancelled") show(questionId, null);
         else fail(ownEntry(issues, issue) ?? cardsStrings.generate.issues[issue]);
-        if (issue === "balance") getGate().refused(cost, (next) => void run(next), access);
+        const again = (next: WylaAccess) => void run(next);
+        if (issue === "balance") getGate().refused(cost, again, access);
+        else getGate().offerExtra(cardsAssistRefusal(error)?.dailyLimit, again, access);
       }
     }
     if (isBusy()) return;

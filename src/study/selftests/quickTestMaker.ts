@@ -20,6 +20,7 @@ import type { Subject } from "@/cards/subjects/subjects";
 import { quickTestService } from "@/companion/cards/quickTestService";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
+import { allowanceRefusal } from "@/companion/wallet/allowance";
 import { walletIdentityRevision } from "@/companion/wallet/walletOwner";
 import { randomId } from "@/core/hash";
 import { changeFields, createSignal } from "@/core/state/signal";
@@ -75,12 +76,13 @@ export function createQuickTestMaker(
       changeFields(state, { working: false });
       onReady(testId);
     } catch (error) {
-      const issue = error instanceof QuickTestError ? error.issue : "connection";
+      const { issue, refusal } = error instanceof QuickTestError ? error : new QuickTestError("connection");
       if (!reusesRequestId(issue)) pending = null;
       changeFields(state, { working: false, issue: issue === "cancelled" ? null : issue });
       const gate = getGate();
-      if (issue === "usageOut" && gate.usageBudget)
-        gate.refused(gate.points.cardsText, (next) => void make(subject, next), access);
+      const again = (next: WylaAccess) => void make(subject, next);
+      if (issue === "usageOut" && gate.usageBudget) gate.refused(gate.points.cardsText, again, access);
+      else gate.offerExtra(allowanceRefusal(refusal).dailyLimit, again, access);
     }
   }
 
