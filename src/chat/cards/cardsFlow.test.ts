@@ -3,6 +3,7 @@ import { waitFor } from "@testing-library/react-native";
 import type { Cards } from "@/cards/store/cards";
 import { clock, DAY, emptyDevice, loadedCards } from "@/cards/store/testStore";
 import { SWITCHED_OFF } from "@/companion/store/smartWyla";
+import { registerUsageApproval } from "@/companion/usage/usageApproval";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
 import { appStrings } from "@/core/texts/appStrings";
 import { generate } from "@/core/texts/cards/generate";
@@ -119,6 +120,14 @@ test.each([
   expect(state().task).toMatchObject({ ...fields, recoveryId: undefined, text: LESSON });
   await flow.submit(true);
   expect([state().task, sent().map(({ useExtra }) => useExtra)]).toEqual([null, [undefined, true]]);
+});
+
+test("a large request that the user declines is not sent, and leaves its task without a complaint", async () => {
+  servers.service(wylaWallets).issue("budget");
+  const stop = registerUsageApproval(({ resolve }) => resolve(false));
+  await makeBatch();
+  stop();
+  expect([state().task, sent()]).toEqual([expect.objectContaining({ text: LESSON, error: undefined }), []]);
 });
 
 test("a video without text gives way to another, whose cards the companion is told of", async () => {

@@ -19,6 +19,8 @@ export function refusedTask(result: Exclude<DraftResult, { status: "done" }>): P
   if (result.issue === "pdf") return { ...settled, error: generate.pdfErrors[result.pdfError] };
   const { issue, requestId, refusal } = result;
   if (requestId) return { ...settled, error: appStrings.smartWyla.tools.uncertain, recoveryId: requestId };
+  // The user has just declined it, and needs no telling.
+  if (issue === "cancelled") return settled;
   const { dailyLimit, video } = refusal ?? {};
   const videoShort = video && {
     minutesNeeded: video.minutesNeeded,
