@@ -25,9 +25,8 @@ function formatterFor(timeZone: string): Intl.DateTimeFormat {
 
 /** The date that the calendar shows in a time zone at an instant. */
 export function civilDay(instant: number, timeZone: string): CivilDay {
-  const parts = formatterFor(timeZone).formatToParts(instant);
-  const read = (type: string) => Number(parts.find((part) => part.type === type)?.value);
-  return { year: read("year"), month: read("month"), day: read("day") };
+  const [month = NaN, day = NaN, year = NaN] = formatterFor(timeZone).format(instant).split("/").map(Number);
+  return { year, month, day };
 }
 
 export function validTimeZone(name: unknown): name is string {
