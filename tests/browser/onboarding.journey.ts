@@ -212,6 +212,21 @@ journey(
   { freshInstall: true, withoutServers: true, window: "tablet", now: "2026-05-02T18:05:00+02:00" },
 );
 
+journey(
+  "A room's link waits behind the welcome, and neither covers the other",
+  async ({ page, step, servers }) => {
+    const { press, see } = onboardingSteps(page);
+    await plant(page, testHistory(6, "+02:00"));
+    await page.goto("/focus-room?code=ABC234");
+    await servers.waitFor("GET /api/focus-rooms/config");
+    await see("أهلًا بعودتك");
+    await step("welcome", () => press("إلى التطبيق"));
+    await step("room", () => see("لم نجد هذه الغرفة"));
+    assert.equal(await page.getByText("أهلًا بعودتك").count(), 0);
+  },
+  { freshInstall: true, now: "2026-05-02T18:05:00+02:00" },
+);
+
 /** Stores a record before the app's first start. */
 async function plant(page: Page, [key, text]: [string, string]) {
   await page.route("/blank", (route) =>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
+import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { roomErrorMessage } from "@/rooms/labels/roomErrorMessage";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import { tellOfRooms } from "@/rooms/share/roomNotice";
@@ -12,6 +13,10 @@ export function useRoomsSheetRequest() {
     id: 0,
     shown: null,
   });
+  const [answeredRequest, setAnsweredRequest] = useState(0);
+  const isAsked = ready && (pendingInvite !== null || roomSheetRequest > answeredRequest);
+  // Held for as long as the sheet is open, so that neither it nor a greeting lies over the other.
+  const mayOpen = useHomeVoice("rooms", isAsked || shown !== null) || shown !== null;
   const open = (page: RoomsSheetRequest["page"], code?: string) =>
     setState((last) => ({ id: last.id + 1, shown: { page, code } }));
 
@@ -27,15 +32,20 @@ export function useRoomsSheetRequest() {
     setPendingInvite(null);
   });
   // Both are events of the service, each answered once.
-  // oxlint-disable-next-line react/set-state-in-effect
-  useEffect(() => void (ready && pendingInvite && openInvitation(pendingInvite)), [pendingInvite, ready]);
+  useEffect(
+    // oxlint-disable-next-line react/set-state-in-effect
+    () => void (ready && mayOpen && pendingInvite && openInvitation(pendingInvite)),
+    [mayOpen, pendingInvite, ready],
+  );
 
   const openList = useEffectEvent(async () => {
+    if (roomSheetRequest === answeredRequest) return;
     if (available || (await refreshConfig())?.enabled) open("list");
     else tellOfRooms(roomErrorMessage("unavailable"));
+    setAnsweredRequest(roomSheetRequest);
   });
   // oxlint-disable-next-line react/set-state-in-effect
-  useEffect(() => void (ready && roomSheetRequest > 0 && openList()), [ready, roomSheetRequest]);
+  useEffect(() => void (ready && mayOpen && openList()), [mayOpen, ready, roomSheetRequest]);
 
   return {
     request: shown && { ...shown, id },
