@@ -1,5 +1,10 @@
 /** Adds to `app.json` what depends on the settings. */
-module.exports = ({ config }) => withGoogleSignIn(withSiteLinks(config));
+module.exports = ({ config }) => withGoogleSignIn(withSiteLinks(withPushes(config)));
+
+function withPushes(config) {
+  if (process.env.EXPO_PUBLIC_PUSH_PROJECT_ID?.trim()) return config;
+  return { ...config, plugins: ["./tools/plugins/withoutPushes", ...config.plugins] };
+}
 
 /** On iOS the sign-in returns by a scheme that is the client id backwards; the plugin fails without one. */
 function withGoogleSignIn(config) {
