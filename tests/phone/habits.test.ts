@@ -22,8 +22,10 @@ test("a habit is created with a reminder, recorded, outlasts a restart, and its 
   expect(firstReminder()).toBe(new Date("2026-03-03T19:00").getTime());
 
   await app.leave();
+  tray.alarms.clear();
   await app.skip(48 * 3_600_000);
   await app.restart();
+  await app.until(() => reminders().every(({ identifier }) => tray.alarms.has(identifier)));
   await app.does(() => tray.tap(reminders().at(-1)!.identifier));
   expect(app.path()).toBe("/habits");
   await app.press(/^أيام تنتظر تسجيلك: 1/);

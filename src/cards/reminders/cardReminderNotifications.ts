@@ -1,5 +1,6 @@
 import { createQueue } from "@/core/async/queue";
 import { NATIVE_PERMISSION_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import { areRemindersLost } from "@/core/notifications/areRemindersLost";
 import {
   countPooledLocalNotifications,
   LOCAL_NOTIFICATION_CAPACITY,
@@ -78,8 +79,9 @@ export function synchronizeCardReminders(
     });
     if (!isOn) return enabled ? "denied" : "off";
 
+    const kept = areRemindersLost(own, now) ? [] : own;
     for (const reminder of wanted) {
-      if (own.some((request) => isSame(reminder, request))) continue;
+      if (kept.some((request) => isSame(reminder, request))) continue;
       const { id, content, at } = reminder;
       await notifications.schedule(id, content, { kind: "date", at, channelId: CARD_REMINDER_SCOPE });
     }

@@ -1,5 +1,6 @@
 import { createQueue } from "@/core/async/queue";
 import { NATIVE_PERMISSION_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
+import { areRemindersLost } from "@/core/notifications/areRemindersLost";
 import {
   countPooledLocalNotifications,
   LOCAL_NOTIFICATION_POOL,
@@ -46,6 +47,7 @@ export function synchronizeHabitReminders(data: HabitsData): Promise<HabitRemind
     if (!notifications.supported) return unscheduled;
     const scheduled = await notifications.scheduled();
     const own = scheduled.filter(isHabitReminderNotification);
+    const areLost = areRemindersLost(own, Date.now());
     await createChannel();
     const slots = (await delivers(await notifications.permission())) ? plan : [];
     // With nothing to add, a full pool must not keep our outdated reminders from going.
@@ -58,7 +60,7 @@ export function synchronizeHabitReminders(data: HabitsData): Promise<HabitRemind
       slots.map((slot) => [`${HABIT_NOTIFICATION_SCOPE}-${slot.key}`, slot.scheduledAt]),
     );
     for (const { id, content } of own) {
-      if (missing.has(id) && content.data.signature === String(missing.get(id))) {
+      if (!areLost && missing.has(id) && content.data.signature === String(missing.get(id))) {
         missing.delete(id);
         continue;
       }

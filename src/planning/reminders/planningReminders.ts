@@ -1,3 +1,4 @@
+import { areRemindersLost } from "@/core/notifications/areRemindersLost";
 import {
   getPlanningNotificationCapacity,
   PRAYER_NOTIFICATION_SCOPE,
@@ -64,12 +65,13 @@ async function synchronizePlanningRemindersNow(data: PlanningData): Promise<void
   const ofScope = (scope: string) => scheduled.filter(({ content }) => content.data.scope === scope);
   const pending = ofScope(PLANNING_REMINDER_SCOPE);
   const capacity = getPlanningNotificationCapacity(ofScope(PRAYER_NOTIFICATION_SCOPE).length);
-  const due = listDueReminders(data, Date.now());
+  const now = Date.now();
+  const due = listDueReminders(data, now);
   const kept = due.slice(0, capacity);
   for (const { id } of pending) {
     if (!kept.some((reminder) => reminder.id === id)) await notifications.cancel(id);
   }
-  if (kept.length > 0) await scheduleMissing(kept, pending);
+  if (kept.length > 0) await scheduleMissing(kept, areRemindersLost(pending, now) ? [] : pending);
   isTrimmed.set(due.length > capacity);
 }
 

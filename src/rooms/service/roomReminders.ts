@@ -1,4 +1,5 @@
 import { createQueue } from "@/core/async/queue";
+import { areRemindersLost } from "@/core/notifications/areRemindersLost";
 import { LOCAL_NOTIFICATION_CAPACITY } from "@/core/notifications/notificationCapacity";
 import {
   askForNotifications,
@@ -38,15 +39,16 @@ export async function requestRoomReminderPermission(): Promise<"granted" | "deni
   return notificationsDeliver(permission) ? "granted" : "denied";
 }
 
-async function reconcile(wanted: RoomReminder[]): Promise<void> {
-  const pending = (await notifications.scheduled())
-    .filter(({ content }) => content.data.scope === ROOM_REMINDER_SCOPE)
-    .map(({ id }) => id);
-  for (const id of pending) {
+async function reconcile(wanted: RoomReminder[], now: number): Promise<void> {
+  const pending = (await notifications.scheduled()).filter(
+    ({ content }) => content.data.scope === ROOM_REMINDER_SCOPE,
+  );
+  for (const { id } of pending) {
     if (!wanted.some((reminder) => reminder.id === id)) await notifications.cancel(id);
   }
+  const kept = areRemindersLost(pending, now) ? [] : pending;
   for (const { code, id, name, startsAt } of wanted) {
-    if (pending.includes(id)) continue;
+    if (kept.some((request) => request.id === id)) continue;
     await notifications.schedule(
       id,
       { title: texts.title(name), body: texts.body, data: { code, scope: ROOM_REMINDER_SCOPE, startsAt } },
@@ -66,7 +68,7 @@ export function createRoomReminders(device: RoomStorage["device"], clock: Clock)
       ...record,
       reminders: earliestToCome(wanted(record.reminders), now),
     }));
-    await reconcile(reminders);
+    await reconcile(reminders, now);
   }
 
   return {

@@ -18,6 +18,8 @@ export const tray = {
   questionStays: 0,
   channels: new Map<string, object>(),
   planned: new Map<string, Request>(),
+  /** Those of `planned` that will really come. Android drops all of them when it stops an app by force. */
+  alarms: new Set<string>(),
   /** The tap that starts the app next. */
   startedBy: null as object | null,
   tapWhileEnded(data: Record<string, unknown>) {
@@ -37,6 +39,7 @@ export const tray = {
     Object.assign(tray, { permission: "undetermined", answer: "granted", questionStays: 0, startedBy: null });
     tray.channels.clear();
     tray.planned.clear();
+    tray.alarms.clear();
   },
 };
 
@@ -66,10 +69,14 @@ export const notificationModules = {
     ) {
       const trigger = given?.type === "date" ? { ...given, value: given.timestamp } : given;
       tray.planned.set(identifier, { identifier, content, trigger });
+      tray.alarms.add(identifier);
       return identifier;
     },
     getAllScheduledNotificationsAsync: async () => [...tray.planned.values()],
-    cancelScheduledNotificationAsync: async (identifier: string) => void tray.planned.delete(identifier),
+    async cancelScheduledNotificationAsync(identifier: string) {
+      tray.planned.delete(identifier);
+      tray.alarms.delete(identifier);
+    },
   },
   ExpoNotificationChannelManager: {
     setNotificationChannelAsync: async (id: string, channel: object) =>
