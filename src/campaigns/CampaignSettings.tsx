@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { space } from "@/core/look/theme";
@@ -45,7 +45,7 @@ export function NewsGroup({ store }: { store: CampaignStore }) {
     <>
       <SettingsFootnote tone="error">{text}</SettingsFootnote>
       <View style={styles.actions}>
-        <Button onPress={() => void store.retrySync()}>{texts.retry}</Button>
+        <AppButton onPress={() => void store.retrySync()}>{texts.retry}</AppButton>
       </View>
     </>
   );
@@ -71,10 +71,10 @@ export function NewsGroup({ store }: { store: CampaignStore }) {
         <>
           <SettingsFootnote>{texts.permissionRequired}</SettingsFootnote>
           <View style={styles.actions}>
-            <Button mode="contained-tonal" onPress={() => void store.requestPushPermission()}>
+            <AppButton mode="contained-tonal" onPress={() => void store.requestPushPermission()}>
               {texts.requestPermission}
-            </Button>
-            <Button onPress={() => void openSystemPage("app")}>{texts.openSettings}</Button>
+            </AppButton>
+            <AppButton onPress={() => void openSystemPage("app")}>{texts.openSettings}</AppButton>
           </View>
         </>
       ) : null}

@@ -58,7 +58,10 @@ export function FloatingTabBar({
   const { dark, colors } = useTheme();
   const look = barColors[dark ? "dark" : "light"];
   const current = state.routes[state.index];
-  const isCrowded = state.routes.filter(({ name }) => tabLooks[name] && !hiddenTabs[name]).length > 6;
+  const tabCount = state.routes.filter(({ name }) => tabLooks[name] && !hiddenTabs[name]).length;
+  const isCrowded = tabCount > 6;
+  // Larger names would be cut; the icons stay, and a screen reader has the whole name.
+  const largestText = tabCount > 5 ? 1 : 1.2;
   const hidden = place.bottom + place.height + 16;
 
   function press(key: string, name: string) {
@@ -123,7 +126,10 @@ export function FloatingTabBar({
                 />
                 {route.name === "planning" && planningBadge > 0 ? (
                   <View style={[styles.badge, { backgroundColor: colors.primaryContainer }]}>
-                    <AppText style={[styles.badgeText, { color: colors.onPrimaryContainer }]}>
+                    <AppText
+                      maxFontSizeMultiplier={1.2}
+                      style={[styles.badgeText, { color: colors.onPrimaryContainer }]}
+                    >
                       {String(planningBadge)}
                     </AppText>
                   </View>
@@ -134,6 +140,7 @@ export function FloatingTabBar({
               </View>
               <AppText
                 adjustsFontSizeToFit
+                maxFontSizeMultiplier={largestText}
                 minimumFontScale={0.8}
                 numberOfLines={1}
                 style={[styles.label, { color }]}

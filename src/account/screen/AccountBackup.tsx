@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
 import type { Account } from "@/account/store/account";
 import { useBackupAge } from "@/account/useBackupAge";
 import type { AccountMetadata } from "@/core/account/accountMetadata";
 import { backupImagesIncomplete } from "@/core/account/backupRules";
+import { AppButton } from "@/core/kit/AppButton";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -83,7 +83,7 @@ export function AccountBackup({ account, metadata }: { account: Account; metadat
           }
         />
         {mustRestore ? (
-          <Button
+          <AppButton
             accessibilityLabel={texts.restore}
             contentStyle={styles.restoreContent}
             disabled={isDisabled}
@@ -95,7 +95,7 @@ export function AccountBackup({ account, metadata }: { account: Account; metadat
             style={styles.restore}
           >
             {texts.restore}
-          </Button>
+          </AppButton>
         ) : (
           <SettingsRow
             disabled={isDisabled || (!hasLatest && recovery.length === 0)}

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { useAccount } from "@/account/AccountProvider";
 import { ACCOUNT_PROVIDERS, type SignInProvider } from "@/core/account/accountRecords";
+import { AppButton } from "@/core/kit/AppButton";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -25,7 +26,7 @@ export function SignInButtons() {
   return (
     <View style={styles.buttons}>
       {ACCOUNT_PROVIDERS.map((provider) => (
-        <Button
+        <AppButton
           accessibilityLabel={appStrings.account[provider]}
           contentStyle={styles.content}
           disabled={!account?.ready || account.status !== "idle"}
@@ -39,7 +40,7 @@ export function SignInButtons() {
           textColor={colors.onSurface}
         >
           {appStrings.account[provider]}
-        </Button>
+        </AppButton>
       ))}
     </View>
   );

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, TextInput } from "react-native-paper";
+import { TextInput } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
 import { fontFamilies, space } from "@/core/look/theme";
@@ -36,9 +37,9 @@ export function PushRecoveryForm({ hasFailed, recover, onResult }: Props) {
     <>
       <SettingsFootnote>{texts.recoveryDescription}</SettingsFootnote>
       <View style={styles.form}>
-        <Button disabled={isBusy} loading={isBusy} mode="contained-tonal" onPress={() => void send("")}>
+        <AppButton disabled={isBusy} loading={isBusy} mode="contained-tonal" onPress={() => void send("")}>
           {texts.recoverySend}
-        </Button>
+        </AppButton>
         {/* Cut after the cleaning: the field's own limit would count the spaces of a pasted code. */}
         <TextInput
           accessibilityLabel={texts.recoveryCode}
@@ -49,13 +50,13 @@ export function PushRecoveryForm({ hasFailed, recover, onResult }: Props) {
           placeholder={texts.recoveryCode}
           value={code}
         />
-        <Button
+        <AppButton
           disabled={isBusy || code.length !== CODE_LENGTH}
           mode="contained"
           onPress={() => void send(code)}
         >
           {texts.recoveryVerify}
-        </Button>
+        </AppButton>
       </View>
       <View aria-live="polite">
         <SettingsFootnote tone={hasFailed ? "error" : "neutral"}>

@@ -1,10 +1,11 @@
 import { Image } from "expo-image";
 import { type ComponentProps, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, IconButton, useTheme } from "react-native-paper";
+import { IconButton, useTheme } from "react-native-paper";
 import type { CampaignController } from "@/campaigns/presentation/useCampaignPresentation";
 import type { Campaign } from "@/campaigns/records/campaign";
 import { CampaignVideo } from "@/campaigns/video/CampaignVideo";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -129,8 +130,8 @@ function Illustration({ uri }: { uri: string }) {
   );
 }
 
-function WideButton(props: ComponentProps<typeof Button>) {
-  return <Button {...props} contentStyle={styles.buttonContent} style={styles.button} />;
+function WideButton(props: ComponentProps<typeof AppButton>) {
+  return <AppButton {...props} contentStyle={styles.buttonContent} style={styles.button} />;
 }
 
 const styles = StyleSheet.create({

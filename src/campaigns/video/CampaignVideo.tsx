@@ -1,8 +1,9 @@
 import { Image } from "expo-image";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
-import { Button, Icon } from "react-native-paper";
+import { Icon } from "react-native-paper";
 import type { Campaign } from "@/campaigns/records/campaign";
+import { AppButton } from "@/core/kit/AppButton";
 import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ForegroundVideo, videoStyles } from "./ForegroundVideo";
@@ -54,7 +55,7 @@ function VideoArea({
   }
   if (!imageUrl) {
     return (
-      <Button
+      <AppButton
         contentStyle={styles.button}
         disabled={isDisabled}
         icon="play"
@@ -63,7 +64,7 @@ function VideoArea({
         onPress={start}
       >
         {appStrings.imageBanners.playVideo}
-      </Button>
+      </AppButton>
     );
   }
   return (

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -66,7 +67,7 @@ function VideoSession({
           >
             {hasFailed ? learning.videoFailed : guidedContent.playbackDelayed}
           </AppText>
-          <Button onPress={() => onRetry(playback.position())}>{guidedContent.retryPlayback}</Button>
+          <AppButton onPress={() => onRetry(playback.position())}>{guidedContent.retryPlayback}</AppButton>
         </>
       ) : null}
     </>

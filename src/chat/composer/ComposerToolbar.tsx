@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 import { AttachMenu } from "@/chat/attachments/AttachMenu";
 import { ATTACH_KINDS, type AttachKind } from "@/chat/attachments/attachKinds";
 import { CardsActionPill } from "@/chat/cards/CardsActionPill";
@@ -10,6 +10,7 @@ import { chatTones } from "@/chat/look/chatTones";
 import { SEND_BUTTON_SIZE, SendButton } from "@/chat/look/SendButton";
 import { useAfterChange } from "@/companion/portrait/motions";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { radius, space } from "@/core/look/theme";
@@ -139,7 +140,7 @@ function ParkButton() {
   const isReady = useSignal(composer, ({ text, dictation }) => text.trim() !== "" && dictation === "ready");
   const isInRound = useChatRule(momentOf) === "focusRound";
   return (
-    <Button
+    <AppButton
       accessibilityLabel={isInRound ? texts.parkSaveReturn : texts.parkSave}
       compact
       contentStyle={styles.park}
@@ -149,7 +150,7 @@ function ParkButton() {
       onPress={park}
     >
       {isInFlight ? texts.parkSaving : texts.parkSave}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -1,11 +1,12 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { useChat } from "@/chat/host/ChatContext";
 import { GLAD_MS } from "@/chat/host/ChatHeader";
 import { useStatusLine } from "@/chat/host/useStatusLine";
 import { WylaFace } from "@/chat/look/WylaFace";
 import { wylaAuraState } from "@/companion/portrait/aura";
 import { useAfterChange } from "@/companion/portrait/motions";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { space } from "@/core/look/theme";
@@ -47,7 +48,7 @@ export function VoiceBar() {
           look={muted ? "filled" : "quiet"}
           onPress={engine.onMute}
         />
-        <Button
+        <AppButton
           accessibilityLabel={texts.writeInstead}
           contentStyle={styles.write}
           icon="keyboard-outline"
@@ -55,10 +56,10 @@ export function VoiceBar() {
           onPress={turnToWriting}
         >
           {texts.writeInstead}
-        </Button>
-        <Button mode="outlined" onPress={() => void engine.onEnd()} textColor={`${colors.error}D9`}>
+        </AppButton>
+        <AppButton mode="outlined" onPress={() => void engine.onEnd()} textColor={`${colors.error}D9`}>
           {texts.end}
-        </Button>
+        </AppButton>
       </View>
       {isGuarded ? <DoubleTapGuard /> : null}
     </View>

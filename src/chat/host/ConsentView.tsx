@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { IconWell } from "@/chat/messages/IconWell";
 import { UNDER_HEADER } from "@/chat/thread/ChatThread";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
@@ -61,18 +62,18 @@ export function ConsentView({ kind }: { kind: "text" | "voice" }) {
         ) : null}
       </ScrollView>
       <View style={styles.buttons}>
-        <Button
+        <AppButton
           contentStyle={styles.button}
           disabled={isBusy}
           mode="contained"
           onPress={() => acceptTerms(false)}
         >
           {kind === "voice" && voice ? texts.acceptVoice : texts.accept}
-        </Button>
+        </AppButton>
         {kind === "voice" ? (
-          <Button contentStyle={styles.button} onPress={() => acceptTerms(true)}>
+          <AppButton contentStyle={styles.button} onPress={() => acceptTerms(true)}>
             {texts.acceptWriting}
-          </Button>
+          </AppButton>
         ) : null}
       </View>
       {isGuarded ? <DoubleTapGuard /> : null}

@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, IconButton, useTheme } from "react-native-paper";
+import { IconButton, useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { WalletContents } from "@/companion/usage/WalletContents";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -77,7 +78,7 @@ function Resting() {
           {issue ? texts.issues[issue] : texts.restingBody}
         </AppText>
       </View>
-      <Button
+      <AppButton
         accessibilityLabel={texts.retry}
         contentStyle={styles.retryContent}
         disabled={isBusy}
@@ -88,7 +89,7 @@ function Resting() {
         style={styles.retry}
       >
         {texts.retry}
-      </Button>
+      </AppButton>
     </>
   );
 }

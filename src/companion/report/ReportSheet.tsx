@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, IconButton, TextInput, useTheme } from "react-native-paper";
+import { IconButton, TextInput, useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { randomId } from "@/core/hash";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
@@ -127,7 +128,7 @@ export function ReportSheet({ input, onDismiss, onResult }: Props) {
           </KeyboardAwareScrollView>
           <View style={styles.content}>
             {status === "failed" ? <SettingsFootnote tone="error">{texts.failed}</SettingsFootnote> : null}
-            <Button
+            <AppButton
               mode="contained"
               loading={isSending}
               disabled={!reason || isSending}
@@ -135,7 +136,7 @@ export function ReportSheet({ input, onDismiss, onResult }: Props) {
               onPress={send}
             >
               {status === "failed" ? texts.retry : texts.submit}
-            </Button>
+            </AppButton>
           </View>
         </>
       )}

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { AppButton } from "@/core/kit/AppButton";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ReportInput } from "./contentReport";
@@ -48,7 +49,7 @@ export function WylaReportAction({
   return (
     <>
       {trigger === "button" && input.answer.trim() && isCompanionAvailable() ? (
-        <Button
+        <AppButton
           compact
           icon="flag-outline"
           textColor={colors.onSurfaceVariant}
@@ -56,7 +57,7 @@ export function WylaReportAction({
           style={styles.link}
         >
           {texts.action}
-        </Button>
+        </AppButton>
       ) : null}
       {reported ? (
         <ReportSheet

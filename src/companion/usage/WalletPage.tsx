@@ -1,8 +1,8 @@
 import { type PropsWithChildren, useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppBackground } from "@/core/background/AppBackground";
+import { AppButton } from "@/core/kit/AppButton";
 import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
@@ -68,7 +68,7 @@ export function RefreshOffer({
   return (
     <View aria-live="polite" style={styles.offer}>
       <SettingsFootnote>{text}</SettingsFootnote>
-      <Button
+      <AppButton
         mode="contained"
         loading={loading}
         disabled={loading || !enabled}
@@ -76,7 +76,7 @@ export function RefreshOffer({
         onPress={onPress}
       >
         {appStrings.smartWyla.refresh}
-      </Button>
+      </AppButton>
     </View>
   );
 }

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
@@ -42,7 +43,7 @@ function Consent({ visible, onDismiss, onAccepted }: Props) {
             {paragraph}
           </AppText>
         ))}
-        <Button
+        <AppButton
           compact
           icon={expanded ? "chevron-up" : "chevron-down"}
           accessibilityState={{ expanded }}
@@ -50,7 +51,7 @@ function Consent({ visible, onDismiss, onAccepted }: Props) {
           style={styles.toggle}
         >
           {expanded ? texts.hideDetails : texts.details}
-        </Button>
+        </AppButton>
         {(expanded ? [texts.consent, prices] : []).map((paragraph) => (
           <AppText key={paragraph} variant="bodySmall" style={[styles.smallPrint, ink]}>
             {paragraph}

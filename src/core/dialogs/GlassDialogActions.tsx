@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { GlassDialogChoiceList, type GlassDialogAction } from "./GlassDialogChoiceList";
 import { fontFamilies } from "@/core/look/theme";
 
@@ -27,7 +28,7 @@ function ActionButton({ label, tone = "neutral", ...rest }: GlassDialogAction) {
     neutral: { mode: "text", textColor: colors.onSurfaceVariant },
   } as const;
   return (
-    <Button
+    <AppButton
       {...rest}
       {...look[tone]}
       // A disabled button takes the toolkit's muted colours.
@@ -37,7 +38,7 @@ function ActionButton({ label, tone = "neutral", ...rest }: GlassDialogAction) {
       labelStyle={styles.buttonLabel}
     >
       {label}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 
 const OPTION_ICON_SIZE = 20;
 
@@ -25,9 +26,10 @@ export function EditorOptionRow({
   onPress,
   disabled = false,
   accessibilityLabel = value ? `${label}: ${value}` : label,
-  valueBelow = false,
+  valueBelow: ownValueBelow = false,
 }: OptionProps) {
   const { colors } = useTheme();
+  const valueBelow = useHasLargeText() || ownValueBelow;
   const ink = { color: colors.onSurface };
   const mutedInk = { color: colors.onSurfaceVariant };
   const content = (

@@ -32,12 +32,12 @@ export function FigureStrip({
             style={styles.cell}
           >
             <View style={styles.valueLine}>
-              <FittedText minimumFontScale={0.7} style={[styles.value, { color: colors.primary }]}>
+              <FittedText minimumFontScale={0.5} style={[styles.value, { color: colors.primary }]}>
                 {value}
               </FittedText>
             </View>
             <View style={styles.labelLine}>
-              <FittedText minimumFontScale={0.8} style={[styles.label, { color: colors.onSurfaceVariant }]}>
+              <FittedText minimumFontScale={0.5} style={[styles.label, { color: colors.onSurfaceVariant }]}>
                 {label}
               </FittedText>
             </View>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { useWindowSize } from "@/platform/window";
 import { AppText } from "@/core/look/AppText";
 import { touchTarget } from "@/core/look/theme";
@@ -67,14 +68,14 @@ function StatusRow({
         importantForAccessibility={canRetry ? "auto" : "no-hide-descendants"}
         style={[styles.retry, !canRetry && styles.hidden]}
       >
-        <Button
+        <AppButton
           compact
           disabled={!canRetry || busy}
           onPress={canRetry ? onRetry : undefined}
           contentStyle={styles.retryContent}
         >
           {retryLabel}
-        </Button>
+        </AppButton>
       </View>
     </View>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
+import { FittedText } from "@/core/look/FittedText";
 import { selectionFeedback } from "./hapticFeedback";
 import { radius, space, typeRoles } from "@/core/look/theme";
 
@@ -47,13 +47,13 @@ export function SegmentedControl<Value extends string | number>({
             onPress={() => choose(option.value)}
             style={[styles.segment, { flex: option.weight ?? 1 }, isChosen && [styles.chosen, raised]]}
           >
-            <AppText
+            <FittedText
               variant="labelLarge"
-              numberOfLines={1}
+              minimumFontScale={0.5}
               style={[styles.label, { color: isChosen ? colors.primary : colors.onSurfaceVariant }]}
             >
               {option.label}
-            </AppText>
+            </FittedText>
           </TouchableRipple>
         );
       })}

@@ -4,6 +4,7 @@ import { ActivityIndicator, Icon, TouchableRipple, useTheme } from "react-native
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { radius, space, typeRoles } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { SectionLabel } from "./SectionLabel";
 import { ICON_WELL_SIZE, SettingsIconWell } from "./SettingsIconWell";
 import { SettingsSwitch } from "./SettingsSwitch";
@@ -57,6 +58,7 @@ export function SettingsRow({
   accessibilityRole,
 }: SettingsRowProps) {
   const { colors } = useTheme();
+  const hasLargeText = useHasLargeText();
   const accessory = ownAccessory ?? (onPress ? "chevron" : "none");
   const isSwitch = accessory === "switch";
   const chevron = expanded === undefined ? "chevron-left" : expanded ? "chevron-up" : "chevron-down";
@@ -93,6 +95,11 @@ export function SettingsRow({
           </AppText>
           {badge}
         </View>
+        {value && hasLargeText ? (
+          <AppText variant="bodyMedium" style={[typeRoles.body, { color: colors.onSurfaceVariant }]}>
+            {value}
+          </AppText>
+        ) : null}
         {description ? (
           <AppText
             variant="bodySmall"
@@ -103,7 +110,7 @@ export function SettingsRow({
           </AppText>
         ) : null}
       </View>
-      {value ? (
+      {value && !hasLargeText ? (
         <AppText
           variant="bodyMedium"
           numberOfLines={1}

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { scopeHeaderToolColors } from "@/core/look/colorSets";
+import { FittedText } from "@/core/look/FittedText";
 import { fontFamilies, space, touchTarget } from "@/core/look/theme";
 import { selectionFeedback } from "./hapticFeedback";
 
@@ -13,9 +13,14 @@ const DISC = 36;
 export function TabHeader({ title, children }: { title: string; children?: ReactNode }) {
   return (
     <View style={styles.header}>
-      <AppText accessibilityRole="header" numberOfLines={1} style={styles.title} variant="headlineMedium">
+      <FittedText
+        accessibilityRole="header"
+        minimumFontScale={0.5}
+        style={styles.title}
+        variant="headlineMedium"
+      >
         {title}
-      </AppText>
+      </FittedText>
       {children}
     </View>
   );

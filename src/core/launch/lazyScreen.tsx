@@ -1,9 +1,9 @@
 import { usePathname } from "expo-router";
 import { type ComponentType, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import type { Backdrop } from "@/core/background/surfaceBackdrop";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { isTabPath, navigateBack } from "@/core/kit/pageNavigation";
@@ -48,9 +48,9 @@ function LoadFailure({ onRetry }: { onRetry: () => void }) {
         <AppText role="alert" style={styles.message} variant="bodyLarge">
           {loadFailed}
         </AppText>
-        <Button mode="contained" onPress={onRetry}>
+        <AppButton mode="contained" onPress={onRetry}>
           {retry}
-        </Button>
+        </AppButton>
       </View>
     </SafeAreaFrame>
   );

@@ -8,8 +8,14 @@ type AppTextProps = ComponentProps<typeof Text>;
 
 export function AppText({ style, children, ...rest }: AppTextProps) {
   const isLatin = typeof children === "string" && isLatinOnly(children);
+  // Headings are large already, and would push what they name out of a small window.
+  const largest = rest.variant?.startsWith("headline") ? 1.5 : undefined;
   return (
-    <Text {...rest} style={[styles.rightToLeft, style, isLatin && styles.latin]}>
+    <Text
+      maxFontSizeMultiplier={largest}
+      {...rest}
+      style={[styles.rightToLeft, style, isLatin && styles.latin]}
+    >
       {displayText(children)}
     </Text>
   );

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { appStrings } from "@/core/texts/appStrings";
 import { AppDialog } from "@/core/dialogs/AppDialog";
 import { AppText } from "@/core/look/AppText";
@@ -101,9 +102,9 @@ export function WheelDialog({
 
 function HeaderButton({ label, color, onPress }: { label: string; color: string; onPress: () => void }) {
   return (
-    <Button compact mode="text" textColor={color} labelStyle={styles.buttonLabel} onPress={onPress}>
+    <AppButton compact mode="text" textColor={color} labelStyle={styles.buttonLabel} onPress={onPress}>
       {label}
-    </Button>
+    </AppButton>
   );
 }
 

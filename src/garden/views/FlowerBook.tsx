@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { FlowerSprite } from "@/garden/art/FlowerSprite";
 import { gardenFocusSeconds } from "@/garden/model/chooseFlower";
@@ -65,6 +66,7 @@ function Nearest({ hint }: { hint: NearestRareHint }) {
 
 function Entry({ entry }: { entry: FlowerBookEntry }) {
   const { colors, dark } = useTheme();
+  const hasLargeText = useHasLargeText();
   const { species, look, lock } = entry;
   const name = look ? texts.species[species] : texts.bookUndiscovered;
   const detail = describe(entry);
@@ -75,7 +77,7 @@ function Entry({ entry }: { entry: FlowerBookEntry }) {
       accessible
       aria-label={[name, detail, hours, tag].filter(Boolean).join(". ")}
       role="group"
-      style={styles.cell}
+      style={[styles.cell, hasLargeText && styles.wideCell]}
     >
       <FlowerSprite
         color={look?.color}
@@ -125,6 +127,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   grid: { flexDirection: "row-reverse", flexWrap: "wrap", marginHorizontal: -space.xxs, rowGap: space.md },
   cell: { alignItems: "center", gap: 2, paddingHorizontal: space.xxs, width: "25%" },
+  wideCell: { width: "50%" },
   name: { letterSpacing: 0, marginTop: space.xxs, textAlign: "center" },
   small: { fontSize: 11, letterSpacing: 0, lineHeight: 16, textAlign: "center" },
   track: {

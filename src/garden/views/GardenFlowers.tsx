@@ -1,6 +1,7 @@
 import { Fragment, useDeferredValue } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
@@ -54,7 +55,7 @@ export function GardenFlowers({ state, now, width, dayCount, onMoreDays, onSelec
       {days.length > 0 ? (
         <View>
           <GardenDays days={days.slice(0, dayCount)} now={now} onSelect={onSelect} unseen={unseen} />
-          {days.length > dayCount ? <Button onPress={onMoreDays}>{texts.olderDays}</Button> : null}
+          {days.length > dayCount ? <AppButton onPress={onMoreDays}>{texts.olderDays}</AppButton> : null}
         </View>
       ) : (
         <View style={styles.empty}>

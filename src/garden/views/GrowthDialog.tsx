@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
-import { Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { Icon, IconButton, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { getDialogWidth } from "@/core/look/responsiveLayout";
@@ -108,12 +109,12 @@ function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss():
           <GardenNote role="alert" style={styles.title}>
             {isDamaged ? texts.damaged : texts.error}
           </GardenNote>
-          <Button
+          <AppButton
             compact
             onPress={() => void (isDamaged ? repairGrowth : flushGrowth)().catch(() => undefined)}
           >
             {isDamaged ? texts.repair : appStrings.common.retry}
-          </Button>
+          </AppButton>
         </View>
       ) : null}
       {tab === "book" ? (

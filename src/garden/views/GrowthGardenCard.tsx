@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -92,13 +93,13 @@ export function GrowthGardenCard({
       )}
       {aboutAll ? <GardenNote>{aboutAll}</GardenNote> : null}
       <View style={styles.actions}>
-        <Button compact contentStyle={styles.button} icon="book-open-variant" onPress={() => open("book")}>
+        <AppButton compact contentStyle={styles.button} icon="book-open-variant" onPress={() => open("book")}>
           {texts.bookRow(discoveredSpecies(plants).length, FLOWER_SPECIES.length)}
-        </Button>
+        </AppButton>
         {first ? (
-          <Button compact onPress={() => open("flowers")}>
+          <AppButton compact onPress={() => open("flowers")}>
             {texts.openGarden}
-          </Button>
+          </AppButton>
         ) : null}
       </View>
       <LazyGrowthDialog initialTab={tab ?? undefined} onDismiss={() => setTab(null)} visible={tab !== null} />

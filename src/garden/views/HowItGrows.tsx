@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
@@ -49,9 +50,9 @@ export function HowItGrows({ onLeave }: { onLeave(): void }) {
       ))}
       <View style={styles.display}>
         <GardenNote style={styles.fill}>{texts.displayElsewhere}</GardenNote>
-        <Button compact onPress={openSettings}>
+        <AppButton compact onPress={openSettings}>
           {texts.openWylaSettings}
-        </Button>
+        </AppButton>
       </View>
     </>
   );

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
@@ -50,7 +51,7 @@ function Islands({ weeks, width }: { weeks: readonly GardenWeek[]; width: number
         <Island key={past.week} onOpen={setPhoto} past={past} width={width} />
       ))}
       {weeks.length > count ? (
-        <Button onPress={() => setCount(count + WEEKS_AT_A_TIME)}>{texts.olderWeeks}</Button>
+        <AppButton onPress={() => setCount(count + WEEKS_AT_A_TIME)}>{texts.olderWeeks}</AppButton>
       ) : null}
       {photo ? <WeekPhotoDialog {...photo} onDismiss={() => setPhoto(null)} /> : null}
     </View>

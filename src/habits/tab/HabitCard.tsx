@@ -3,6 +3,7 @@ import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { radius, space } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitDayJourney } from "@/habits/journey/HabitDayJourney";
@@ -47,11 +48,14 @@ export const HabitCard = memo(function HabitCard({
 }: Props) {
   const { colors } = useTheme();
   const { fontScale } = useWindowSize();
+  const hasLargeText = useHasLargeText();
   const card = describeHabitCard(habit, today, reward);
   const { visible, opacity, stepOpacity, stepScale } = useHabitRewardAnimation(card.reward);
   const isLit = visible && card.isDone;
   const obstacleAction = formatHabitObstacleAction(card.obstacle, true);
-  const label = [habit.title, habit.goal, texts.progress(card.progress, habit.target), card.line].join(". ");
+  const label = [habit.title, habit.goal, texts.progress(card.progress, habit.target), card.line]
+    .filter(Boolean)
+    .join(". ");
 
   // A save is over before the second half of a double tap, which would take the first one back.
   const [isSecondHalf] = useState(createDoubleTapCheck);
@@ -84,7 +88,7 @@ export const HabitCard = memo(function HabitCard({
                   {habit.title}
                 </HabitText>
               </View>
-              <View style={styles.line}>
+              <View style={[styles.line, hasLargeText && styles.lines]}>
                 <View style={styles.figure}>
                   <HabitText variant="titleLarge" tone="primary">
                     {Math.min(card.progress, habit.target)}
@@ -93,7 +97,9 @@ export const HabitCard = memo(function HabitCard({
                     {texts.progressOf(habit.target)}
                   </HabitText>
                 </View>
-                <Animated.View style={[styles.status, { height: 36 * fontScale, opacity }]}>
+                <Animated.View
+                  style={[styles.status, hasLargeText && styles.below, { height: 36 * fontScale, opacity }]}
+                >
                   {card.isHeadline ? (
                     <Icon source="flag-variant-outline" size={14} color={colors.primary} />
                   ) : null}
@@ -160,6 +166,8 @@ const styles = StyleSheet.create({
   open: { flex: 1, gap: space.xxs },
   fill: { flex: 1 },
   line: { alignItems: "center", flexDirection: "row-reverse", gap: 10 },
+  lines: { flexWrap: "wrap", rowGap: 0 },
+  below: { flexBasis: "100%" },
   kind: { alignItems: "center", borderRadius: 10, height: 32, justifyContent: "center", width: 32 },
   figure: { alignItems: "baseline", flexDirection: "row-reverse", gap: space.xxs },
   status: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: space.xxs },

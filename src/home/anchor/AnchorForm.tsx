@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
@@ -74,7 +75,7 @@ export function AnchorForm({ suggestions, save }: Props) {
           {texts.error}
         </AppText>
       ) : null}
-      <Button
+      <AppButton
         mode="contained"
         disabled={isSaving || title.trim() === ""}
         loading={isSaving}
@@ -82,7 +83,7 @@ export function AnchorForm({ suggestions, save }: Props) {
         contentStyle={styles.save}
       >
         {isSaving ? texts.saving : texts.save}
-      </Button>
+      </AppButton>
     </KeyboardRevealGroup>
   );
 }

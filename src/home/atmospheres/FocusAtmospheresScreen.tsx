@@ -1,10 +1,11 @@
 import { useIsFocused } from "expo-router";
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, IconButton, useTheme } from "react-native-paper";
+import { IconButton, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
 import { useBackgroundPlayback } from "@/core/background/useBackgroundPlayback";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -142,7 +143,7 @@ export function FocusAtmospheresScreen() {
             </ScrollView>
             <View style={styles.action}>
               {!isInForce ? (
-                <Button
+                <AppButton
                   mode="contained"
                   disabled={isDisabled}
                   loading={isApplying}
@@ -150,7 +151,7 @@ export function FocusAtmospheresScreen() {
                   contentStyle={styles.use}
                 >
                   {texts.useAtmosphere}
-                </Button>
+                </AppButton>
               ) : showsOffer ? (
                 <AtmosphereVideoOffer media={media} />
               ) : (

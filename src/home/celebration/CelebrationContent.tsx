@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { fontFamilies, touchTarget } from "@/core/look/theme";
@@ -102,14 +103,14 @@ export function CelebrationContent(props: Props) {
       >
         {showsThoughts ? (
           <>
-            <Button
+            <AppButton
               contentStyle={styles.iconFirst}
               disabled={saving}
               icon="arrow-right"
               onPress={() => setShowsThoughts(false)}
             >
               {reviewTexts.back}
-            </Button>
+            </AppButton>
             {props.thoughtsContent}
           </>
         ) : (
@@ -136,14 +137,14 @@ export function CelebrationContent(props: Props) {
               <CelebrationReview {...props} isCompact={isCompact} saving={saving} />
               {props.footer}
               {thoughtCount > 0 ? (
-                <Button
+                <AppButton
                   contentStyle={styles.iconFirst}
                   disabled={saving}
                   icon="tray-arrow-down"
                   onPress={() => setShowsThoughts(true)}
                 >
                   {reviewTexts.newIdeas(thoughtCount)}
-                </Button>
+                </AppButton>
               ) : null}
             </Rise>
           </>
@@ -161,34 +162,34 @@ export function CelebrationContent(props: Props) {
       </KeyboardAwareScrollView>
       <View style={[styles.fold, more.isVisible && { backgroundColor: colors.outline }]} />
       <Rise turn={2} reduceMotion={reduceMotionEnabled} style={styles.buttons}>
-        <Button
+        <AppButton
           mode={props.footerLeads ? "contained-tonal" : "contained"}
           disabled={saving}
           onPress={props.onContinueBreak}
           contentStyle={styles.button}
         >
           {hasLongBreak ? texts.continueBreak : texts.continueWithoutBreak}
-        </Button>
+        </AppButton>
         <View style={isCompact ? styles.sideBySide : styles.stacked}>
           {(props.canExtend ?? hasLongBreak) && !props.outcome && !props.pendingOutcome ? (
-            <Button disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
+            <AppButton disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
               {texts.extendFocus}
-            </Button>
+            </AppButton>
           ) : null}
           {!hasLongBreak && props.onStartNewCycle ? (
-            <Button disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
+            <AppButton disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
               {texts.startNewCycle}
-            </Button>
+            </AppButton>
           ) : null}
           {hasLongBreak ? (
-            <Button
+            <AppButton
               disabled={saving}
               onPress={props.onSkipBreak}
               textColor={saving ? undefined : colors.onSurfaceVariant}
               contentStyle={styles.button}
             >
               {texts.skipBreak}
-            </Button>
+            </AppButton>
           ) : null}
         </View>
       </Rise>

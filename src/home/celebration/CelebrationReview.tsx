@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassDialogChoiceList } from "@/core/dialogs/GlassDialogChoiceList";
 import { successFeedback } from "@/core/kit/hapticFeedback";
@@ -70,9 +71,9 @@ function Answer({
           {growthStrings.continuationSaved}
         </AppText>
       ) : (
-        <Button disabled={saving} onPress={onKeepIntention}>
+        <AppButton disabled={saving} onPress={onKeepIntention}>
           {growthStrings.keepIntention}
-        </Button>
+        </AppButton>
       )}
     </View>
   );

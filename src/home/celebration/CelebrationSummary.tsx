@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
+import { FittedText } from "@/core/look/FittedText";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
@@ -48,9 +49,9 @@ function FocusTime({ seconds, reduceMotion }: { seconds: number; reduceMotion: b
 function Value({ children }: { children: string }) {
   const { colors } = useTheme();
   return (
-    <AppText adjustsFontSizeToFit numberOfLines={1} style={[styles.value, { color: colors.onSurface }]}>
+    <FittedText minimumFontScale={0.5} style={[styles.value, { color: colors.onSurface }]}>
       {children}
-    </AppText>
+    </FittedText>
   );
 }
 

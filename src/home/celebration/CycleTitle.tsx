@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { fontFamilies, radius } from "@/core/look/theme";
@@ -80,14 +81,14 @@ export function CycleTitle({ title, saving, onWrite, onSave }: Props) {
     );
   }
   return (
-    <Button
+    <AppButton
       contentStyle={styles.iconFirst}
       disabled={saving}
       icon="pencil-outline"
       onPress={() => setWriting(true)}
     >
       {texts.addTitle}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { Icon, IconButton, useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -49,9 +50,9 @@ export function FocusReminderDiscoveryCard({ bottomOffset, onDismiss, onSetup }:
           <AppText variant="bodyMedium" style={[styles.body, { color: colors.onSurfaceVariant }]}>
             {texts.discoveryBody}
           </AppText>
-          <Button mode="contained" onPress={onSetup} contentStyle={styles.setup}>
+          <AppButton mode="contained" onPress={onSetup} contentStyle={styles.setup}>
             {texts.discoveryOpen}
-          </Button>
+          </AppButton>
         </View>
       </View>
     </AppPortal>

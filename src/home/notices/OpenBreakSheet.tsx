@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, IconButton, useTheme } from "react-native-paper";
+import { IconButton, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
@@ -102,14 +103,14 @@ function BreakChoice(props: ChoiceProps) {
           onPress={() => setReturnsAutomatically(!returnsAutomatically)}
         />
       </SettingsGroup>
-      <Button
+      <AppButton
         mode="contained"
         icon="coffee-outline"
         onPress={() => onStart(minutes, returnsAutomatically)}
         contentStyle={styles.start}
       >
         {texts.start}
-      </Button>
+      </AppButton>
     </View>
   );
 }

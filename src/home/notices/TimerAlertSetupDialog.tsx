@@ -1,7 +1,8 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
@@ -91,7 +92,7 @@ export function TimerAlertSetupDialog({
                 />
               </View>
               <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
-              <Button
+              <AppButton
                 {...control("off")}
                 compact
                 textColor={isConfiguring ? undefined : colors.onSurfaceVariant}
@@ -99,7 +100,7 @@ export function TimerAlertSetupDialog({
                 style={styles.off}
               >
                 {startsTimer ? texts.offAction : texts.keepOffAction}
-              </Button>
+              </AppButton>
             </View>
           </KeyboardAwareScrollView>
         </GestureDetector>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
@@ -52,9 +53,9 @@ export function StorageRecoveryBanner() {
         </AppText>
         <AppText variant="bodySmall">{description}</AppText>
       </View>
-      <Button compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
+      <AppButton compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
         {canRepair ? appStrings.common.storageRepair : isRetrying ? texts.retrying : texts.retry}
-      </Button>
+      </AppButton>
     </View>
   );
 }

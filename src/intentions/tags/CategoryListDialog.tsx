@@ -1,7 +1,8 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -69,9 +70,9 @@ export function CategoryListDialog(props: PropsWithChildren<Props>) {
           {error}
         </AppText>
       ) : null}
-      <Button icon="plus" contentStyle={styles.add} onPress={onAdd} style={styles.addPlace}>
+      <AppButton icon="plus" contentStyle={styles.add} onPress={onAdd} style={styles.addPlace}>
         {texts.addCategory}
-      </Button>
+      </AppButton>
     </AppDialog>
   );
 }

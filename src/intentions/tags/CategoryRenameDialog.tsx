@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
 import { successFeedback } from "@/core/kit/hapticFeedback";
@@ -137,15 +138,15 @@ export function CategoryRenameDialog(props: Props) {
                 </AppText>
               </View>
             ) : null}
-            <Button
+            <AppButton
               mode="contained"
               disabled={isBusy}
               contentStyle={styles.button}
               onPress={() => setConfirming(false)}
             >
               {texts.keep}
-            </Button>
-            <Button
+            </AppButton>
+            <AppButton
               disabled={isBusy}
               loading={isBusy}
               textColor={colors.error}
@@ -153,7 +154,7 @@ export function CategoryRenameDialog(props: Props) {
               onPress={deleteCategory}
             >
               {texts.confirmDelete}
-            </Button>
+            </AppButton>
           </>
         ) : (
           <>
@@ -187,7 +188,7 @@ export function CategoryRenameDialog(props: Props) {
               {texts.color}
             </AppText>
             <TagColorChoice color={color} onChange={setColor} />
-            <Button
+            <AppButton
               mode="contained"
               disabled={isBusy || !isValidCategoryName(name)}
               loading={isBusy}
@@ -195,9 +196,9 @@ export function CategoryRenameDialog(props: Props) {
               onPress={save}
             >
               {category ? texts.save : texts.create}
-            </Button>
+            </AppButton>
             {canDelete ? (
-              <Button
+              <AppButton
                 icon="trash-can-outline"
                 disabled={isBusy}
                 textColor={colors.error}
@@ -208,7 +209,7 @@ export function CategoryRenameDialog(props: Props) {
                 }}
               >
                 {texts.delete}
-              </Button>
+              </AppButton>
             ) : null}
           </>
         )}

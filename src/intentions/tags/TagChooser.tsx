@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
-import { ActivityIndicator, Button, useTheme } from "react-native-paper";
+import { ActivityIndicator, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -80,22 +81,22 @@ export function TagChooser(props: Props) {
           <AppText aria-live="polite" style={[typeRoles.secondary, { color: colors.error }]}>
             {texts.loadFailed}
           </AppText>
-          <Button compact onPress={onLoad}>
+          <AppButton compact onPress={onLoad}>
             {appStrings.common.retry}
-          </Button>
+          </AppButton>
         </View>
       ) : null}
       <View style={styles.actions}>
-        <Button
+        <AppButton
           icon="plus"
           contentStyle={styles.button}
           disabled={disabled || isLoading || hasFailed}
           onPress={props.onAdd}
         >
           {texts.add}
-        </Button>
+        </AppButton>
         {tags.length > COLLAPSED_TAG_COUNT || hasMore ? (
-          <Button
+          <AppButton
             icon={isWhole ? "chevron-up" : "chevron-down"}
             contentStyle={styles.button}
             textColor={colors.onSurfaceVariant}
@@ -103,7 +104,7 @@ export function TagChooser(props: Props) {
             onPress={showMoreOrLess}
           >
             {isWhole ? texts.less : texts.more}
-          </Button>
+          </AppButton>
         ) : null}
       </View>
       {showsHint && tags.length > 0 ? (

@@ -1,5 +1,6 @@
 import { Keyboard, StyleSheet, View } from "react-native";
-import { Button, Icon, TextInput, useTheme } from "react-native-paper";
+import { Icon, TextInput, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
@@ -101,7 +102,7 @@ export function TagEditorForm({ editor, onChange, onSubmit, isDuplicate, disable
         {category ? texts.description : pickerTexts.savedSeparately}
       </AppText>
       {category ? (
-        <Button
+        <AppButton
           compact
           disabled={disabled}
           icon="trash-can-outline"
@@ -111,7 +112,7 @@ export function TagEditorForm({ editor, onChange, onSubmit, isDuplicate, disable
           textColor={colors.error}
         >
           {texts.delete}
-        </Button>
+        </AppButton>
       ) : null}
       {errorLine}
     </KeyboardRevealGroup>

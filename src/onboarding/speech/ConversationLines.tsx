@@ -48,7 +48,12 @@ export function ConversationLines({ current, reserve, compact = false, onReveal 
   return (
     <View style={styles.block}>
       {reserve ? (
-        <AppText aria-hidden style={[lineType(compact), styles.reserve]} textBreakStrategy="balanced">
+        <AppText
+          aria-hidden
+          maxFontSizeMultiplier={1.3}
+          style={[lineType(compact), styles.reserve]}
+          textBreakStrategy="balanced"
+        >
           {cleanTranscript(reserve)}
         </AppText>
       ) : null}
@@ -87,7 +92,13 @@ function Line({ line, compact, onReveal }: { line: ConversationLine } & Pick<Pro
   useEffect(() => void report(fraction), [fraction]);
 
   return (
-    <AppText aria-label={text} aria-live="polite" style={lineType(compact)} textBreakStrategy="balanced">
+    <AppText
+      aria-label={text}
+      aria-live="polite"
+      maxFontSizeMultiplier={1.3}
+      style={lineType(compact)}
+      textBreakStrategy="balanced"
+    >
       {timeline.words.map((word, index) => (
         <Text
           key={index}

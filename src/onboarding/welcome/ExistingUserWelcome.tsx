@@ -1,13 +1,13 @@
 import { StatusBar } from "expo-status-bar";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
 import { useCardsStore } from "@/cards/CardsProvider";
 import { packSession } from "@/cards/packs/packSession";
 import { systemClock } from "@/companion/figure/keyedTimers";
 import { WYLA_SMILE_LEAD_MS } from "@/companion/figure/wylaLeadTimes";
 import { type CompanionVoice, useCompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
+import { AppButton } from "@/core/kit/AppButton";
 import { motion, touchTarget } from "@/core/look/theme";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { readNotificationAskState } from "@/core/notifications/notificationPermission";
@@ -126,9 +126,9 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
       footer={
         <>
           <SceneAction {...main} loading={busy} />
-          <Button contentStyle={styles.second} disabled={busy} onPress={() => second.onPress()}>
+          <AppButton contentStyle={styles.second} disabled={busy} onPress={() => second.onPress()}>
             {second.label}
-          </Button>
+          </AppButton>
         </>
       }
       head={WYLA_HEAD}
@@ -139,7 +139,7 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
           onBack={demo ? welcome.back : undefined}
           onToggleMuted={voice.toggleMuted}
           start={
-            <Button
+            <AppButton
               compact
               disabled={busy}
               mode="contained"
@@ -147,7 +147,7 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
               style={styles.leave}
             >
               {texts.toApp}
-            </Button>
+            </AppButton>
           }
         />
       }

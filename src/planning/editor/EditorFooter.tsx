@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -32,9 +33,9 @@ export function EditorFooter({ editor, occurrence, tags, onSave, onDelete }: Pro
   if (page) {
     return (
       <View style={styles.footer}>
-        <Button mode="contained" contentStyle={styles.main} onPress={() => editor.showPage(null)}>
+        <AppButton mode="contained" contentStyle={styles.main} onPress={() => editor.showPage(null)}>
           {texts.backToIntention}
-        </Button>
+        </AppButton>
       </View>
     );
   }
@@ -45,13 +46,13 @@ export function EditorFooter({ editor, occurrence, tags, onSave, onDelete }: Pro
         <View role="alert" style={[styles.alert, { backgroundColor: `${colors.error}1F` }]}>
           <AppText variant="bodyMedium">{message}</AppText>
           {error === "save" ? null : (
-            <Button compact style={styles.alertAction} onPress={() => onSave(true)}>
+            <AppButton compact style={styles.alertAction} onPress={() => onSave(true)}>
               {texts.saveWithoutReminder}
-            </Button>
+            </AppButton>
           )}
         </View>
       ) : null}
-      <Button
+      <AppButton
         mode="contained"
         contentStyle={styles.main}
         disabled={isSaving}
@@ -63,16 +64,16 @@ export function EditorFooter({ editor, occurrence, tags, onSave, onDelete }: Pro
           : occurrence.isRecurring
             ? texts.continueToScope
             : texts.save}
-      </Button>
+      </AppButton>
       {occurrence ? (
-        <Button
+        <AppButton
           compact
           textColor={colors.onSurfaceVariant}
           disabled={isSaving}
           onPress={() => onDelete(occurrence)}
         >
           {texts.archive}
-        </Button>
+        </AppButton>
       ) : null}
     </View>
   );
@@ -83,16 +84,16 @@ function TagActions({ tags: { editor, status, save, cancel } }: { tags: TagEditi
   const { saving, canSave, duplicate } = status;
   return editor?.confirmingDelete ? (
     <View style={styles.footer}>
-      <Button mode="contained" contentStyle={styles.main} disabled={saving} onPress={cancel}>
+      <AppButton mode="contained" contentStyle={styles.main} disabled={saving} onPress={cancel}>
         {appStrings.intentions.tagPicker.keep}
-      </Button>
-      <Button textColor={`${colors.error}D9`} disabled={saving} loading={saving} onPress={save}>
+      </AppButton>
+      <AppButton textColor={`${colors.error}D9`} disabled={saving} loading={saving} onPress={save}>
         {tagTexts.delete}
-      </Button>
+      </AppButton>
     </View>
   ) : (
     <View style={styles.footer}>
-      <Button
+      <AppButton
         mode="contained"
         contentStyle={styles.main}
         disabled={saving || !canSave}
@@ -100,7 +101,7 @@ function TagActions({ tags: { editor, status, save, cancel } }: { tags: TagEditi
         onPress={save}
       >
         {duplicate ? texts.tagChooseExisting : editor?.category ? tagTexts.save : tagTexts.create}
-      </Button>
+      </AppButton>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
@@ -54,14 +55,14 @@ function Content({
         {texts.title}
       </AppText>
       <PlanningFocusPlanFields plan={plan} onChange={setPlan} />
-      <Button mode="contained" contentStyle={styles.main} onPress={() => save(plan)}>
+      <AppButton mode="contained" contentStyle={styles.main} onPress={() => save(plan)}>
         {texts.save}
-      </Button>
+      </AppButton>
       <View style={styles.others}>
-        <Button textColor={colors.onSurfaceVariant} onPress={onDismiss}>
+        <AppButton textColor={colors.onSurfaceVariant} onPress={onDismiss}>
           {appStrings.common.cancel}
-        </Button>
-        {initialPlan ? <Button onPress={() => save(null)}>{texts.useCurrent}</Button> : null}
+        </AppButton>
+        {initialPlan ? <AppButton onPress={() => save(null)}>{texts.useCurrent}</AppButton> : null}
       </View>
     </ScrollView>
   );

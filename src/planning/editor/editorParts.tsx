@@ -1,6 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { space } from "@/core/look/theme";
@@ -26,7 +27,7 @@ export function WheelRow({ children }: PropsWithChildren) {
 
 export function PageButton({ children, onPress }: { children: string; onPress: () => void }) {
   return (
-    <Button
+    <AppButton
       compact
       onPress={() => {
         selectionFeedback();
@@ -35,7 +36,7 @@ export function PageButton({ children, onPress }: { children: string; onPress: (
       style={styles.button}
     >
       {children}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -1,5 +1,6 @@
 import { type AccessibilityActionEvent, Pressable, StyleSheet, View } from "react-native";
-import { Button, IconButton, useTheme } from "react-native-paper";
+import { IconButton, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -75,7 +76,7 @@ export function IntentionCard(props: IntentionCardProps) {
         {isCompleted ? null : (
           <View style={styles.actions}>
             {onSchedule ? (
-              <Button
+              <AppButton
                 compact
                 mode="contained-tonal"
                 icon="calendar-arrow-right"
@@ -85,7 +86,7 @@ export function IntentionCard(props: IntentionCardProps) {
                 labelStyle={styles.scheduleLabel}
               >
                 {texts.scheduleCompact}
-              </Button>
+              </AppButton>
             ) : null}
             <IconButton
               icon="timer-play-outline"

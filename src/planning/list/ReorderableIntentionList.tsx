@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { radius, space } from "@/core/look/theme";
@@ -61,9 +61,9 @@ export function ReorderableIntentionList(props: Props) {
           />
         ))}
         {hiddenCount > 0 ? (
-          <Button compact onPress={() => setLimit(limit + PAGE_SIZE)} style={styles.more}>
+          <AppButton compact onPress={() => setLimit(limit + PAGE_SIZE)} style={styles.more}>
             {appStrings.planning.loadMoreIntentions(hiddenCount)}
-          </Button>
+          </AppButton>
         ) : null}
       </GlassSurface>
     </View>

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { Icon, IconButton, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { CalendarDayNumber, CalendarWeekdays } from "@/core/kit/CalendarParts";
 import { GlassSurface } from "@/core/look/GlassSurface";
@@ -64,9 +65,9 @@ export function PlanningCalendar({ data, today, selectedDay, onSelect }: Props) 
           {formatMonthTitle(shown)}
         </AppText>
         {selectedDay !== today || monthOf(shown) !== monthOf(today) ? (
-          <Button compact accessibilityLabel={texts.calendar.backToToday} onPress={() => select(today)}>
+          <AppButton compact accessibilityLabel={texts.calendar.backToToday} onPress={() => select(today)}>
             {texts.today}
-          </Button>
+          </AppButton>
         ) : null}
         <IconButton
           icon="chevron-right"
@@ -156,7 +157,7 @@ const styles = StyleSheet.create({
   turn: { margin: 2 },
   week: { flexDirection: "row-reverse" },
   day: { alignItems: "center", flex: 1, minHeight: 48 },
-  outside: { opacity: 0.34 },
+  outside: { opacity: 0.65 },
   mark: { alignItems: "center", height: 12, justifyContent: "center", marginBottom: 4, marginTop: -2 },
   dot: { borderRadius: 3, height: 5, width: 5 },
   expander: {

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { SectionLabel } from "@/core/kit/SectionLabel";
@@ -36,9 +37,9 @@ export function EmptyDay({ day, today, onAdd }: { day: LocalDayKey; today: Local
             {emptyDay.description}
           </AppText>
         )}
-        <Button mode={day < today ? "text" : "contained"} onPress={onAdd} style={styles.action}>
+        <AppButton mode={day < today ? "text" : "contained"} onPress={onAdd} style={styles.action}>
           {emptyDay.add}
-        </Button>
+        </AppButton>
       </GlassSurface>
     </View>
   );
@@ -78,7 +79,7 @@ export function PastIntentions({ occurrences, today, isMoving, onMove }: PastPro
             {texts.past.more(others)}
           </AppText>
         ) : null}
-        <Button
+        <AppButton
           mode="contained-tonal"
           disabled={isMoving}
           loading={isMoving}
@@ -86,7 +87,7 @@ export function PastIntentions({ occurrences, today, isMoving, onMove }: PastPro
           style={styles.action}
         >
           {texts.past.move(occurrences.length)}
-        </Button>
+        </AppButton>
       </GlassSurface>
     </View>
   );
@@ -117,14 +118,14 @@ export function StatusCard({ icon, message, onRetry, retryLabel = appStrings.com
         </AppText>
       </View>
       {onRetry ? (
-        <Button
+        <AppButton
           mode="contained-tonal"
           disabled={isRetrying}
           loading={isRetrying}
           onPress={() => void retry()}
         >
           {retryLabel}
-        </Button>
+        </AppButton>
       ) : null}
     </GlassSurface>
   );

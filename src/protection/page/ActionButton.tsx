@@ -1,18 +1,18 @@
 import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { touchTarget } from "@/core/look/theme";
 
 /** A button of a finger's height, with its icon where the Arabic line begins. */
-export function ActionButton({ children, ...rest }: ComponentProps<typeof Button>) {
+export function ActionButton({ children, ...rest }: ComponentProps<typeof AppButton>) {
   return (
-    <Button
+    <AppButton
       accessibilityLabel={typeof children === "string" ? children : undefined}
       {...rest}
       contentStyle={styles.content}
     >
       {children}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space, touchTarget } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -79,7 +80,7 @@ export function BreathingSessionRunner({
             <AppText style={[styles.line, { color: title }]} variant="bodyMedium">
               {texts.cycle(cycle, exercise.cycles)}
             </AppText>
-            <Button
+            <AppButton
               accessibilityLabel={CONTROLS[status].label}
               contentStyle={styles.button}
               icon={CONTROLS[status].icon}
@@ -87,7 +88,7 @@ export function BreathingSessionRunner({
               onPress={toggle}
             >
               {CONTROLS[status].label}
-            </Button>
+            </AppButton>
           </>
         )}
       </ExerciseGlassSurface>

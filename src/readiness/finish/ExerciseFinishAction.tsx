@@ -1,7 +1,8 @@
 import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -119,7 +120,7 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
           ) : null}
         </View>
       ) : null}
-      <Button
+      <AppButton
         buttonColor={tonal ? undefined : palette.button}
         contentStyle={styles.button}
         disabled={disabled}
@@ -129,7 +130,7 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
         textColor={tonal ? undefined : palette.buttonText}
       >
         {hasSession ? texts.returnToSession : (label ?? texts.startFocus)}
-      </Button>
+      </AppButton>
       {isFocused ? <DictationNotice {...dictation} /> : null}
     </View>
   );

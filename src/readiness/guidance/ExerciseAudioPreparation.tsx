@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { ActivityIndicator, Button } from "react-native-paper";
+import { ActivityIndicator } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -31,9 +32,9 @@ export function ExerciseAudioPreparation({ state, onContinue, color }: Props) {
           {state === "failed" ? texts.unavailable : texts.preparing}
         </AppText>
       </View>
-      <Button disabled={isReady} onPress={onContinue} textColor={color}>
+      <AppButton disabled={isReady} onPress={onContinue} textColor={color}>
         {texts.continueSilent}
-      </Button>
+      </AppButton>
     </View>
   );
 }

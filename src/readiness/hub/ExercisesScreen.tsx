@@ -10,6 +10,7 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
@@ -27,9 +28,9 @@ import { QuickStartEntry } from "./QuickStartEntry";
 /** The readiness tab: the quick minute and the five exercises. */
 export function ExercisesScreen() {
   const { colors } = useTheme();
-  const { contentMaxWidth, fontScale } = useResponsiveLayout();
+  const { contentMaxWidth } = useResponsiveLayout();
   const bottom = useTabContentInset() + 18;
-  const largeText = fontScale > 1.3;
+  const largeText = useHasLargeText();
   useAppLaunchScreenReady(true);
 
   const isFocused = useIsFocused();

@@ -1,8 +1,9 @@
 import { type Ref, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { AccessibilityInfo, Keyboard, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { nextCompanionVariant } from "@/companion/voice/companionClips";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { rigidImpactFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { motion, space, touchTarget } from "@/core/look/theme";
@@ -115,7 +116,7 @@ export function DraftArea(props: Props) {
       </View>
       {text ? (
         <View style={styles.actions}>
-          <Button
+          <AppButton
             contentStyle={styles.button}
             disabled={isBusy || !isReady}
             icon="tray-arrow-down"
@@ -125,8 +126,8 @@ export function DraftArea(props: Props) {
             style={styles.save}
           >
             {texts.save}
-          </Button>
-          <Button
+          </AppButton>
+          <AppButton
             contentStyle={styles.button}
             disabled={isBusy}
             icon="chart-bubble"
@@ -134,7 +135,7 @@ export function DraftArea(props: Props) {
             textColor={title}
           >
             {texts.discardAsBubble}
-          </Button>
+          </AppButton>
         </View>
       ) : (
         <View style={styles.guide}>

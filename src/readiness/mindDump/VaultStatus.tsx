@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -20,7 +20,7 @@ export function VaultStatus() {
       <AppText aria-live="polite" style={styles.line} variant="bodyMedium">
         {texts[status]}
       </AppText>
-      {status === "loadFailed" ? <Button onPress={retryLoad}>{texts.retry}</Button> : null}
+      {status === "loadFailed" ? <AppButton onPress={retryLoad}>{texts.retry}</AppButton> : null}
     </ExerciseGlassSurface>
   );
 }

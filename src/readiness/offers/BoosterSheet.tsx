@@ -1,4 +1,5 @@
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { EditorOptionGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { appStrings } from "@/core/texts/appStrings";
 import { OfferSheet, type OfferSheetProps } from "./OfferSheet";
@@ -32,9 +33,9 @@ export function BoosterSheet(props: OfferSheetProps) {
               />
             ))}
           </EditorOptionGroup>
-          <Button onPress={() => dismiss()} textColor={colors.onSurfaceVariant}>
+          <AppButton onPress={() => dismiss()} textColor={colors.onSurfaceVariant}>
             {texts.later}
-          </Button>
+          </AppButton>
         </>
       )}
     </OfferSheet>

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, Divider, Icon, useTheme } from "react-native-paper";
+import { Divider, Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsSwitch } from "@/core/kit/SettingsSwitch";
@@ -28,7 +29,7 @@ export function ReadinessSheet(props: OfferSheetProps) {
           ))}
           <Divider />
           <RecallRow />
-          <Button
+          <AppButton
             compact
             contentStyle={styles.button}
             icon="tune-variant"
@@ -37,7 +38,7 @@ export function ReadinessSheet(props: OfferSheetProps) {
             accessibilityLabel={texts.recallSettings}
           >
             {texts.recallSettings}
-          </Button>
+          </AppButton>
         </>
       )}
     </OfferSheet>

@@ -6,6 +6,7 @@ import { Icon, IconButton } from "react-native-paper";
 import Animated, { Easing, useAnimatedStyle, withTiming } from "react-native-reanimated";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, motion, radius, space } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { appStrings } from "@/core/texts/appStrings";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { moodStatus } from "./moodStatus";
@@ -30,6 +31,7 @@ export function MoodCard({ mood, media, last, pending, onPress, onRemove }: Prop
   const { picture, icon } = QUICK_MOOD_CARDS[mood];
   const status = moodStatus(media, pending);
   const [isPressed, setPressed] = useState(false);
+  const hintLines = useHasLargeText() ? undefined : 1;
   const press = useAnimatedStyle(() => ({
     transform: [{ scale: withTiming(isPressed ? 0.98 : 1, { duration: motion.quick, easing: EASE_OUT }) }],
   }));
@@ -67,7 +69,7 @@ export function MoodCard({ mood, media, last, pending, onPress, onRemove }: Prop
           <AppText numberOfLines={1} style={styles.title} variant="titleLarge">
             {title}
           </AppText>
-          <AppText numberOfLines={1} style={styles.hint} variant="bodyMedium">
+          <AppText numberOfLines={hintLines} style={styles.hint} variant="bodyMedium">
             {hint}
           </AppText>
         </View>
@@ -98,7 +100,7 @@ function Note({ icon, iconSize, text }: { icon?: string; iconSize: number; text?
     <View style={styles.note}>
       {icon ? <Icon color={night.mist} size={iconSize} source={icon} /> : null}
       {text ? (
-        <AppText style={styles.noteText} variant="labelMedium">
+        <AppText maxFontSizeMultiplier={1.2} style={styles.noteText} variant="labelMedium">
           {text}
         </AppText>
       ) : null}

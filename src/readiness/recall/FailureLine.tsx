@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -24,9 +25,9 @@ export function FailureLine({
         {text}
       </AppText>
       {onRetry ? (
-        <Button accessibilityLabel={retryLabel} compact disabled={disabled} onPress={() => onRetry()}>
+        <AppButton accessibilityLabel={retryLabel} compact disabled={disabled} onPress={() => onRetry()}>
           {retryLabel}
-        </Button>
+        </AppButton>
       ) : null}
     </View>
   );

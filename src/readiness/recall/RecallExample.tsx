@@ -1,9 +1,10 @@
 import { useEffect } from "react";
 import { Modal, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { companionScale, helpBodyHeight } from "@/companion/floating/companionSizes";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
@@ -63,7 +64,7 @@ export function RecallExample({ focused, active, onPrepared, onRetry }: Props) {
         <CompanionPortrait active={active && !isRunning} calm size={body / 3.6} />
         <View style={styles.beside}>
           <View style={styles.row}>
-            <Button
+            <AppButton
               accessibilityHint={texts.rehearseHint}
               accessibilityLabel={label}
               contentStyle={styles.button}
@@ -75,7 +76,7 @@ export function RecallExample({ focused, active, onPrepared, onRetry }: Props) {
               style={styles.fill}
             >
               {isLoading ? texts.examplePreparing : label}
-            </Button>
+            </AppButton>
             <GuidanceMuteButton
               color={colors.primary}
               disabled={!voice.ready}
@@ -114,14 +115,14 @@ export function RecallExample({ focused, active, onPrepared, onRetry }: Props) {
               {texts.rehearsalStages[stage === "eyesOpen" ? stage : "eyesClosed"]}
             </AppText>
             {player.playbackFailed ? <FailureLine text={texts.exampleFailed} /> : null}
-            <Button
+            <AppButton
               accessibilityLabel={texts.rehearseStop}
               contentStyle={styles.button}
               mode="outlined"
               onPress={stop}
             >
               {texts.rehearseStop}
-            </Button>
+            </AppButton>
           </View>
         </SafeAreaFrame>
       </Modal>

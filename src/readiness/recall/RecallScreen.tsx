@@ -1,8 +1,9 @@
 import { useIsFocused, useLocalSearchParams } from "expo-router";
 import { Fragment, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, Divider, Icon, useTheme } from "react-native-paper";
+import { Divider, Icon, useTheme } from "react-native-paper";
 import { useCanSound } from "@/companion/voice/canSound";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -117,7 +118,7 @@ export function RecallScreen() {
                 {texts.backgroundNote}
               </AppText>
             </View>
-            <Button
+            <AppButton
               accessibilityLabel={texts.detailsTitle}
               aria-expanded={isExpanded}
               icon={isExpanded ? "chevron-up" : "chevron-down"}
@@ -128,7 +129,7 @@ export function RecallScreen() {
               style={styles.details}
             >
               {texts.detailsTitle}
-            </Button>
+            </AppButton>
             {isExpanded ? <AppText variant="bodyMedium">{texts.enableDescription}</AppText> : null}
           </ScrollView>
           <Divider />
@@ -141,7 +142,7 @@ export function RecallScreen() {
             {failed ? (
               <FailureLine disabled={isBusy} onRetry={() => run(failed)} text={texts.saveFailed} />
             ) : null}
-            <Button
+            <AppButton
               accessibilityLabel={label}
               contentStyle={styles.button}
               disabled={isLocked}
@@ -151,7 +152,7 @@ export function RecallScreen() {
               onPress={() => run("start")}
             >
               {label}
-            </Button>
+            </AppButton>
           </View>
         </SafeAreaFrame>
       </ExerciseEntrySurface>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -24,7 +25,7 @@ export function ReviewRow({ text, isFirst, isInHand, disabled, onPlan, onRemove 
     >
       <AppText variant="bodyLarge">{text}</AppText>
       <View style={styles.actions}>
-        <Button
+        <AppButton
           contentStyle={styles.button}
           disabled={disabled}
           icon="calendar-plus"
@@ -33,8 +34,8 @@ export function ReviewRow({ text, isFirst, isInHand, disabled, onPlan, onRemove 
           onPress={onPlan}
         >
           {texts.addToPlanning}
-        </Button>
-        <Button
+        </AppButton>
+        <AppButton
           contentStyle={styles.button}
           disabled={disabled}
           icon="trash-can-outline"
@@ -42,7 +43,7 @@ export function ReviewRow({ text, isFirst, isInHand, disabled, onPlan, onRemove 
           textColor={colors.onSurfaceVariant}
         >
           {texts.remove}
-        </Button>
+        </AppButton>
       </View>
     </View>
   );

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -51,7 +52,7 @@ export function ThoughtReview({
           />
         ))}
       </View>
-      {thoughts.length > rowCount ? <Button onPress={showMore}>{texts.more}</Button> : null}
+      {thoughts.length > rowCount ? <AppButton onPress={showMore}>{texts.more}</AppButton> : null}
       {thoughts.length === 0 ? (
         <AppText style={[styles.empty, muted]} variant="bodyLarge">
           {texts.empty}
@@ -71,14 +72,14 @@ export function ThoughtReview({
         </AppText>
       ) : null}
       {showClose ? (
-        <Button
+        <AppButton
           contentStyle={styles.close}
           disabled={busy !== null}
           mode="contained"
           onPress={() => close(onDismiss)}
         >
           {texts.close}
-        </Button>
+        </AppButton>
       ) : null}
     </View>
   );

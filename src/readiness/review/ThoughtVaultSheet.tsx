@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -23,10 +23,10 @@ export function ThoughtVaultSheet({ visible, ...review }: ThoughtReviewProps & {
       <AppText aria-live="polite" style={styles.message} variant="bodyLarge">
         {texts.loadFailed}
       </AppText>
-      <Button mode="contained" onPress={retryLoad}>
+      <AppButton mode="contained" onPress={retryLoad}>
         {texts.retry}
-      </Button>
-      <Button onPress={review.onDismiss}>{texts.mindDump.review.close}</Button>
+      </AppButton>
+      <AppButton onPress={review.onDismiss}>{texts.mindDump.review.close}</AppButton>
     </View>
   );
   return review.embedded ? failure : <ReviewSheet onDismiss={review.onDismiss}>{failure}</ReviewSheet>;

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
@@ -30,7 +30,7 @@ interface ButtonProps {
 
 export function RoomButton({ label, ...button }: ButtonProps) {
   return (
-    <Button
+    <AppButton
       {...button}
       buttonColor={night.pine}
       contentStyle={styles.button}
@@ -38,7 +38,7 @@ export function RoomButton({ label, ...button }: ButtonProps) {
       textColor={night.buttonText}
     >
       {label}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { space } from "@/core/look/theme";
@@ -51,9 +51,9 @@ export function StillnessOverlay({ phase, durationSeconds, guidance, choose, pre
       ) : null}
       <RoomCard body={texts.completeBody} title={texts.completeTitle}>
         <ExerciseFinishAction label={texts.startFocus} tone="night" />
-        <Button onPress={restart} textColor={night.sage}>
+        <AppButton onPress={restart} textColor={night.sage}>
           {texts.again}
-        </Button>
+        </AppButton>
       </RoomCard>
     </KeyboardAwareScrollView>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
 import { clamp } from "@/core/clamp";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -48,7 +48,7 @@ export function VisualFocusControls({ minute }: { minute: VisualMinute }) {
         )}
       </View>
       <View aria-hidden={immersive} style={[styles.start, immersive && hiddenInPlace]}>
-        <Button
+        <AppButton
           accessibilityHint={texts.startHint}
           accessibilityLabel={texts.start}
           buttonColor={night.pine}
@@ -60,7 +60,7 @@ export function VisualFocusControls({ minute }: { minute: VisualMinute }) {
           textColor={night.buttonText}
         >
           {texts.start}
-        </Button>
+        </AppButton>
       </View>
     </View>
   );

@@ -1,10 +1,10 @@
 import { StatusBar } from "expo-status-bar";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppButton } from "@/core/kit/AppButton";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
@@ -137,9 +137,9 @@ function EndCard({ isComplete, onRestart }: { isComplete: boolean; onRestart(): 
       <KeyboardRevealGroup>
         <ExerciseFinishAction label={texts.startFocus} tone="night" />
       </KeyboardRevealGroup>
-      <Button onPress={onRestart} textColor={night.secondary}>
+      <AppButton onPress={onRestart} textColor={night.secondary}>
         {texts.again}
-      </Button>
+      </AppButton>
     </RoomCard>
   );
 }

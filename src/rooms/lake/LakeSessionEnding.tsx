@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { touchTarget, typeRoles } from "@/core/look/theme";
@@ -76,7 +77,7 @@ export function LakeSessionEnding({
       ) : null}
       <View style={styles.buttons}>
         {greet ? (
-          <Button
+          <AppButton
             accessibilityHint={isSent ? undefined : texts.greetHint}
             compact
             contentStyle={styles.button}
@@ -89,22 +90,22 @@ export function LakeSessionEnding({
             }}
           >
             {isSent ? texts.greetSent : texts.greetCompanions(greet.count)}
-          </Button>
+          </AppButton>
         ) : null}
         {invite ? (
-          <Button compact contentStyle={styles.button} icon="account-plus-outline" onPress={invite}>
+          <AppButton compact contentStyle={styles.button} icon="account-plus-outline" onPress={invite}>
             {texts.invite}
-          </Button>
+          </AppButton>
         ) : null}
         {story ? (
-          <Button
+          <AppButton
             compact
             contentStyle={styles.button}
             icon="share-variant-outline"
             onPress={() => setSharing(true)}
           >
             {texts.shareGoal}
-          </Button>
+          </AppButton>
         ) : null}
       </View>
       {greet?.status === "failed" ? (

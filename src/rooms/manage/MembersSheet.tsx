@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 import { createLatest } from "@/core/async/latest";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
@@ -141,9 +142,9 @@ function Members({ code, myRole, onChanged }: Pick<Props, "code" | "myRole" | "o
         </View>
       ) : null}
       {nextOffset === null ? null : (
-        <Button disabled={isLoading} loading={isLoading} onPress={() => void load(nextOffset)}>
+        <AppButton disabled={isLoading} loading={isLoading} onPress={() => void load(nextOffset)}>
           {texts.loadMore}
-        </Button>
+        </AppButton>
       )}
       <MemberDialogs
         member={selected}

@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { distinctNames } from "@/rooms/labels/auraNames";
 import { PersonLight } from "@/rooms/lights/PersonLight";
@@ -28,14 +28,14 @@ export function JoinRequestRows({ requests, decidingPid, decide }: ReturnType<ty
       >
         {texts.approve}
       </TonalButton>
-      <Button
+      <AppButton
         compact
         contentStyle={styles.button}
         disabled={disabled}
         onPress={() => void decide(pid, false)}
       >
         {texts.decline}
-      </Button>
+      </AppButton>
     </PersonRow>
   ));
 }

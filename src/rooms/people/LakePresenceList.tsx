@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, IconButton } from "react-native-paper";
+import { IconButton } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
@@ -157,7 +158,7 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
         </>
       )}
       {isHost(room.role) ? (
-        <Button
+        <AppButton
           contentStyle={styles.hostOptions}
           icon="tune-variant"
           onPress={() => {
@@ -167,7 +168,7 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
           }}
         >
           {focusRoomsStrings.roomsSheet.hostOptions}
-        </Button>
+        </AppButton>
       ) : null}
     </>
   );

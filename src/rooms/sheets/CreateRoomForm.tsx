@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
@@ -72,7 +73,7 @@ export function CreateRoomForm({ onCreated }: { onCreated(room: NamedRoom): void
         {`${name.length}/${ROOM_NAME_MAX_LENGTH}`}
       </AppText>
       <SheetNote>{texts.silentNote}</SheetNote>
-      <Button
+      <AppButton
         contentStyle={sheetStyles.mainButton}
         disabled={isCreating}
         loading={isCreating}
@@ -80,7 +81,7 @@ export function CreateRoomForm({ onCreated }: { onCreated(room: NamedRoom): void
         onPress={() => void create()}
       >
         {texts.createAndShare}
-      </Button>
+      </AppButton>
     </KeyboardRevealGroup>
   );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
@@ -76,7 +77,7 @@ export function IdentityForm({ profile, disabled, children }: Props) {
           </AppText>
         </View>
         {name && !hideName ? null : (
-          <Button
+          <AppButton
             accessibilityHint={identity.changeHint}
             compact
             contentStyle={styles.another}
@@ -85,7 +86,7 @@ export function IdentityForm({ profile, disabled, children }: Props) {
             onPress={pickAnotherName}
           >
             {identity.change}
-          </Button>
+          </AppButton>
         )}
       </View>
       <KeyboardRevealGroup style={sheetStyles.form}>

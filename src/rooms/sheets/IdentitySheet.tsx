@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -75,7 +76,7 @@ export function IdentitySheet({ visible, entry, onDismiss }: Props) {
   const actions = (changes: Partial<RoomProfile>) => (
     <>
       <SheetNote isError>{message}</SheetNote>
-      <Button
+      <AppButton
         contentStyle={sheetStyles.mainButton}
         disabled={work !== null}
         loading={work === "saving"}
@@ -84,9 +85,9 @@ export function IdentitySheet({ visible, entry, onDismiss }: Props) {
         style={styles.save}
       >
         {!entry ? identity.save : roomName ? appearance.enterRoom : appearance.join}
-      </Button>
+      </AppButton>
       {entry ? null : (
-        <Button
+        <AppButton
           contentStyle={sheetStyles.mainButton}
           disabled={work !== null}
           loading={work === "deleting"}
@@ -97,7 +98,7 @@ export function IdentitySheet({ visible, entry, onDismiss }: Props) {
           textColor={colors.error}
         >
           {deletion.title}
-        </Button>
+        </AppButton>
       )}
     </>
   );

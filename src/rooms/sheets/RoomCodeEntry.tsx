@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
-import { Button, TextInput, useTheme } from "react-native-paper";
+import { TextInput, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
@@ -94,7 +95,7 @@ export function RoomCodeEntry({ initialCode, isCancelled, onEnter, onPreview }: 
       >
         {message ?? (isEntering ? texts.roomsSheet.entering : " ")}
       </AppText>
-      <Button
+      <AppButton
         contentStyle={sheetStyles.mainButton}
         disabled={disabled}
         loading={isEntering}
@@ -102,7 +103,7 @@ export function RoomCodeEntry({ initialCode, isCancelled, onEnter, onPreview }: 
         onPress={() => void entry.enter()}
       >
         {isEntering ? texts.roomsSheet.entering : message ? texts.retry : texts.codeEnter}
-      </Button>
+      </AppButton>
     </KeyboardRevealGroup>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { Button } from "react-native-paper";
 import { useWylaFailure } from "@/chat/entry/useWylaFailure";
+import { AppButton } from "@/core/kit/AppButton";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";
 
@@ -31,9 +31,9 @@ export function WylaDiagnosticsGroup() {
         description={description}
         title={texts.title}
         trailing={
-          <Button compact onPress={copyFailure}>
+          <AppButton compact onPress={copyFailure}>
             {texts.copy}
-          </Button>
+          </AppButton>
         }
       />
     </SettingsGroup>

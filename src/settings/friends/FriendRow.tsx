@@ -5,6 +5,7 @@ import { Icon, IconButton, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { radius, space, typeRoles } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { appStrings } from "@/core/texts/appStrings";
 import type { Friend, FriendLink } from "./friendsCatalog";
 
@@ -26,6 +27,7 @@ export function FriendRow({ friend, first, last, onOpen }: Props) {
   const { card, cardBorder } = canvasSurfaceColors[dark ? "dark" : "light"];
   const [failedUrl, setFailedUrl] = useState<string | null>(null);
   const { name, imageUrl, links } = friend;
+  const hasLargeText = useHasLargeText();
   const tint = colors.primary + (dark ? "24" : "12");
   return (
     <View
@@ -52,23 +54,29 @@ export function FriendRow({ friend, first, last, onOpen }: Props) {
           <Icon color={colors.primary} size={22} source="account-heart-outline" />
         )}
       </View>
-      <AppText numberOfLines={2} style={styles.name} variant="bodyLarge">
-        {name}
-      </AppText>
-      <View style={styles.links}>
-        {links.map((link, index) => (
-          <IconButton
-            accessibilityHint={texts.opensExternally}
-            accessibilityLabel={texts.openAccount(name, texts.platforms[link.platform]!)}
-            containerColor={tint}
-            icon={icons[link.platform]}
-            iconColor={colors.primary}
-            key={index}
-            onPress={() => onOpen(link)}
-            size={22}
-            style={styles.link}
-          />
-        ))}
+      <View style={[styles.body, hasLargeText && styles.wrapped]}>
+        <AppText
+          numberOfLines={hasLargeText ? undefined : 2}
+          style={[styles.name, hasLargeText && styles.ownLine]}
+          variant="bodyLarge"
+        >
+          {name}
+        </AppText>
+        <View style={styles.links}>
+          {links.map((link, index) => (
+            <IconButton
+              accessibilityHint={texts.opensExternally}
+              accessibilityLabel={texts.openAccount(name, texts.platforms[link.platform]!)}
+              containerColor={tint}
+              icon={icons[link.platform]}
+              iconColor={colors.primary}
+              key={index}
+              onPress={() => onOpen(link)}
+              size={22}
+              style={styles.link}
+            />
+          ))}
+        </View>
       </View>
     </View>
   );
@@ -100,7 +108,10 @@ const styles = StyleSheet.create({
     overflow: "hidden",
     width: PICTURE,
   },
+  body: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: space.sm },
+  wrapped: { flexWrap: "wrap" },
   name: { ...typeRoles.label, flex: 1 },
+  ownLine: { flexBasis: "100%" },
   // Three to a line, so that ten links leave room for the name.
   links: {
     flexDirection: "row-reverse",

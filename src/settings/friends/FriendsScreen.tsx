@@ -1,9 +1,10 @@
 import { useIsFocused } from "expo-router";
 import { useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -68,14 +69,14 @@ export function FriendsScreen() {
         </AppText>
       ) : null}
       {pending ? (
-        <Button mode="contained-tonal" onPress={showUpdate}>
+        <AppButton mode="contained-tonal" onPress={showUpdate}>
           {texts.showUpdate}
-        </Button>
+        </AppButton>
       ) : null}
       {offersRetry ? (
-        <Button disabled={loading} loading={loading} onPress={withTick(retry)}>
+        <AppButton disabled={loading} loading={loading} onPress={withTick(retry)}>
           {texts.retry}
-        </Button>
+        </AppButton>
       ) : null}
     </View>
   );

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
@@ -101,7 +101,7 @@ export function PrayerOptions({ preferences, save, onDismiss }: Props) {
               onRetry={finish}
               retryLabel={texts.retry}
             />
-            <Button
+            <AppButton
               contentStyle={styles.done}
               disabled={isSaving}
               loading={isSaving}
@@ -109,7 +109,7 @@ export function PrayerOptions({ preferences, save, onDismiss }: Props) {
               onPress={finish}
             >
               {texts.done}
-            </Button>
+            </AppButton>
           </View>
         </>
       )}

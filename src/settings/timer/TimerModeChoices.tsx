@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { space } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
   createVererazuSettings,
@@ -26,7 +27,8 @@ export function TimerModeChoices({ settings, onChange }: Props) {
   const hasSaved = useAppPreferences((preferences) => preferences.hasSavedVererazuSettings);
 
   // Two lines either way: the fifth chip comes with the first change of a number, which must stay under the finger.
-  const box = [styles.chip, { flexBasis: hasOwn ? "30%" : "45%" } as const];
+  const hasLargeText = useHasLargeText();
+  const box = [styles.chip, { flexBasis: hasLargeText ? "auto" : hasOwn ? "30%" : "45%" } as const];
 
   function choose(next: VererazuSettings) {
     // A second press must not undo what was set under this chip.

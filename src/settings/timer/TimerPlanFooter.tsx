@@ -1,5 +1,6 @@
 import { StyleSheet } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { touchTarget } from "@/core/look/theme";
@@ -40,9 +41,9 @@ export function TimerPlanFooter({
       {cycleActive ? (
         <ActiveCycleNotice style={styles.notice} />
       ) : (
-        <Button contentStyle={styles.start} mode="contained" onPress={withTick(startFocus)}>
+        <AppButton contentStyle={styles.start} mode="contained" onPress={withTick(startFocus)}>
           {appStrings.vererazu.home.controls.start}
-        </Button>
+        </AppButton>
       )}
     </>
   );

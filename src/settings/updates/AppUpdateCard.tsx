@@ -1,8 +1,9 @@
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
@@ -71,14 +72,14 @@ function Card({ description, bottomOffset }: { description: string; bottomOffset
           </ScrollView>
           <View style={styles.row}>
             <UpdateButton style={styles.update} />
-            <Button
+            <AppButton
               accessibilityLabel={texts.dismiss}
               contentStyle={styles.later}
               disabled={opening}
               onPress={withTick(defer)}
             >
               {texts.later}
-            </Button>
+            </AppButton>
           </View>
         </GlassSurface>
       </View>

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Modal, ScrollView, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
@@ -65,9 +66,9 @@ function Gate({ update, onContinue }: { update: AppUpdate; onContinue: () => voi
               {`${texts.installed(installedVersion ?? "")}\n${texts.minimum(update.minimumVersion ?? "")}`}
             </AppText>
             <UpdateButton style={styles.update} />
-            <Button contentStyle={styles.continue} onPress={onContinue}>
+            <AppButton contentStyle={styles.continue} onPress={onContinue}>
               {texts.continueLocally}
-            </Button>
+            </AppButton>
             {error === "store" ? (
               <AppText
                 aria-live="polite"

@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/core/kit/withTick";
@@ -12,7 +12,7 @@ const content = { minHeight: touchTarget };
 export function UpdateButton({ style }: { style?: StyleProp<ViewStyle> }) {
   const { opening, openStore } = useAppUpdates();
   return (
-    <Button
+    <AppButton
       accessibilityHint={texts.storeHint}
       contentStyle={content}
       disabled={opening}
@@ -22,6 +22,6 @@ export function UpdateButton({ style }: { style?: StyleProp<ViewStyle> }) {
       style={style}
     >
       {texts.update}
-    </Button>
+    </AppButton>
   );
 }

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 import { useCardsSettings } from "@/cards/CardsProvider";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
@@ -54,9 +55,9 @@ export function WhatsNewDialog({ release, visible, onDismiss }: Props) {
             {release?.items.map((item) => (
               <Item item={item} key={item.id} />
             ))}
-            <Button contentStyle={styles.continue} mode="contained" onPress={dismiss}>
+            <AppButton contentStyle={styles.continue} mode="contained" onPress={dismiss}>
               {texts.continueAction}
-            </Button>
+            </AppButton>
           </ScrollView>
         </GestureDetector>
       )}
@@ -105,9 +106,9 @@ function EnableCards() {
   }
   if (!settingsReady || settings.tabEnabled) return null;
   return (
-    <Button compact mode="contained-tonal" onPress={withTick(enable)} style={styles.action}>
+    <AppButton compact mode="contained-tonal" onPress={withTick(enable)} style={styles.action}>
       {action}
-    </Button>
+    </AppButton>
   );
 }
 

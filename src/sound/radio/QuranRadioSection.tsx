@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { ActivityIndicator, Button, Icon, useTheme } from "react-native-paper";
+import { ActivityIndicator, Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -34,9 +35,9 @@ export function QuranRadioSection({ radio, renderVolumeControl }: Props) {
           <AppText variant="bodyMedium" style={[styles.message, { color: colors.error }]}>
             {texts.catalogError}
           </AppText>
-          <Button compact disabled={loading} onPress={() => void radio.refresh()}>
+          <AppButton compact disabled={loading} onPress={() => void radio.refresh()}>
             {texts.refresh}
-          </Button>
+          </AppButton>
         </View>
       ) : null}
       {loading && stations.length === 0 ? <ActivityIndicator accessibilityLabel={texts.loading} /> : null}
@@ -56,9 +57,9 @@ export function QuranRadioSection({ radio, renderVolumeControl }: Props) {
         </View>
       ) : null}
       {isGone && isRadioActive(snapshot) ? (
-        <Button icon="stop" mode="contained-tonal" onPress={radio.stop}>
+        <AppButton icon="stop" mode="contained-tonal" onPress={radio.stop}>
           {texts.stopStation(station.title)}
-        </Button>
+        </AppButton>
       ) : null}
       {enabled ? (
         <View>

@@ -2,7 +2,8 @@ import { LinearGradient } from "expo-linear-gradient";
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { type ComposedGesture, GestureDetector } from "react-native-gesture-handler";
-import { ActivityIndicator, Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { ActivityIndicator, Icon, IconButton, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
@@ -176,13 +177,13 @@ function RecitationBanner({ audio: { radio } }: { audio: AmbientAudio }) {
       <AppText variant="bodyMedium" style={[styles.fill, { color: colors.onPrimaryContainer }]}>
         {texts.recitationBanner}
       </AppText>
-      <Button
+      <AppButton
         compact
         accessibilityLabel={texts.recitationBannerStopLabel}
         onPress={() => radio.get()?.stop()}
       >
         {texts.recitationBannerStop}
-      </Button>
+      </AppButton>
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
-import { Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { Icon, IconButton, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { touchTarget, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -130,9 +131,9 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
           />
         ))}
       </ScrollView>
-      <Button compact accessibilityLabel={texts.stopAll} onPress={mixer.stopAllSounds} style={styles.stop}>
+      <AppButton compact accessibilityLabel={texts.stopAll} onPress={mixer.stopAllSounds} style={styles.stop}>
         {texts.stopAllShort}
-      </Button>
+      </AppButton>
     </>
   );
 }

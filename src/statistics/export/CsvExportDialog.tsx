@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { ActivityIndicator, Button } from "react-native-paper";
+import { ActivityIndicator } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { SectionLabel } from "@/core/kit/SectionLabel";
@@ -87,7 +88,7 @@ export function CsvExportDialog({ range, filter, label, onClose }: CsvRequest & 
           <MutedText>{texts.exportLoading}</MutedText>
         </View>
       ) : reading.hasFailed ? (
-        <Button onPress={() => void reading.load()}>{common.retry}</Button>
+        <AppButton onPress={() => void reading.load()}>{common.retry}</AppButton>
       ) : rows.length === 0 ? (
         <MutedText style={statisticsStyles.centred}>{texts.emptySessions}</MutedText>
       ) : (

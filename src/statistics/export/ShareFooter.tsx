@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { Button } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { AlertText } from "@/statistics/kit/MutedText";
 import { statisticsStyles } from "@/statistics/kit/statisticsStyles";
@@ -16,7 +16,7 @@ export function ShareFooter({ isReady, isSharing, hasFailed, onShare }: Props) {
   return (
     <View style={statisticsStyles.stack}>
       {hasFailed ? <AlertText style={statisticsStyles.centred}>{texts.exportError}</AlertText> : null}
-      <Button
+      <AppButton
         contentStyle={statisticsStyles.button}
         disabled={isSharing || !isReady}
         icon="share-variant-outline"
@@ -25,7 +25,7 @@ export function ShareFooter({ isReady, isSharing, hasFailed, onShare }: Props) {
         onPress={onShare}
       >
         {texts.share}
-      </Button>
+      </AppButton>
     </View>
   );
 }

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, IconButton, useTheme } from "react-native-paper";
+import { Icon, IconButton, useTheme } from "react-native-paper";
 import { WylaHelp } from "@/companion/help/WylaHelp";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { confirmationFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -166,7 +167,7 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Pr
       ) : null}
 
       <View style={styles.actions}>
-        <Button
+        <AppButton
           contentStyle={styles.button}
           disabled={isBusy}
           loading={work === "saving"}
@@ -174,16 +175,16 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Pr
           onPress={save}
         >
           {work === "saving" ? texts.saving : saveLabel}
-        </Button>
+        </AppButton>
         {latestRevision?.enabled ? (
-          <Button
+          <AppButton
             contentStyle={styles.button}
             disabled={isBusy}
             loading={work === "pausing"}
             onPress={() => void write("pausing", { ...latestRevision, enabled: false })}
           >
             {work === "pausing" ? texts.disabling : texts.disable}
-          </Button>
+          </AppButton>
         ) : null}
       </View>
     </>

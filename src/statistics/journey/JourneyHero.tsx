@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
@@ -86,14 +87,14 @@ function NewMilestones({ milestones, onShare }: { milestones: JourneyMilestone[]
         ))}
       </View>
       {canShareStatisticsImage ? (
-        <Button
+        <AppButton
           compact
           contentStyle={statisticsStyles.button}
           icon="share-variant-outline"
           onPress={() => onShare(newest[0]!)}
         >
           {texts.shareMilestone}
-        </Button>
+        </AppButton>
       ) : null}
     </View>
   );

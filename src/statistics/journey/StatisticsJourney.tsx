@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
@@ -62,7 +63,7 @@ function Welcome() {
       <AppText style={{ color: colors.onSurfaceVariant, lineHeight: 26 }} variant="bodyMedium">
         {texts.welcomeBody}
       </AppText>
-      <Button
+      <AppButton
         contentStyle={statisticsStyles.button}
         icon="timer-outline"
         mode="contained-tonal"
@@ -70,7 +71,7 @@ function Welcome() {
         style={styles.action}
       >
         {texts.welcomeAction}
-      </Button>
+      </AppButton>
     </StatisticsCard>
   );
 }

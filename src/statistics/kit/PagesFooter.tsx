@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { ActivityIndicator, Button } from "react-native-paper";
+import { ActivityIndicator } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
@@ -17,9 +18,9 @@ export function PagesFooter({ pages }: { pages: PagesState<unknown, unknown> & {
       {isLoading ? (
         <ActivityIndicator accessibilityLabel={texts.loading} />
       ) : (
-        <Button mode={hasFailed ? "text" : "outlined"} onPress={() => load()}>
+        <AppButton mode={hasFailed ? "text" : "outlined"} onPress={() => load()}>
           {hasFailed ? common.retry : texts.loadMore}
-        </Button>
+        </AppButton>
       )}
     </View>
   );

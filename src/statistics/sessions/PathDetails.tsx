@@ -1,5 +1,6 @@
 import { FlatList, StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { FigureStrip } from "@/core/kit/FigureStrip";
@@ -28,9 +29,9 @@ export function PathDetails({ pathId }: { pathId: string }) {
     return (
       <View style={styles.middle}>
         {reading.hasFailed ? (
-          <Button mode="outlined" onPress={() => void reading.load()}>
+          <AppButton mode="outlined" onPress={() => void reading.load()}>
             {appStrings.common.retry}
-          </Button>
+          </AppButton>
         ) : (
           <MutedText variant="bodyLarge">{texts.pathMissing}</MutedText>
         )}

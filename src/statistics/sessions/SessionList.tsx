@@ -1,5 +1,6 @@
 import { Animated, FlatList, StyleSheet, View } from "react-native";
-import { Button, Icon, useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { radius, space } from "@/core/look/theme";
@@ -89,7 +90,7 @@ function EmptyLog({
       <MutedText style={statisticsStyles.centred} variant="bodyMedium">
         {hint}
       </MutedText>
-      {onClearTags ? <Button onPress={onClearTags}>{texts.clearTags}</Button> : null}
+      {onClearTags ? <AppButton onPress={onClearTags}>{texts.clearTags}</AppButton> : null}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, TextInput } from "react-native-paper";
+import { TextInput } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
@@ -58,9 +59,9 @@ export function StatisticsTagsDialog({ selected, onApply, onClose }: Props) {
   return (
     <StatisticsModal
       footer={
-        <Button contentStyle={statisticsStyles.button} mode="contained" onPress={() => onApply(pending)}>
+        <AppButton contentStyle={statisticsStyles.button} mode="contained" onPress={() => onApply(pending)}>
           {texts.showSessions}
-        </Button>
+        </AppButton>
       }
       keepsHeight
       onClose={onClose}
@@ -84,9 +85,9 @@ export function StatisticsTagsDialog({ selected, onApply, onClose }: Props) {
           {pending.length > 0 ? texts.selectedTags(pending.length) : texts.allTags}
         </MutedText>
         {pending.length > 0 ? (
-          <Button compact onPress={() => setPending([])}>
+          <AppButton compact onPress={() => setPending([])}>
             {texts.clearTags}
-          </Button>
+          </AppButton>
         ) : null}
       </View>
       {listed.length > 0 ? (

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { radius, space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { AlertText } from "@/statistics/kit/MutedText";
@@ -11,9 +12,9 @@ export function RetryNotice({ text, onRetry }: { text: string; onRetry: () => vo
   return (
     <View style={[statisticsStyles.line, styles.notice, { backgroundColor: colors.secondaryContainer }]}>
       <AlertText style={[statisticsStyles.flex, { color: colors.onSecondaryContainer }]}>{text}</AlertText>
-      <Button compact onPress={() => onRetry()} textColor={colors.onSecondaryContainer}>
+      <AppButton compact onPress={() => onRetry()} textColor={colors.onSecondaryContainer}>
         {common.retry}
-      </Button>
+      </AppButton>
     </View>
   );
 }

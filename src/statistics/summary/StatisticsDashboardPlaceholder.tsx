@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
@@ -32,9 +33,14 @@ export function StatisticsDashboardPlaceholder({
           {error ? (
             <>
               <AlertText style={statisticsStyles.centred}>{texts.loadError}</AlertText>
-              <Button contentStyle={statisticsStyles.button} icon="refresh" mode="outlined" onPress={onRetry}>
+              <AppButton
+                contentStyle={statisticsStyles.button}
+                icon="refresh"
+                mode="outlined"
+                onPress={onRetry}
+              >
                 {common.retry}
-              </Button>
+              </AppButton>
             </>
           ) : (
             <CalmLoadingState

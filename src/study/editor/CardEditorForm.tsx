@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button, IconButton } from "react-native-paper";
+import { IconButton } from "react-native-paper";
 import { CARD_LIMITS } from "@/cards/content/cardContent";
 import type { Card, DeckChapter } from "@/cards/content/types";
+import { AppButton } from "@/core/kit/AppButton";
 import {
   dismissWylaCardsHint,
   takeWylaCardsHint,
@@ -132,7 +133,7 @@ export function CardEditorForm({
       <KeyboardAwareScrollView ref={scroll} style={layout.shrink} contentContainerStyle={styles.content}>
         {header}
         <CardFields editor={editor} frontRef={front} autoFocus={!card} />
-        <Button
+        <AppButton
           icon={showsOptions ? "chevron-up" : "chevron-down"}
           aria-expanded={showsOptions}
           accessibilityLabel={texts.options}
@@ -140,7 +141,7 @@ export function CardEditorForm({
           style={layout.start}
         >
           {texts.options}
-        </Button>
+        </AppButton>
         {showsOptions ? (
           // On a small screen they open below what shows.
           <View onLayout={showOptions} style={styles.options}>

@@ -2,8 +2,8 @@ import { useIsFocused } from "expo-router";
 import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { scopeHeaderToolColors } from "@/core/look/colorSets";
+import { FittedText } from "@/core/look/FittedText";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies, radius, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -48,14 +48,13 @@ export function ScopeHeader({ title, choices, value, onChange, onAdd, children }
   const isFocused = useIsFocused();
   const canSwitch = choices.length >= 2;
   const name = (
-    <AppText
+    <FittedText
       role={canSwitch ? undefined : "heading"}
-      numberOfLines={1}
       variant={[...title.trim()].length >= SCOPE_TITLE_STEP_AT ? "headlineSmall" : "headlineMedium"}
       style={styles.title}
     >
       {mixedTitle(title)}
-    </AppText>
+    </FittedText>
   );
 
   function choose(id: string) {

@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
-import { Button, useTheme } from "react-native-paper";
+import { useTheme } from "react-native-paper";
+import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 
@@ -19,6 +20,7 @@ interface Props {
   colors?: { surface: string; ink: string };
   accessibilityLabel?: string;
   accessibilityHint?: string;
+  maxFontSizeMultiplier?: number;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -34,6 +36,7 @@ export function StudyButton({
   colors: own,
   accessibilityLabel,
   accessibilityHint,
+  maxFontSizeMultiplier,
   style,
 }: Props) {
   const { colors } = useTheme();
@@ -50,13 +53,14 @@ export function StudyButton({
   } as const;
   const hasSurface = look === "filled" || look === "tonal";
   return (
-    <Button
+    <AppButton
       {...looks[look]}
       icon={icon}
       loading={busy}
       disabled={disabled || busy}
       accessibilityLabel={accessibilityLabel ?? label}
       accessibilityHint={accessibilityHint}
+      {...(maxFontSizeMultiplier && { maxFontSizeMultiplier })}
       onPress={() => {
         if (!silent) selectionFeedback();
         onPress();
@@ -70,7 +74,7 @@ export function StudyButton({
       ]}
     >
       {label}
-    </Button>
+    </AppButton>
   );
 }
 

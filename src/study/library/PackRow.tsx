@@ -4,6 +4,7 @@ import type { Deck } from "@/cards/content/types";
 import type { PackSummary } from "@/cards/packs/packCatalog";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { pageHref } from "@/study/kit/cardsNavigation";
@@ -27,6 +28,7 @@ export function addedPackIds(decks: readonly Deck[]): ReadonlySet<string> {
 export function PackRow({ pack, added }: { pack: PackSummary; added: boolean }) {
   const { colors } = useTheme();
   const { title, cardCount, chapters } = pack;
+  const titleLines = useHasLargeText() ? undefined : 2;
   return (
     <TouchableRipple
       role="button"
@@ -37,7 +39,7 @@ export function PackRow({ pack, added }: { pack: PackSummary; added: boolean }) 
       <View style={[layout.row, styles.row]}>
         <PackCover packId={pack.id} title={title} cover={pack.cover} width={PACK_ROW_COVER} />
         <View style={layout.fill}>
-          <StudyText variant="titleMedium" numberOfLines={2} textBreakStrategy="balanced">
+          <StudyText variant="titleMedium" numberOfLines={titleLines} textBreakStrategy="balanced">
             {mixedTitle(title)}
           </StudyText>
           <StudyText tone="muted">{texts.packLine(cardCount, chapters.length)}</StudyText>

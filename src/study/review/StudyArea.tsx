@@ -41,7 +41,7 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
   const turn = () => once(flip);
   const grade = (value: ReviewGrade) => () => once(() => onGrade(value));
   const pass = (again: boolean) => () => once(() => onPass(again));
-  const half = { look: "tonal", silent: true, style: layout.fill } as const;
+  const half = { look: "tonal", silent: true, style: layout.fill, maxFontSizeMultiplier: 1.3 } as const;
 
   /** Otherwise a long card would look the same when turned, and be graded with its answer unseen. */
   function showAnswerAt(top: number) {

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, IconButton, useTheme } from "react-native-paper";
+import { IconButton, useTheme } from "react-native-paper";
 import { useCards } from "@/cards/CardsProvider";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassDialogActions } from "@/core/dialogs/GlassDialogActions";
 import { GlassDialogHeader } from "@/core/dialogs/GlassDialogHeader";
@@ -163,14 +164,14 @@ function Link({
   onPress: () => Promise<void>;
 }) {
   return (
-    <Button
+    <AppButton
       disabled={disabled}
       onPress={() => void onPress()}
       style={styles.link}
       contentStyle={styles.linkContent}
     >
       {label}
-    </Button>
+    </AppButton>
   );
 }
 

@@ -1,0 +1,6 @@
+import { useWindowSize } from "@/platform/window";
+
+/** With the phone's larger text sizes, what stands side by side must stand one below the other. */
+export function useHasLargeText(): boolean {
+  return useWindowSize().fontScale > 1.2;
+}
