@@ -2,3 +2,7 @@
 export function keepTabInsideModal(): () => void {
   return () => {};
 }
+
+export function returnFocusFromMenu(): () => void {
+  return () => {};
+}

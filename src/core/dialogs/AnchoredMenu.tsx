@@ -1,7 +1,8 @@
-import { type ComponentProps, type ReactNode, useState } from "react";
+import { type ComponentProps, type ReactNode, useEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Menu } from "react-native-paper";
 import { appStrings } from "@/core/texts/appStrings";
+import { returnFocusFromMenu } from "@/platform/modalFocus";
 import { useAnchoredMenuPosition } from "./useAnchoredMenu";
 import { useBackAction } from "./useBackAction";
 
@@ -51,6 +52,7 @@ export function AnchoredMenu({
 /** For callers of `useAnchoredMenu`. */
 function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
   useBackAction(props.visible, () => props.onDismiss?.());
+  useEffect(() => (props.visible ? returnFocusFromMenu() : undefined), [props.visible]);
   // The toolkit's menu fades out when it is mounted or closed, and the fade's end removes it even
   // when it was opened meanwhile. So every opening gets a menu of its own.
   const [opening, setOpening] = useState({ visible: props.visible, number: 0 });

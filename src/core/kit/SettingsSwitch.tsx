@@ -37,6 +37,7 @@ export function SettingsSwitch({
         trackColor={{ false: `${colors.outline}80`, true: `${colors.primary}80` }}
         ios_backgroundColor={colors.outlineVariant}
         {...browserThumb(thumb)}
+        ref={Platform.OS === "web" && !accessible ? leaveToRow : undefined}
       />
     </View>
   );
@@ -45,6 +46,11 @@ export function SettingsSwitch({
 /** A browser's switch takes the colour of its thumb when on from a property of its own. */
 function browserThumb(color: string) {
   return Platform.OS === "web" ? { activeThumbColor: color } : null;
+}
+
+/** A browser's Tab would stop at the row and once more here, where nothing has a name. */
+function leaveToRow(control: Switch | null): void {
+  if (control) (control as unknown as HTMLInputElement).tabIndex = -1;
 }
 
 const styles = StyleSheet.create({
