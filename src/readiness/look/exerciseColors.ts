@@ -3,7 +3,7 @@ import type { ExerciseId } from "@/readiness/exercises";
 export function exerciseColors(dark: boolean) {
   return {
     title: dark ? "#EBF3EE" : "#172820",
-    secondary: dark ? "#9EB3AA" : "#4A5D55",
+    secondary: dark ? "#BBCBC3" : "#4A5D55",
     capsule: dark ? "rgba(78,140,117,0.25)" : "#E4EFEA",
     capsuleText: dark ? "#A3C9B8" : "#2C5E4F",
     border: dark ? "rgba(163,201,184,0.14)" : "rgba(255,255,255,0.85)",
