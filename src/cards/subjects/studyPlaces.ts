@@ -16,8 +16,18 @@ export function subjectName(subject: Subject | null | undefined): string {
   return subject?.title || FREE_PLACE.title;
 }
 
+/** Its name in a list, where the user's own subject may stand beside an exam of the library with the same title. */
+export function listedName({ subjects }: SubjectsView, subject: Subject | null | undefined): string {
+  const name = subjectName(subject);
+  const isTwin = ({ kind, title }: Subject) => kind === "library" && title.trim() === name;
+  return subject?.kind === "custom" && subjects.some(isTwin) ? cardSubjectsStrings.ownSubject(name) : name;
+}
+
 export function studyPlaces(view: SubjectsView): StudyPlace[] {
-  return [...view.subjects.map((subject) => ({ id: subject.id, title: subjectName(subject) })), FREE_PLACE];
+  return [
+    ...view.subjects.map((subject) => ({ id: subject.id, title: listedName(view, subject) })),
+    FREE_PLACE,
+  ];
 }
 
 /** The catalog's exams that are neither among the subjects nor archived. */

@@ -8,6 +8,7 @@ import {
   studyExclusions,
 } from "./subjects";
 import { deriveSubjects } from "./deriveSubjects";
+import { studyPlaces } from "./studyPlaces";
 import { EMPTY_SUBJECTS, parseSubjects, type SubjectsRecord } from "./subjectsRecord";
 import { parseExamScopes } from "./tabState";
 
@@ -38,6 +39,13 @@ test("packs of one exam are one subject, and own decks stand where the user put 
     [history.id, "تاريخ", []],
   ]);
   expect([view.free?.deckIds, view.scopes]).toEqual([["lost"], [unit.id, history.id, "free"]]);
+});
+
+test("the user's own subject is told from an exam of the same title", () => {
+  const own = { ...history, id: "u-00000002", title: unit.title };
+  const view = derive([testDeck("d-cp-1", { pack: pack("cp-1") })], { custom: [history, own] });
+  const titles = studyPlaces(view).map(({ title }) => title);
+  expect(titles).toEqual(["رياضيات", "تاريخ", "رياضيات (خاصة)", "دراسة حرة"]);
 });
 
 test("a removed exam gives its own decks free; one that nothing describes has no name yet", () => {

@@ -48,6 +48,7 @@ export const cardSubjectsStrings = {
   addScope: "أضف امتحانًا أو مادة",
   scopeLabel: (name: string, today?: number | string | null) => (today ? `${name}، ${today} اليوم` : name),
   headerLabel: (name: string) => `بطاقات، ${name}`,
+  ownSubject: (name: string) => `${name} (خاصة)`,
 
   dateLine: (days: number) => (days === 1 ? "امتحانك غدًا" : daysLeft(days)),
   examToday: "اليوم يوم امتحانك، بالتوفيق!",

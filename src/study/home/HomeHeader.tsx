@@ -1,5 +1,5 @@
 import { dayShare } from "@/cards/progress/studyDay";
-import { subjectName } from "@/cards/subjects/studyPlaces";
+import { listedName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
 import { examCountdown, hasScopeChoice, scopeDeckSet, scopeSubject } from "@/cards/subjects/subjects";
 import { HeaderTool } from "@/core/kit/TabHeader";
@@ -19,7 +19,7 @@ export function HomeHeader({ home }: { home: Home }) {
     subject,
     open,
   } = home;
-  const nameOf = (id: string) => (id === ALL_SCOPE ? texts.all : subjectName(scopeSubject(view, id)));
+  const nameOf = (id: string) => (id === ALL_SCOPE ? texts.all : listedName(view, scopeSubject(view, id)));
   const choices = (hasScopeChoice(view) ? [ALL_SCOPE, ...view.scopes] : []).map((id) => {
     const listed = scopeSubject(view, id);
     const share = dayShare(day, scopeDeckSet(view, id));

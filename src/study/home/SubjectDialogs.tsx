@@ -4,7 +4,7 @@ import type { PackCatalog, PackSection } from "@/cards/packs/packCatalog";
 import { dayShare } from "@/cards/progress/studyDay";
 import { otherExams } from "@/cards/subjects/examTracks";
 import { horizonOf } from "@/cards/subjects/horizonOf";
-import { subjectName } from "@/cards/subjects/studyPlaces";
+import { listedName, subjectName } from "@/cards/subjects/studyPlaces";
 import { followedSubjectIds } from "@/cards/subjects/subjects";
 import { chooseExamScope, forgetExamScope, markGuideTip } from "@/cards/subjects/tabState";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
@@ -226,13 +226,13 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
       <FreshGlassDialog
         {...shown("menu")}
         closable
-        title={subject ? mixedTitle(subjectName(subject)) : texts.all}
+        title={subject ? mixedTitle(listedName(view, subject)) : texts.all}
         actions={menu}
       />
       <FreshGlassDialog
         {...shown("remove", "archive", "delete")}
         icon={confirmation.icon}
-        title={confirmation.title(subjectName(subject))}
+        title={confirmation.title(listedName(view, subject))}
         description={confirmation.body}
         actions={[
           { label: texts.cancel, tone: "primary", onPress: close },

@@ -24,6 +24,7 @@ function UnitChoice({ examTitle, units, followed, onChoose, ...dialog }: Props) 
   return (
     <GlassDialog
       {...dialog}
+      closable
       stickyActions
       title={cardSubjectsStrings.whichSubjects(examTitle)}
       actions={[

@@ -7,7 +7,7 @@ import { deckExamWords } from "@/cards/progress/statusLines";
 import { dayShare, type DayShare, paceOf } from "@/cards/progress/studyDay";
 import { paceWarning } from "@/cards/progress/subjectPace";
 import { horizonOf } from "@/cards/subjects/horizonOf";
-import { subjectName } from "@/cards/subjects/studyPlaces";
+import { listedName } from "@/cards/subjects/studyPlaces";
 import {
   examCountdown,
   examPhase,
@@ -60,7 +60,7 @@ export function SubjectRows({ home: { day, subjects } }: { home: Home }) {
     return (
       <StudyRow
         key={subject.id}
-        title={mixedTitle(subjectName(subject))}
+        title={mixedTitle(listedName(view, subject))}
         line={line}
         attention={pending}
         badge={rowBadge(share)}

@@ -48,7 +48,8 @@ export const backup = {
   unlock: "افتح النسخة",
   unlockInProgress: "نفتح النسخة…",
   importConfirmTitle: "استعادة هذه النسخة؟",
-  importConfirmDescription: "تُضاف سجلاتها إلى ما لديك، وتحل إعداداتها ووسومها الأساسية محل ما على هذا الجهاز.",
+  importConfirmDescription:
+    "تُضاف سجلاتها وبطاقاتها إلى ما لديك، وتحل إعداداتها ووسومها الأساسية محل ما على هذا الجهاز.",
   importConfirm: "استعد النسخة",
   importCreatedAt: (date: string) => `أُنشئت في ${date}`,
   importCounts: {
@@ -61,7 +62,7 @@ export const backup = {
   },
   importInProgress: "نستعيد بياناتك…",
   importSuccessTitle: "عادت بياناتك",
-  importSuccessSummary: "أصبحت النسخة جزءًا من سجلك على هذا الجهاز.",
+  importSuccessSummary: "على هذا الجهاز الآن كل ما في النسخة، ومنه بطاقاتك.",
   importSuccessDescription,
   notReady: "تُتاح النسخة حين يكتمل تحميل بياناتك.",
   activeSessionHint: "أنهِ جلسة التركيز أولًا، ثم عُد إلى النسخة.",

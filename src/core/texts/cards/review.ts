@@ -29,10 +29,11 @@ export const review = {
   progress: (position: number, total: number) => `${position} من ${total}`,
   progressAccessibility: (done: number, total: number) => `راجعت ${done} من ${total}`,
   quickReview: "مرة أخرى",
-  returnSession: "تعود إليك بعد قليل",
-  returnReady: "أنت جاهز لها في الامتحان",
+  /** They stand under the card that came after it. */
+  returnSession: "السابقة تعود إليك بعد قليل",
+  returnReady: "السابقة: أنت جاهز لها في الامتحان",
   returnIn: (days: number, isBeforeExam: boolean) =>
-    `تعود ${inDays(days)}${isBeforeExam ? "، قبل امتحانك" : ""}`,
+    `السابقة تعود ${inDays(days)}${isBeforeExam ? "، قبل امتحانك" : ""}`,
 
   freeNotice: "تدريب بلا تقييم",
   freeProgress: (done: number, total: number) => `تدرّبت على ${done} من ${total}`,
