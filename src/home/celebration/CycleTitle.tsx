@@ -85,6 +85,7 @@ export function CycleTitle({ title, saving, onWrite, onSave }: Props) {
       contentStyle={styles.iconFirst}
       disabled={saving}
       icon="pencil-outline"
+      maxFontSizeMultiplier={1.2}
       onPress={() => setWriting(true)}
     >
       {texts.addTitle}

@@ -32,7 +32,7 @@ export function LockTrack({ slide }: { slide: SlideToLock }) {
       <View style={styles.edge} />
       <Animated.View style={[styles.hint, hint]}>
         <View style={styles.rail} />
-        <AppText numberOfLines={1} style={styles.hintText}>
+        <AppText maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.hintText}>
           {appStrings.onboarding.protection.slide}
         </AppText>
         <Icon color={colors.gold} size={18} source="chevron-double-left" />

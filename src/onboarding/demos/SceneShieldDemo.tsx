@@ -60,7 +60,12 @@ export function SceneShieldDemo({ intention, soundOn, honest, action, ...lock }:
         </Animated.View>
         <AppTiles locked={isLocked} progress={progress} reduced={reduced} width={width} />
       </View>
-      <AppText numberOfLines={2} style={styles.honest} textBreakStrategy="balanced">
+      <AppText
+        maxFontSizeMultiplier={1.3}
+        numberOfLines={2}
+        style={styles.honest}
+        textBreakStrategy="balanced"
+      >
         {honest}
       </AppText>
       <View aria-live="polite" style={styles.status}>

@@ -57,9 +57,12 @@ function SceneTicket({ intention, progress, large = false }: Props) {
         />
         <View style={[styles.labelRow, large && styles.centred]}>
           <Icon color={colors.gold} size={large ? 16 : 14} source="sprout-outline" />
-          <AppText style={[styles.label, size.label]}>{LABEL}</AppText>
+          <AppText maxFontSizeMultiplier={1.3} style={[styles.label, size.label]}>
+            {LABEL}
+          </AppText>
         </View>
         <AppText
+          maxFontSizeMultiplier={1.3}
           numberOfLines={2}
           style={[styles.intention, size.intention, isLong && hero.longIntention]}
           textBreakStrategy="balanced"

@@ -61,12 +61,12 @@ export function SceneWeekImpact({ intention, memorize = false, onBloom }: Props)
             <Animated.View style={[styles.connectorFill, connector]} />
           </View>
           <Step {...play} icon="sprout" step={STEPS[0]}>
-            <AppText numberOfLines={1} style={styles.intention}>
+            <AppText maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.intention}>
               {intentionLine}
             </AppText>
           </Step>
           <Step {...play} icon={memorize ? "cards-outline" : "shield-check"} step={STEPS[1]}>
-            <AppText numberOfLines={1} style={styles.tool}>
+            <AppText maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.tool}>
               {tool}
             </AppText>
           </Step>
@@ -110,7 +110,11 @@ function Step({ step, icon, isPeak = false, progress, wave, children }: PropsWit
       </Animated.View>
       <View style={styles.content}>
         <View style={styles.header}>
-          <AppText numberOfLines={1} style={[styles.title, isPeak && styles.goal]}>
+          <AppText
+            maxFontSizeMultiplier={1.3}
+            numberOfLines={1}
+            style={[styles.title, isPeak && styles.goal]}
+          >
             {title}
           </AppText>
           <View style={[styles.labelled, styles.badge, isPeak && styles.peakBadge]}>
