@@ -1,9 +1,12 @@
 import { testCard, testDeck } from "@/cards/content/testCards";
 import type { CardSchedule } from "@/cards/content/types";
 import { newSchedule } from "@/cards/scheduling/fsrs";
+import { studySummary } from "@/cards/scheduling/studySummary";
+import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { DAY_MS } from "@/core/time/days";
 import { type Mastery, masteryOf } from "./mastery";
 import { deckStatusLine } from "./statusLines";
+import { studyTodayLine, withinQueue } from "./studyLines";
 import { dayShare, nextStudyChange, studyDay } from "./studyDay";
 import type { StudySnapshot } from "./studySnapshot";
 import { subjectPace } from "./subjectPace";
@@ -70,6 +73,12 @@ describe("the day", () => {
       total: 3,
     });
     expect(dayShare(studyDay(snapshot, now + DAY_MS), null).done).toBe(0);
+  });
+
+  test("names in a deck's plan only what is left of it", () => {
+    const plan = studySummary(snapshot, "d", now)!;
+    const line = studyTodayLine(withinQueue(plan, buildTodayQueue(snapshot, now, 0, "d")));
+    expect(line.replaceAll("\u00A0", " ")).toMatch(/^خطة اليوم: بطاقة جديدة واحدة ومراجعة واحدة ·/);
   });
 
   test("words a deck by what is due until midnight", () => {

@@ -1,4 +1,5 @@
 import type { studySummary } from "@/cards/scheduling/studySummary";
+import type { TodayQueue } from "@/cards/scheduling/todayQueue";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 
 const texts = cardsStrings.study;
@@ -9,12 +10,15 @@ export function studyTodayLine({ target, reviews, estimatedMinutes, selected }: 
   return target > 0 || reviews > 0 ? texts.today(target, reviews, estimatedMinutes, selected) : "";
 }
 
-/** Decks without a plan share the day's new cards, so the queue may hold fewer than a deck would take alone. */
-export function withinQueue(summary: Summary, newCount: number): Summary {
-  const { target, reviews, estimatedMinutes } = summary;
-  if (newCount >= target) return summary;
-  const share = (newCount + reviews) / (target + reviews);
-  return { ...summary, target: newCount, estimatedMinutes: Math.ceil(estimatedMinutes * share) };
+/**
+ * What is left of the day's plan, as the queue has it: without the cards that were done today, and with the deck's
+ * part of the new cards that decks without a plan share.
+ */
+export function withinQueue(summary: Summary, { dueCount, newCount }: TodayQueue): Summary {
+  const planned = summary.target + summary.reviews;
+  const share = planned > 0 ? (newCount + dueCount) / planned : 0;
+  const estimatedMinutes = Math.ceil(summary.estimatedMinutes * share);
+  return { ...summary, target: newCount, reviews: dueCount, estimatedMinutes };
 }
 
 /** Where a deck stands against its exam, or against the minutes that the user gives it each day. */

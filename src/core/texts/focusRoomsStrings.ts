@@ -129,7 +129,7 @@ export const focusRoomsStrings = {
     listRowA11y: (light: string, status: string) => `${light}، ${status}`,
     lightA11y: (title: string, intention: string | null, minutes: number) =>
       [title, intention, `في تركيز ${since(minutes)}`].filter(Boolean).join("، "),
-    minutesShort: (minutes: number) => `${minutes} د`,
+    minutesShort: (minutes: number) => (minutes < 1 ? since(minutes) : `${minutes} د`),
     silentIntention: "نية غير معلنة",
     away: "غائب للحظات",
     onBreak: "في راحة",

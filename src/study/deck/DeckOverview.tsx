@@ -87,8 +87,7 @@ export function DeckOverview({
         />
       ) : null}
       <StudyText centred tone="muted">
-        {today > 0 &&
-          (isMistakes ? mistakesLine : studyTodayLine(withinQueue(summary, options.today.newCount)))}
+        {today > 0 && (isMistakes ? mistakesLine : studyTodayLine(withinQueue(summary, options.today)))}
       </StudyText>
       {downloadsFirst ? (
         <StudyButton label={downloadLabel} busy={isDownloading} onPress={download.open} />

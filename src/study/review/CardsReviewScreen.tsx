@@ -7,6 +7,7 @@ import { createReviewVisit } from "@/cards/review/reviewVisit";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { Cards } from "@/cards/store/cards";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
+import { listedName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
 import {
   resolveSubjectScope,
@@ -81,8 +82,11 @@ function beginVisit(getCards: () => Cards, params: Params, view: SubjectsView) {
       isFirstOfDeck: params.first === "1",
     },
   );
+  const subject = scopeSubject(view, scope);
   const title =
-    getCards().decks.find(({ id }) => id === deck)?.title || scopeSubject(view, scope)?.title || texts.title;
+    getCards().decks.find(({ id }) => id === deck)?.title ||
+    (subject?.title && listedName(view, subject)) ||
+    texts.title;
   const leavesAtOnce = onlyDue && visit.state.get().end !== null && getCards().settings.tabEnabled;
   return { visit, title, leavesAtOnce };
 }

@@ -11,7 +11,7 @@ export const review = {
   title: "المراجعة",
   showAnswer: "اعرض الجواب",
   showHint: "أعطني تلميحًا",
-  mastered: "أتقنت هذه البطاقة!",
+  mastered: "أتقنت البطاقة السابقة!",
   freeAgain: "أعدها لاحقًا",
   freeNext: "التالية",
   batchDone: "أنهيت هذه الدفعة",
