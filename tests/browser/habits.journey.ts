@@ -196,6 +196,8 @@ journey(
       assert.equal(new URL(page.url()).search, "");
       await doubleTap(page, button(page, "التزمت"), () => see(page, "الأحد، 8 مارس"));
     });
+    const place = async () => (await button(page, "لم ألتزم").boundingBox())!.y;
+    const before = await place();
     await step("price", async () => {
       await pause(page);
       await button(page, "لم ألتزم").click();
@@ -209,6 +211,8 @@ journey(
         await pause(page);
         await button(page, answer).click();
         await see(page, next);
+        const moved = Math.abs((await place()) - before);
+        assert.ok(moved < 1, `the next day has its answers ${moved} away from where this one had them`);
       }
       await pause(page);
       await button(page, "لاحقًا").click();

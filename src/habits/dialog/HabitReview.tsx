@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
-import { space } from "@/core/look/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { HabitButton } from "@/habits/parts/HabitButton";
@@ -53,6 +53,7 @@ export function HabitReview({
   const once = (action: () => void) => () => (isSecondHalf() ? undefined : action());
 
   const { item, remaining } = createHabitReviewIndex(habits, today, habitId, scope).next();
+  const [hadSeveral] = useState(remaining > 1);
   const habit = habits.find(({ id }) => id === item?.habitId);
   const isOlder = scope === "older";
   const scopeSwitch =
@@ -93,11 +94,15 @@ export function HabitReview({
     pendingMiss === habitReviewKey(item) ? tryRecordHabitDay(habit, day, "missed", today) : undefined;
   return (
     <View style={styles.page}>
-      {lastSetback}
-      {remaining > 1 ? (
-        <HabitText variant="bodySmall" tone="muted" centred>
-          {texts.reviewRemaining(remaining)}
-        </HabitText>
+      {hadSeveral || remaining > 1 || lastSetback ? (
+        <View style={styles.above}>
+          {remaining > 1 ? (
+            <HabitText variant="bodySmall" tone="muted">
+              {texts.reviewRemaining(remaining)}
+            </HabitText>
+          ) : null}
+          {lastSetback}
+        </View>
       ) : null}
       <View accessible aria-live="polite" style={styles.heading}>
         <HabitText variant="labelLarge" tone="muted" centred>
@@ -186,6 +191,16 @@ function ReviewAnswer({
 
 const styles = StyleSheet.create({
   page: { gap: space.sm },
+  // Of one height for every day: the answers must not move from under a finger that repeats one.
+  above: {
+    alignContent: "center",
+    alignItems: "center",
+    columnGap: space.sm,
+    flexDirection: "row-reverse",
+    flexWrap: "wrap",
+    justifyContent: "center",
+    minHeight: touchTarget,
+  },
   heading: { gap: space.xxs },
   answer: { justifyContent: "center", minHeight: 52, paddingHorizontal: space.md },
 });
