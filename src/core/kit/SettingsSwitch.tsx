@@ -25,7 +25,7 @@ export function SettingsSwitch({
     <View
       aria-hidden={!accessible}
       importantForAccessibility={accessible ? "auto" : "no-hide-descendants"}
-      style={disabled && styles.disabled}
+      style={[styles.switch, disabled && styles.disabled]}
     >
       <Switch
         value={value}
@@ -54,5 +54,7 @@ function leaveToRow(control: Switch | null): void {
 }
 
 const styles = StyleSheet.create({
+  /** "On" is to the left, as on every phone set to Arabic. */
+  switch: { transform: [{ scaleX: -1 }] },
   disabled: { opacity: 0.5 },
 });
