@@ -72,7 +72,7 @@ export function StoryOpening({ startAtEnd = false, sound, onBeat, onDone, ...con
       <LinearGradient colors={colors.storyTop} locations={colors.storyTopStops} style={styles.topVeil} />
       <LinearGradient colors={colors.storyBottom} style={styles.bottomVeil} />
       <Pressable
-        aria-label={isTold ? text : `${text}. ${texts.hint}`}
+        aria-label={isTold ? text : `${text} ${texts.hint}`}
         disabled={isTold}
         onPress={moveOn}
         role="button"

@@ -87,7 +87,7 @@ export const habits = {
   nextCheckpoint: (remaining: number, checkpoint: number | null) =>
     checkpoint === null
       ? `بقي ${countOf(remaining, "day")} لتكتمل الرحلة`
-      : `بقي ${countOf(remaining, "day")} لتصل إلى ${checkpoint}`,
+      : `بقي ${countOf(remaining, "day")} لتصل إلى ${countOf(checkpoint, "day", "genitive")}`,
   milestoneReached: (days: number) => `وصلت إلى ${countOf(days, "day", "genitive")}`,
   newRecord: (days: number) => `أطول تتابع لك: ${countOf(days, "day")}`,
   encouragement: habitEncouragement,

@@ -11,8 +11,9 @@ export const planning = {
   selectedDate: (weekDay: string, day: number, monthAndYear: string) => `${weekDay} ${day} ${monthAndYear}`,
   dayAccessibility: (day: string, remaining: number, total: number) => {
     if (total === 0) return `${day}، لا نوايا`;
-    return remaining === 0
-      ? `${day}، اكتملت نواياك كلها (${total})`
+    if (remaining === 0) return `${day}، اكتملت نواياك كلها (${total})`;
+    return remaining === total
+      ? `${day}، ${countOf(total, "intention")}`
       : `${day}، بقي ${remaining} من ${countOf(total, "intention", "genitive")}`;
   },
 
