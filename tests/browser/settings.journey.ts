@@ -77,7 +77,7 @@ journey(
     let minutes = 0;
     await step("own", async () => {
       await openTimerSheet(page);
-      await see(page, /لديك دورة جارية/);
+      await see(page, /لديك جلسة جارية/);
       await press(page, "مدة الجولة");
       await page.keyboard.press("Escape");
       await settle(page);

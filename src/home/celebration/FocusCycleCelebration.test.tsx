@@ -45,7 +45,7 @@ test("takes the answer about the intention, and hands on each way to go on", () 
   expect(handlers.onContinueBreak).toHaveBeenCalledTimes(1);
   expect(screen.getByText("00:01")).toBeTruthy();
   expect(screen.getByText("25 د")).toBeTruthy();
-  expect(button("ابدأ دورة جديدة")).toBeNull();
+  expect(button("ابدأ جلسة جديدة")).toBeNull();
 });
 
 test("while an answer is under way, only the same one can be given again", () => {
@@ -69,7 +69,7 @@ test("a cycle without a long break leads to a new one, and a blank intention to 
   expect(screen.getByText("ترتيب المكتب")).toBeTruthy();
   expect(screen.queryByText("كيف انتهت نيتك؟")).toBeNull();
   expect(button("تخطَّ الراحة")).toBeNull();
-  fireEvent.press(button("ابدأ دورة جديدة")!);
+  fireEvent.press(button("ابدأ جلسة جديدة")!);
   expect(handlers.onStartNewCycle).toHaveBeenCalledTimes(1);
 });
 

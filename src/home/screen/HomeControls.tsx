@@ -99,7 +99,7 @@ function Plan() {
   const full = isOpenTimer
     ? short
     : roundsBeforeLongBreak > 1
-      ? `${short} · ${texts.cycle.dotsCaption.focus(shortBreakMinutes)}`
+      ? `${short} · ${texts.cycle.breakBetween(roundsBeforeLongBreak, shortBreakMinutes)}`
       : short;
   return (
     <KeepClear style={[styles.plan, !timer.isReady && styles.hidden]} text={full}>

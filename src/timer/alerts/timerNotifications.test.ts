@@ -85,7 +85,7 @@ describe("with the app closed", () => {
       [30, "بدأت جولتك التالية"],
       [55, "اكتملت جولتك"],
       [60, "بدأت جولتك التالية"],
-      [85, "اكتملت دورتك، وبدأت راحتك"],
+      [85, "اكتملت جلستك، وبدأت راحتك"],
       [100, "انتهت راحتك الطويلة"],
     ]);
   });
@@ -106,8 +106,8 @@ describe("with the app closed", () => {
 
   test.each([
     ["all armed", "armed", 0, ["انتهت راحتك الطويلة"]],
-    ["one refused", "armed", 1, ["اكتملت دورتك، وبدأت راحتك", "انتهت راحتك الطويلة"]],
-    ["failed", "failed", 0, ["اكتملت دورتك، وبدأت راحتك", "انتهت راحتك الطويلة"]],
+    ["one refused", "armed", 1, ["اكتملت جلستك، وبدأت راحتك", "انتهت راحتك الطويلة"]],
+    ["failed", "failed", 0, ["اكتملت جلستك، وبدأت راحتك", "انتهت راحتك الطويلة"]],
   ])("alarms and notifications share the ends: %s", async (_case, status, refused, announced) => {
     const alarms = installAlarms({
       async replaceAndroidCompletionAlarmScheduleAsync(entries) {
@@ -126,7 +126,7 @@ describe("with the app closed", () => {
     const ringing = alarms.alarms.map(({ title }) => title);
     await pass(600);
     expect(heard.map(([, title]) => title)).toEqual(announced);
-    expect(ringing).toEqual(announced.length === 1 ? ["اكتملت دورتك، وبدأت راحتك"] : []);
+    expect(ringing).toEqual(announced.length === 1 ? ["اكتملت جلستك، وبدأت راحتك"] : []);
   });
 });
 

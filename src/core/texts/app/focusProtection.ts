@@ -178,7 +178,7 @@ export const focusProtection = {
     confirmTitle: "منع إيقاف الحماية؟",
     confirmNextRound: "يبدأ المنع مع جلستك القادمة، ويستمر حتى تنتهي.",
     confirmActive: (time: string) => `يبدأ المنع الآن، ولا يمكن إيقاف الحماية قبل ${time}.`,
-    confirmActiveWithBreaks: "يبدأ المنع الآن، ويستمر في الراحات حتى تنتهي دورتك.",
+    confirmActiveWithBreaks: "يبدأ المنع الآن، ويستمر في الراحات حتى تنتهي جلستك.",
     confirmActiveWithoutTime: "يبدأ المنع الآن، ويستمر حتى تنتهي جلستك.",
     confirmAction: "امنع الإيقاف",
     discoveryMessage: "هل تمنع إيقاف الحماية في جولاتك القادمة؟",

@@ -26,7 +26,7 @@ export const timerNotifications = {
   resumeButton: "متابعة",
   skipBreakButton: "تخطي الراحة",
   startFocusButton: "ابدأ التركيز",
-  startNewCycleButton: "دورة جديدة",
+  startNewCycleButton: "جلسة جديدة",
   startBreakButton: "ابدأ الراحة",
   stopAlarmButton: "أوقف المنبّه",
   ambientAudioButton: "الصوت",
@@ -51,8 +51,8 @@ export const timerNotifications = {
 
   roundCompleted: "اكتملت جولتك",
   focusCompletedFlower: "أزهر تركيزك. خذ راحتك القصيرة.",
-  cycleCompletedTitle: "اكتملت دورتك، وبدأت راحتك",
-  cycleCompletedWithoutBreakTitle: "اكتملت دورتك",
+  cycleCompletedTitle: "اكتملت جلستك، وبدأت راحتك",
+  cycleCompletedWithoutBreakTitle: "اكتملت جلستك",
   cycleCompletedBody: (rounds: number, minutes: number) =>
     `${countOf(wholeCount(rounds), "focusRound")} · ${formatConfiguredVererazuDuration(minutes)} من التركيز. اترك العمل جانبًا قليلًا.`,
 
@@ -61,7 +61,7 @@ export const timerNotifications = {
   openBreakEndedTitle: "انتهت استراحتك",
   openBreakReadyBody: (intention: string) => withIntention(intention, "عُد إلى تركيزك متى شئت."),
   longBreakEnded: "انتهت راحتك الطويلة",
-  longBreakBody: "ابدأ دورة جديدة إن بقي في يومك متسع.",
+  longBreakBody: "ابدأ جلسة جديدة إن بقي في يومك متسع.",
   roundStarted: "بدأت جولتك التالية",
   intentionResumed: (intention: string) => withIntention(intention, "عُد إلى ما بين يديك."),
   shortBreakEnded: "انتهت راحتك القصيرة",

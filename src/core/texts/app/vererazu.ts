@@ -15,6 +15,10 @@ function breakOf(minutes: number): string {
   return `راحة ${countOf(minutes, "minute", "genitive")}`;
 }
 
+function breakBetween(rounds: number, minutes: number): string {
+  return `${rounds === 2 ? "بينهما" : "بينها"} ${breakOf(minutes)}`;
+}
+
 export const vererazu = {
   phases: {
     focus: "تركيز",
@@ -48,7 +52,7 @@ export const vererazu = {
       calm: "ركّز بلا جولات، واسترح متى شئت.",
     },
     noLongBreak: "بدون راحة",
-    noLongBreakHint: "تنتهي الدورة مع آخر جولة.",
+    noLongBreakHint: "تنتهي الجلسة مع آخر جولة.",
     units: { minute: "د" },
     timerEditor: {
       title: "إعدادات المؤقت",
@@ -78,7 +82,7 @@ export const vererazu = {
 
   home: {
     startFailed: "تعذّر بدء الجولة. حاول مجددًا.",
-    newCycleReady: "دورة جديدة جاهزة، ابدأ متى شئت.",
+    newCycleReady: "جلسة جديدة جاهزة، ابدأ متى شئت.",
     skipPhase: (phase: string) => `تخطي ${phase}`,
     finishExtension: "إنهاء الوقت الإضافي",
     extendFocusRound: "إضافة وقت إلى الجولة",
@@ -165,12 +169,13 @@ export const vererazu = {
     readyRhythm: (totalRounds: number, shortBreakMinutes: number) =>
       totalRounds === 1
         ? "جولة واحدة"
-        : `${countOf(totalRounds, "round")}، ${totalRounds === 2 ? "بينهما" : "بينها"} ${breakOf(shortBreakMinutes)}`,
+        : `${countOf(totalRounds, "round")}، ${breakBetween(totalRounds, shortBreakMinutes)}`,
+    breakBetween,
     focusRhythm: (round: number, totalRounds: number, shortBreakMinutes: number) =>
       `الجولة ${round} من ${totalRounds}، ثم ${breakOf(shortBreakMinutes)}`,
     finalRoundRhythm: (round: number, totalRounds: number, longBreakMinutes: number) => {
       const name = totalRounds === 1 ? "جولة واحدة" : `الجولة ${round} من ${totalRounds}`;
-      return longBreakMinutes > 0 ? `${name}، ثم ${breakOf(longBreakMinutes)}` : `${name}، ثم تنتهي الدورة`;
+      return longBreakMinutes > 0 ? `${name}، ثم ${breakOf(longBreakMinutes)}` : `${name}، ثم تنتهي الجلسة`;
     },
     shortBreakRhythm: (round: number, totalRounds: number) =>
       `راحة قصيرة بعد الجولة ${round} من ${totalRounds}`,
@@ -178,7 +183,7 @@ export const vererazu = {
     dotsCaption: {
       focus: (shortBreakMinutes: number) => `ثم ${breakOf(shortBreakMinutes)}`,
       finalRound: (longBreakMinutes: number) =>
-        longBreakMinutes > 0 ? `ثم ${breakOf(longBreakMinutes)}` : "آخر جولة",
+        longBreakMinutes > 0 ? `ثم ${breakOf(longBreakMinutes)}` : "ثم تنتهي الجلسة",
       shortBreak: (nextRound: number) => `ثم الجولة ${nextRound}`,
     },
     rhythmAccessibility: (rhythm: string, time: string) => `${rhythm}، ${time}`,
@@ -193,12 +198,12 @@ export const vererazu = {
     continueBreak: "إلى الراحة",
     continueWithoutBreak: "متابعة",
     extendFocus: "تابع التركيز",
-    startNewCycle: "ابدأ دورة جديدة",
+    startNewCycle: "ابدأ جلسة جديدة",
     skipBreak: "تخطَّ الراحة",
     completedNotice: (focusMinutes: number) =>
       focusMinutes > 0
-        ? `اكتملت دورتك، وركّزت فيها ${formatTodayFocusDuration(focusMinutes * 60)}.`
-        : "اكتملت دورتك.",
+        ? `اكتملت جلستك، وركّزت فيها ${formatTodayFocusDuration(focusMinutes * 60)}.`
+        : "اكتملت جلستك.",
   },
 
   focusExtension: {
@@ -227,7 +232,7 @@ export const vererazu = {
       `محفوظ لك من وقت التركيز: ${formatTodayFocusDuration(minutes * 60, "nominative")}.`,
     consequenceFocus: "إن أنهيتها الآن فلن تكتمل هذه الجولة.",
     consequenceOpen: "إن أنهيتها الآن نحفظ وقت تركيزك حتى هذه اللحظة.",
-    consequenceBreak: "إن أنهيتها الآن تتوقف الدورة قبل جولتها القادمة.",
+    consequenceBreak: "إن أنهيتها الآن تتوقف الجلسة قبل جولتها القادمة.",
     consequenceCycleDone: "أكملت جولاتك كلها، ولم يبقَ إلا الراحة.",
     continue: "أكمل الجلسة",
     continueBreak: "أكمل الراحة",
