@@ -26,22 +26,36 @@ const SOUNDS = ["فتح أصوات التركيز", "مطر على النافذ�
 const CONTROLS = ["فتح لوحة الجلسة", "جلستك ويومك"] as const;
 const ALERTS = ["ابدأ التركيز", "كيف تعرف أن الجولة انتهت؟"] as const;
 
-journey("A tap outside, Escape and Back each close a sheet, and Tab stays inside it", async ({ page }) => {
-  await page.goto("/");
-  const ways = [() => page.touchscreen.tap(195, 6), () => page.keyboard.press("Escape"), () => back(page)];
-  for (const [opener, title] of [CONTROLS, SOUNDS, ALERTS]) {
-    for (const close of ways) {
-      await open(page, opener, title);
-      await close();
-      await closed(page, title);
+journey(
+  "A tap outside, Escape and Back each close a sheet, and the keyboard goes into it and back",
+  async ({ page }) => {
+    await page.goto("/");
+    const ways = [() => page.touchscreen.tap(195, 6), () => page.keyboard.press("Escape"), () => back(page)];
+    for (const [opener, title] of [CONTROLS, SOUNDS, ALERTS]) {
+      for (const close of ways) {
+        await open(page, opener, title);
+        await close();
+        await closed(page, title);
+      }
     }
-  }
-  await open(page, ...CONTROLS);
-  for (const key of [...Array<string>(15).fill("Tab"), ...Array<string>(15).fill("Shift+Tab")]) {
-    await page.keyboard.press(key);
-    assert.ok(await page.evaluate(() => document.activeElement?.closest("[aria-modal=true]") != null), key);
-  }
-});
+    await open(page, ...CONTROLS);
+    for (const key of [...Array<string>(15).fill("Tab"), ...Array<string>(15).fill("Shift+Tab")]) {
+      await page.keyboard.press(key);
+      assert.ok(await page.evaluate(() => document.activeElement?.closest("[aria-modal=true]") != null), key);
+    }
+    await page.keyboard.press("Escape");
+    await closed(page, CONTROLS[1]);
+
+    const opener = button(page, CONTROLS[0]);
+    await opener.press("Enter");
+    const sheet = page.getByRole("dialog", { name: CONTROLS[1] });
+    // Else the next Enter would press once more what lies below.
+    await sheet.and(page.locator(":focus")).waitFor();
+    await settle(page);
+    await page.keyboard.press("Escape");
+    await opener.and(page.locator(":focus")).waitFor();
+  },
+);
 
 journey("Back takes one layer at a time, and sheets leave no dead step in the history", async ({ page }) => {
   await page.goto("/");
