@@ -4,7 +4,7 @@ import { TextInput, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
-import { fontFamilies, radius } from "@/core/look/theme";
+import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { TITLE_MAX_LENGTH } from "@/intentions/records/limits";
@@ -97,8 +97,8 @@ const styles = StyleSheet.create({
   part: { gap: 8 },
   field: { textAlign: "right", writingDirection: "rtl" },
   outline: { borderRadius: radius.control },
-  /** So that the question fits beside the button on a small phone. */
-  written: { fontSize: 14, paddingLeft: 44, paddingRight: 12 },
+  /** So that the question fits beside the button on a small phone. The toolkit keeps the button's own room free. */
+  written: { fontSize: 14, paddingHorizontal: space.xs },
   iconFirst: { flexDirection: "row-reverse" },
   line: { textAlign: "center" },
   title: { fontFamily: fontFamilies.medium },
