@@ -224,10 +224,12 @@ export const vererazu = {
 
   stopDialog: {
     title: "إنهاء الجلسة الآن؟",
-    roundsDone: (completed: number, current: number, total: number) =>
-      completed === 0
-        ? `أنت في الجولة ${current} من ${total}.`
-        : `أكملت ${countOf(completed, "round", "accusative")} من ${total}، وأنت عند الجولة ${current}.`,
+    roundsDone: (completed: number, current: number, total: number) => {
+      if (completed === 0) return `أنت في الجولة ${current} من ${total}.`;
+      // In a break the current round is the one just completed.
+      const underway = current > completed ? `، وأنت في الجولة ${current}` : "";
+      return `أكملت ${countOf(completed, "round", "accusative")} من ${total}${underway}.`;
+    },
     savedMinutes: (minutes: number) =>
       `محفوظ لك من وقت التركيز: ${formatTodayFocusDuration(minutes * 60, "nominative")}.`,
     consequenceFocus: "إن أنهيتها الآن فلن تكتمل هذه الجولة.",
