@@ -171,11 +171,16 @@ async function draw() {
 function findAll(name: Name): ReactTestInstance[] {
   const { screen } = library!;
   const found = new Set([
-    ...screen.queryAllByText(name),
+    ...screen.queryAllByText(name, { normalizer: withoutMarks }),
     ...screen.queryAllByLabelText(name),
     ...screen.queryAllByPlaceholderText(name),
   ]);
   return found.size > 1 ? screen.UNSAFE_root.findAll((view) => found.has(view)) : [...found];
+}
+
+/** Android needs a mark where a line begins with a Latin letter or a number. */
+function withoutMarks(text: string): string {
+  return text.replaceAll("\u200F", "").replace(/\s+/g, " ").trim();
 }
 
 function textOf(view: ReactTestInstance | string): string {

@@ -1,7 +1,7 @@
 import { tray } from "./device/notifications";
 import { openApp } from "./openApp";
 
-const TITLE = "حل مسائل الفيزياء";
+const TITLE = "IELTS: استماع";
 const reminders = () => [...tray.planned.values()].filter(({ content }) => content.body === TITLE);
 
 test("an intention is planned with a reminder, outlasts a restart, is focused on and ticked", async () => {
@@ -26,6 +26,8 @@ test("an intention is planned with a reminder, outlasts a restart, is focused on
 
   await app.go("/planning");
   await app.see("لديك جلسة جارية");
+  // Without the mark Android would put its first word at the left.
+  expect(app.texts()).toContain(`\u200F${TITLE}`);
   await app.press(`تفاصيل «${TITLE}»`);
   await app.see(/^تركيزك عليها: 5/);
   await app.back();

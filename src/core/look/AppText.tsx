@@ -1,13 +1,15 @@
-import type { ComponentProps } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { Text } from "react-native-paper";
-import { isLatinOnly } from "@/core/texts/direction";
+import { isLatinOnly, rightToLeftLines } from "@/core/texts/direction";
+import { lineFollowsFirstLetter } from "@/platform/textDirection";
 import { displayText } from "./displayText";
 
 type AppTextProps = ComponentProps<typeof Text>;
 
 export function AppText({ style, children, ...rest }: AppTextProps) {
   const isLatin = typeof children === "string" && isLatinOnly(children);
+  const text = displayText(children);
   // Headings are large already, and would push what they name out of a small window.
   const largest = rest.variant?.startsWith("headline") ? 1.5 : undefined;
   return (
@@ -16,9 +18,18 @@ export function AppText({ style, children, ...rest }: AppTextProps) {
       {...rest}
       style={[styles.rightToLeft, style, isLatin && styles.latin]}
     >
-      {displayText(children)}
+      {lineFollowsFirstLetter && !isLatin ? fromTheRight(text, style) : text}
     </Text>
   );
+}
+
+/** What Android would start at the left, although its style does not. Nested elements are left alone. */
+function fromTheRight(text: ReactNode, style: AppTextProps["style"]): ReactNode {
+  const pieces: ReactNode[] = Array.isArray(text) ? text : [text];
+  if (!pieces.every((piece) => typeof piece === "string" || typeof piece === "number")) return text;
+  const plain = pieces.join("");
+  const marked = rightToLeftLines(plain);
+  return marked === plain || StyleSheet.flatten(style)?.writingDirection === "ltr" ? text : marked;
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { mixedTitle, rightToLeftText } from "./direction";
+import { mixedTitle, rightToLeftLines, rightToLeftText } from "./direction";
 import { joinCardLine, joinWholeParts, keepLastWordsTogether, keepNumbersWithUnits } from "./joining";
 
 /** Marks made visible: ‹ › around a left-to-right run, ¶ at a right-to-left start. */
@@ -22,6 +22,12 @@ test.each([
 ])("the title %s", (title, shown) => expect(visible(mixedTitle(title))).toBe(shown));
 
 test("a line is marked once", () => expect(visible(rightToLeftText(rightToLeftText("Hi")))).toBe("¶Hi"));
+
+test("every line of a text starts at the right where its pieces could change places", () => {
+  expect(visible(rightToLeftLines("Math: الفصل\nالفصل B\n12 / 30\n25:00"))).toBe(
+    "¶Math: الفصل\nالفصل B\n¶12 / 30\n25:00",
+  );
+});
 
 test("numbers stay with their units, last words and whole parts together", () => {
   expect(visible(keepNumbersWithUnits("بعد 5 دقائق 5  دقائق 5 "))).toBe("بعد 5_دقائق 5  دقائق 5 ");

@@ -1,0 +1,1 @@
+export const lineFollowsFirstLetter: boolean = false;
