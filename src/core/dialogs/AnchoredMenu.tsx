@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { Menu } from "react-native-paper";
+import { Menu, useTheme } from "react-native-paper";
+import { menuColors } from "@/core/look/colorSets";
 import { appStrings } from "@/core/texts/appStrings";
 import { returnFocusFromMenu } from "@/platform/modalFocus";
 import { useAnchoredMenuPosition } from "./useAnchoredMenu";
@@ -58,7 +59,15 @@ function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
   const [opening, setOpening] = useState({ visible: props.visible, number: 0 });
   if (opening.visible !== props.visible)
     setOpening({ visible: props.visible, number: opening.number + (props.visible ? 1 : 0) });
-  return <Menu key={opening.number} overlayAccessibilityLabel={appStrings.common.close} {...props} />;
+  const backgroundColor = menuColors[useTheme().dark ? "dark" : "light"];
+  return (
+    <Menu
+      key={opening.number}
+      overlayAccessibilityLabel={appStrings.common.close}
+      {...props}
+      contentStyle={[{ backgroundColor }, props.contentStyle]}
+    />
+  );
 }
 
 /** The toolkit's item, read from the right. */

@@ -34,6 +34,9 @@ export const dialogBorderColors = {
   dark: "rgba(210,239,226,0.18)",
 } as const;
 
+/** Opaque, and in the dark lighter than the dialog that a menu may open on. */
+export const menuColors = { light: "#FFFFFF", dark: "#1C2E26" } as const;
+
 export const dialogCloseDiscColors = { light: "#E9F0EC", dark: "#22332B" } as const;
 
 export const headerIconButtonColors = {
