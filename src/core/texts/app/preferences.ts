@@ -144,7 +144,7 @@ export const preferences = {
     timeLabel: "الوقت",
     timeAccessibility: "وقت التذكير",
     chooseAtLeastOneDay: "اختر يومًا واحدًا على الأقل.",
-    permissionExplanation: "سنطلب إذن الإشعارات لنذكّرك.",
+    permissionExplanation: "قد نطلب إذن الإشعارات لنذكّرك.",
     permissionRejected: "لم تسمح بالإشعارات، فلن يصلك التذكير.",
     permissionBlocked: "الإشعارات ممنوعة. اسمح بها من إعدادات الهاتف، ثم عُد.",
     openDeviceSettings: "افتح الإعدادات",
