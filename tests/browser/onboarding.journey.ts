@@ -213,16 +213,26 @@ journey(
 );
 
 journey(
-  "A room's link waits behind the welcome, and neither covers the other",
-  async ({ page, step, servers }) => {
-    const { press, see } = onboardingSteps(page);
+  "The welcome waits for a room that a link leads to, though the room's sheet comes late",
+  async ({ page, step }) => {
+    const { find, press, see } = onboardingSteps(page);
+    await page.emulateMedia({ reducedMotion: "reduce" });
     await plant(page, testHistory(6, "+02:00"));
+    const sheetCode = /RoomsSheet-/;
+    const sheetAsked = page.waitForRequest(sheetCode);
+    await page.route(/flows-/, async (route) => {
+      await sheetAsked;
+      await route.continue();
+    });
+    await page.route(sheetCode, async (route) => {
+      await see(/أهلًا بعودتك|المسني، وأشرح لك/);
+      await route.continue();
+    });
     await page.goto("/focus-room?code=ABC234");
-    await servers.waitFor("GET /api/focus-rooms/config");
-    await see("أهلًا بعودتك");
+    await see("لم نجد هذه الغرفة");
+    await step("room", async () => assert.equal(await find("إلى التطبيق").count(), 0));
+    await press("إغلاق");
     await step("welcome", () => press("إلى التطبيق"));
-    await step("room", () => see("لم نجد هذه الغرفة"));
-    assert.equal(await page.getByText("أهلًا بعودتك").count(), 0);
   },
   { freshInstall: true, now: "2026-05-02T18:05:00+02:00" },
 );

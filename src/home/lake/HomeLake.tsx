@@ -12,13 +12,13 @@ const RoomsSheet = lazyDialog(() => import("@/rooms/sheets/RoomsSheet"), "RoomsS
 /** The lake on the home screen. Whoever focuses alone loads neither its lights nor its sheets. */
 export function HomeLake(stage: LakeStageProps) {
   const { content, sheet, selector, roomPresets, sessionEnding } = useHomeLake();
+  const isSheetWanted = useFocusRooms((rooms) => rooms.appearanceEntry !== null) || sheet.request !== null;
   useEffect(
-    () => homeLakeParts.set({ selector, roomPresets, sessionEnding }),
-    [roomPresets, selector, sessionEnding],
+    () => homeLakeParts.set({ selector, roomPresets, sessionEnding, isSheetOpen: isSheetWanted }),
+    [isSheetWanted, roomPresets, selector, sessionEnding],
   );
   useEffect(() => () => homeLakeParts.set(NO_LAKE), []);
 
-  const isSheetWanted = useFocusRooms((rooms) => rooms.appearanceEntry !== null) || sheet.request !== null;
   const [hasSheet, setHasSheet] = useState(false);
   if (isSheetWanted && !hasSheet) setHasSheet(true);
   return (

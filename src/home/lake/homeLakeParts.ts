@@ -7,9 +7,16 @@ interface HomeLakeParts {
   /** The room's own intentions, for the suggestions. */
   roomPresets: readonly string[];
   sessionEnding: LakeSessionEndingProps | null;
+  /** True before it shows: its code may still be loading. */
+  isSheetOpen: boolean;
 }
 
-export const NO_LAKE: HomeLakeParts = { selector: null, roomPresets: [], sessionEnding: null };
+export const NO_LAKE: HomeLakeParts = {
+  selector: null,
+  roomPresets: [],
+  sessionEnding: null,
+  isSheetOpen: false,
+};
 
 /** What the lake shows in other parts of the home screen. Its own code comes after the first screen, and fills this. */
 export const homeLakeParts = createSignal(NO_LAKE);

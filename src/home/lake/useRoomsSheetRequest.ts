@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { useHomeVoice } from "@/home/screen/useHomeVoice";
+import { useTurnAmongDialogs } from "@/home/screen/useTurnAmongDialogs";
 import { roomErrorMessage } from "@/rooms/labels/roomErrorMessage";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import { tellOfRooms } from "@/rooms/share/roomNotice";
@@ -14,9 +14,8 @@ export function useRoomsSheetRequest() {
     shown: null,
   });
   const [answeredRequest, setAnsweredRequest] = useState(0);
-  const isAsked = ready && (pendingInvite !== null || roomSheetRequest > answeredRequest);
-  // Held for as long as the sheet is open, so that neither it nor a greeting lies over the other.
-  const mayOpen = useHomeVoice("rooms", isAsked || shown !== null) || shown !== null;
+  const isAsked = pendingInvite !== null || roomSheetRequest > answeredRequest;
+  const mayOpen = useTurnAmongDialogs(isAsked || shown !== null);
   const open = (page: RoomsSheetRequest["page"], code?: string) =>
     setState((last) => ({ id: last.id + 1, shown: { page, code } }));
 

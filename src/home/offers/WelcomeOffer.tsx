@@ -2,6 +2,8 @@ import { useState } from "react";
 import { openPage, returnToTab } from "@/core/kit/pageNavigation";
 import { usePresence } from "@/core/kit/usePresence";
 import { lazyPart } from "@/core/launch/lazyPart";
+import { useSignal } from "@/core/state/signal";
+import { homeLakeParts } from "@/home/lake/homeLakeParts";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useIsAtRest } from "@/home/screen/useIsAtRest";
 import { useHome } from "@/home/session/useHome";
@@ -23,7 +25,11 @@ function Turn() {
   const [isOpen, setOpen] = useState(false);
   const [isReadable, setReadable] = useState(true);
   const isAtRest = useIsAtRest();
-  const hasTurn = useHomeVoice("welcome", isWelcomePending && isReadable && (isOpen || isAtRest));
+  const isInRooms = useSignal(homeLakeParts, (parts) => parts.isSheetOpen);
+  const hasTurn = useHomeVoice(
+    "welcome",
+    isWelcomePending && isReadable && !isInRooms && (isOpen || isAtRest),
+  );
 
   function close(outcome: WelcomeOutcome, isReturner: boolean) {
     finishWelcome();

@@ -7,8 +7,6 @@ interface VoiceRule {
 
 /** What speaks up on home without being asked. One at a time, and an earlier row goes first. */
 const HOME_VOICES = {
-  /** The rooms' sheet, for a link: the user has just asked for it. */
-  rooms: { when: "front", stays: true },
   welcome: { when: "rest", stays: true },
   commitmentNotice: { when: "front", stays: true },
   whatsNew: { when: "rest", stays: true },
