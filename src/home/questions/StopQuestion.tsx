@@ -5,7 +5,7 @@ import { StopSessionDialog } from "@/home/timer/StopSessionDialog";
 import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
 
 export function StopQuestion() {
-  const { control, timer, isOpenTimer, potScene } = useHome();
+  const { control, timer, isAwaitingRound, isOpenTimer, potScene } = useHome();
   const isAsked = useSignal(control.state, (state) => state.isStopAsked);
   const savedSeconds = useActiveIntentionSession((session) =>
     isAsked ? (session?.actualDurationSeconds ?? 0) : 0,
@@ -24,6 +24,7 @@ export function StopQuestion() {
         currentRound: timer.currentRound,
         totalRounds: isOpenTimer ? timer.currentRound + 1 : timer.runtimeSettings.roundsBeforeLongBreak,
         isOpenTimer,
+        isRoundWaiting: isAwaitingRound,
         savedFocusMinutes: Math.floor(savedSeconds / 60),
       }}
       visible={isAsked}
