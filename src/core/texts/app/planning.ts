@@ -11,9 +11,8 @@ export const planning = {
   selectedDate: (weekDay: string, day: number, monthAndYear: string) => `${weekDay} ${day} ${monthAndYear}`,
   dayAccessibility: (day: string, remaining: number, total: number) => {
     if (total === 0) return `${day}، لا نوايا`;
-    if (remaining === 0) return `${day}، اكتملت نواياك كلها (${total})`;
-    return remaining === total
-      ? `${day}، ${countOf(total, "intention")}`
+    return remaining === 0
+      ? `${day}، اكتملت نواياك كلها (${total})`
       : `${day}، بقي ${remaining} من ${countOf(total, "intention", "genitive")}`;
   },
 
