@@ -19,3 +19,6 @@ if (fresh || statSync(installed).mtimeMs < statSync(wanted).mtimeMs) {
   // npm leaves its own list as it was when there was nothing to do.
   utimesSync(installed, new Date(), new Date());
 }
+
+// A checkout that was cleaned may have kept its packages.
+if (!existsSync(`${root}public/workers/sqlite`)) await import("./copySqlite.mjs");
