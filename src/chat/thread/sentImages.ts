@@ -4,6 +4,7 @@ import { commandDeadline } from "@/core/async/commandDeadline";
 import { createQueue } from "@/core/async/queue";
 import { asArray, asFields, asString } from "@/core/parse";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { inPresentFolder } from "@/core/storage/inPresentFolder";
 import { createRecord } from "@/core/storage/record";
 import { files } from "@/platform/files";
 
@@ -80,16 +81,10 @@ function validEntries(entries: readonly unknown[]): SentImage[] {
     .flatMap((entry) => {
       const [id, uri] = [asString(asFields(entry)?.id), asString(asFields(entry)?.uri)];
       return id !== null && id.length <= 200 && uri?.startsWith("file://") && uri.length <= 1000
-        ? { id, uri: inPresentFolder(uri) }
+        ? { id, uri: inPresentFolder(uri, FOLDER) }
         : [];
     })
     .slice(-SENT_IMAGES_KEPT);
-}
-
-/** An update on iOS moves the app's folders, and the pruning would take every kept picture for a stray file. */
-function inPresentFolder(uri: string): string {
-  const name = /\/wyla-chat-images\/([\w-]+\.jpg)$/.exec(uri)?.[1];
-  return name ? files.uri("documents", FOLDER, name) : uri;
 }
 
 async function keepCopy({ id, uri }: SentImage): Promise<SentImage | null> {

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
-import { useWindowSize } from "@/platform/window";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { usePresence } from "@/core/kit/usePresence";
 import { WheelDialog } from "./WheelDialog";
 import { joinValueText, listWheelValues, type WheelRange, type WheelValueText } from "./wheelValues";
@@ -38,7 +38,6 @@ export function WheelValueField({
   onVisibilityChange,
 }: Props) {
   const { colors } = useTheme();
-  const { fontScale } = useWindowSize();
   const [isOpen, setOpen] = useState(false);
   /** Each opening starts anew from the field's value. */
   const [openings, setOpenings] = useState(0);
@@ -50,7 +49,7 @@ export function WheelValueField({
 
   const format = (shown: number) => formatValue?.(shown) ?? { value: String(shown), suffix };
   const text = format(value);
-  const isStacked = fontScale > 1.2;
+  const isStacked = useHasLargeText();
 
   function open() {
     setOpenings(openings + 1);

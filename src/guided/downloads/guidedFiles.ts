@@ -17,7 +17,9 @@ const activeUris = new Set<string>();
 /** One set for each cleanup under way: every file that has been active since it began. */
 const sparedByCleanups = new Set<Set<string>>();
 
-export const guidedFileUri = (...name: string[]) => files.uri("documents", "guided-content", ...name);
+export const GUIDED_FOLDER = "guided-content";
+
+export const guidedFileUri = (...name: string[]) => files.uri("documents", GUIDED_FOLDER, ...name);
 
 /** False when one of them is taken. There is no wait between the test and the claim. */
 export function claimGuidedFiles(uris: readonly string[]): boolean {

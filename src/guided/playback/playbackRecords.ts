@@ -1,7 +1,8 @@
 import { asFields, asFinite, asString } from "@/core/parse";
+import { inPresentFolder } from "@/core/storage/inPresentFolder";
 import { createRecord } from "@/core/storage/record";
 import { contentId, contentRevision } from "@/guided/catalog/contentValues";
-import { type DownloadRecord, guidedFileUri } from "@/guided/downloads/guidedFiles";
+import { type DownloadRecord, GUIDED_FOLDER } from "@/guided/downloads/guidedFiles";
 
 /** What the device keeps of one item. */
 export interface GuidedPlaybackState extends DownloadRecord {
@@ -31,18 +32,12 @@ function parsePlaybackMap(value: unknown): PlaybackMap {
       ...(downloadedRevision &&
         downloadedUri?.startsWith("file://") && {
           downloadedRevision,
-          downloadedUri: inPresentFolder(downloadedUri),
+          downloadedUri: inPresentFolder(downloadedUri, GUIDED_FOLDER),
         }),
       ...(position !== null && { positionSeconds: Math.max(0, position) }),
     });
   }
   return records;
-}
-
-/** An update on iOS moves the app's folders, and the cleanup would take every download for a stray file. */
-function inPresentFolder(uri: string): string {
-  const name = /\/guided-content\/([\w-][\w.-]*)$/.exec(uri)?.[1];
-  return name ? guidedFileUri(name) : uri;
 }
 
 export async function loadPlaybackState(id: string): Promise<GuidedPlaybackState | null> {

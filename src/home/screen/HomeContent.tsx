@@ -4,7 +4,7 @@ import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
-import { TAB_ACTIVITY_GAP, useTabContentInset } from "@/core/kit/tabMetrics";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyPart } from "@/core/launch/lazyPart";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -29,6 +29,9 @@ import { useOneTimeHint } from "./useOneTimeHint";
 import { useStageLayout } from "./useStageLayout";
 
 const FocusCompanion = lazyPart(() => import("@/home/companion/FocusCompanion"), "FocusCompanion");
+
+/** Further down than a tab's content, close to the tabs: a small phone then shows the islet's stones. */
+const TOOLBAR_DROP = 12;
 
 const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntroSeen };
 
@@ -105,7 +108,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           ref={toolbar}
           style={[
             styles.toolbar,
-            { bottom: bottomInset - TAB_ACTIVITY_GAP - 4 },
+            { bottom: bottomInset - TOOLBAR_DROP },
             quiet.showsControls && styles.overIslet,
           ]}
         >

@@ -20,7 +20,8 @@ import { createQuestionExplainer, type QuestionExplainer, questionExplainInput }
 const texts = selfTestStrings.answer;
 
 const ExplainerContext = createContext<QuestionExplainer | null>(null);
-const CheckingContext = createContext(false);
+/** The question whose explanation waits for the wallet. */
+const CheckingContext = createContext<string | null>(null);
 
 /** Inside it a missed question can be explained by the companion, where he is there. */
 export function QuestionExplainProvider({ title, children }: PropsWithChildren<{ title: string }>) {
@@ -29,7 +30,7 @@ export function QuestionExplainProvider({ title, children }: PropsWithChildren<{
   const [explainer] = useState(() => createQuestionExplainer(title, getGate));
   return (
     <ExplainerContext value={isCompanionAvailable() ? explainer : null}>
-      <CheckingContext value={gate.checking !== null}>{children}</CheckingContext>
+      <CheckingContext value={gate.checking}>{children}</CheckingContext>
       {gate.dialog}
     </ExplainerContext>
   );
@@ -107,9 +108,9 @@ function WylaExplanation({
 }) {
   const state = useSignal(explainer.states, (states) => states[questionId]);
   const isBusy = useSignal(explainer.states, explainer.isBusy);
-  const isChecking = use(CheckingContext);
+  const checking = use(CheckingContext);
   if (state?.status === "done") return <WylaNote reportable text={state.text} />;
-  const isWorking = state?.status === "working" || (isChecking && explainer.lastAsked() === questionId);
+  const isWorking = state?.status === "working" || checking === questionId;
   return (
     <View style={layout.tight}>
       <StudyText tone="error">{state?.status === "failed" && state.message}</StudyText>
@@ -119,7 +120,7 @@ function WylaExplanation({
         icon="star-four-points-outline"
         label={isWorking ? texts.asking : texts.ask}
         busy={isWorking}
-        disabled={isBusy || isChecking}
+        disabled={isBusy || checking !== null}
         onPress={onAsk}
         style={layout.start}
       />

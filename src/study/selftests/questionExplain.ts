@@ -46,7 +46,6 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
   const states = createSignal<ById<QuestionExplainState>>({});
   const send = createAsker();
   const isBusy = () => Object.values(states.get()).some(({ status }) => status === "working");
-  let lastAsked: string | null = null;
 
   function show(questionId: string, state: QuestionExplainState | null): void {
     states.update((all) =>
@@ -77,10 +76,9 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
         else getGate().offerExtra(cardsAssistRefusal(error)?.dailyLimit, again, access);
       }
     }
-    if (isBusy()) return;
-    lastAsked = questionId;
-    getGate().gate(cost, (access) => void run(access), "question");
+    // By its purpose the button that was pressed shows that the wallet is being read.
+    if (!isBusy()) getGate().gate(cost, (access) => void run(access), questionId);
   }
 
-  return { states, ask, isBusy, lastAsked: () => lastAsked };
+  return { states, ask, isBusy };
 }
