@@ -24,7 +24,7 @@ export async function timePress(target: Locator, outcome: Locator): Promise<Wait
   const browser = page.context().browser()!;
   await browser.startTracing(page, { categories: ["devtools.timeline"] });
   await element!.evaluate(async (pressed) => {
-    const change = new Promise((resolve) => {
+    const change = new Promise((resolve, reject) => {
       const observer = new MutationObserver(() => resolve(observer.disconnect()));
       observer.observe(document.body, {
         attributes: true,
@@ -32,6 +32,8 @@ export async function timePress(target: Locator, outcome: Locator): Promise<Wait
         childList: true,
         subtree: true,
       });
+      // A press that missed would otherwise hold up the whole run without a word.
+      setTimeout(() => reject(new Error(`Nothing answers: ${(pressed as HTMLElement).outerHTML}`)), 30_000);
     });
     console.timeStamp("press");
     (pressed as HTMLElement).click();

@@ -17,7 +17,7 @@ export interface Visit extends Start {
 
 /** Runs in the page: Playwright's own waiting would add pauses of up to half a second. */
 export function watchStart() {
-  const start = new Promise<Start>((resolve) => {
+  const start = new Promise<Start>((resolve, reject) => {
     let usable = 0;
     (function look() {
       const tab = document.querySelector('[role="tab"]');
@@ -29,6 +29,7 @@ export function watchStart() {
       if (usable && !tab?.closest('[aria-hidden="true"]')) resolve({ usable, uncovered: performance.now() });
       else requestAnimationFrame(look);
     })();
+    setTimeout(() => reject(new Error(`No tab can be tapped: ${document.body?.innerText}`)), 60_000);
   });
   Object.assign(globalThis, { start });
 }
