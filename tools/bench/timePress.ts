@@ -19,8 +19,10 @@ const PAUSE_MS = 1000;
 /** From a press to the end of the first frame that differs. The page must stand still otherwise. */
 export async function timePress(target: Locator, outcome: Locator): Promise<Wait> {
   const page = target.page();
-  const element = await target.elementHandle();
+  await target.waitFor();
   await page.waitForTimeout(PAUSE_MS);
+  // Only now: the first to come may have belonged to a view that was fading away.
+  const element = await target.elementHandle();
   const browser = page.context().browser()!;
   await browser.startTracing(page, { categories: ["devtools.timeline"] });
   await element!.evaluate(async (pressed) => {
