@@ -16,23 +16,34 @@ export function creditAfterSetback(credit: number, setback: HabitSetback): numbe
   return setback.kind === "reset" ? 0 : credit;
 }
 
+/**
+ * A habit never changes in place, and a single tap asks a dozen times about the same day: without
+ * this, years of entries would be replayed for each.
+ */
+function oncePerDay<T>(replay: (habit: HabitJourney, day: LocalDayKey) => T) {
+  const latest = new WeakMap<HabitJourney, { day: LocalDayKey; outcome: T }>();
+  return (habit: HabitJourney, day = habitDay()): T => {
+    const known = latest.get(habit);
+    if (known?.day === day) return known.outcome;
+    const outcome = replay(habit, day);
+    latest.set(habit, { day, outcome });
+    return outcome;
+  };
+}
+
 /** Progress is never stored: it is replayed from the attempts. */
-export function habitProgressState(
-  habit: HabitJourney,
-  day = habitDay(),
-  events = habitEvents(habit, day),
-): HabitProgressState {
+export const habitProgressState = oncePerDay((habit, day): HabitProgressState => {
   const { target, setback } = habit;
   let progress = 0;
   let completedDay: LocalDayKey | undefined;
-  for (const event of events) {
+  for (const event of habitEvents(habit, day)) {
     if (event.status === "success") progress += 1;
     else if (event.status === "missed")
       progress = creditAfterSetback(progress, event.setbackApplied ?? setback);
     completedDay = progress < target ? undefined : (completedDay ?? event.day);
   }
   return { progress, completedDay };
-}
+});
 
 export function habitProgress(habit: HabitJourney, day = habitDay()): number {
   return habitProgressState(habit, day).progress;
@@ -47,11 +58,12 @@ export function countsForDay(habit: HabitJourney, day: LocalDayKey): boolean {
   return isHabitDue(habit, day) && (habitDayHasSuccess(habit, day) || !isHabitComplete(habit, day));
 }
 
-export function lastResetDay(habit: HabitJourney, day: LocalDayKey): LocalDayKey | undefined {
-  return habitEvents(habit, day).findLast(
-    (event) => event.status === "missed" && (event.setbackApplied ?? habit.setback).kind === "reset",
-  )?.day;
-}
+export const lastResetDay = oncePerDay(
+  (habit, day) =>
+    habitEvents(habit, day).findLast(
+      (event) => event.status === "missed" && (event.setbackApplied ?? habit.setback).kind === "reset",
+    )?.day,
+);
 
 /** The last full thirty reached, if any; the target itself is no milestone. */
 export function habitMilestones(habit: HabitJourney, day = habitDay()): number[] {

@@ -28,8 +28,8 @@ interface Props {
   onOpen: (habit: Habit) => void;
   onOpenDay: (habit: Habit, day: LocalDayKey) => void;
   onObstacle: (habit: Habit) => void;
-  onSuccess: (habit: Habit) => void;
-  onUndo: (habit: Habit) => void;
+  onSuccess: (habit: Habit) => Promise<void>;
+  onUndo: (habit: Habit) => Promise<void>;
 }
 
 const texts = appStrings.habits;
@@ -59,8 +59,8 @@ export const HabitCard = memo(function HabitCard({
 
   // A save is over before the second half of a double tap, which would take the first one back.
   const [isSecondHalf] = useState(createDoubleTapCheck);
-  function act(action: (habit: Habit) => void) {
-    if (!isSecondHalf()) action(habit);
+  function act(action: (habit: Habit) => Promise<void>) {
+    return isSecondHalf() ? undefined : action(habit);
   }
 
   return (

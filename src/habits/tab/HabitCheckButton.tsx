@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { Animated, Pressable, StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { radius } from "@/core/look/theme";
@@ -7,11 +8,23 @@ interface Props {
   disabled: boolean;
   label: string;
   scale?: Animated.Value;
-  onPress: () => void;
+  onPress: () => Promise<void> | undefined;
 }
 
 export function HabitCheckButton({ checked, disabled, label, scale, onPress }: Props) {
   const { colors } = useTheme();
+  /** Years of habits take a moment to save; until then it looks pressed. */
+  const [isSaving, setSaving] = useState(false);
+
+  async function press() {
+    setSaving(true);
+    try {
+      await onPress();
+    } finally {
+      setSaving(false);
+    }
+  }
+
   return (
     <Pressable
       role="checkbox"
@@ -20,8 +33,8 @@ export function HabitCheckButton({ checked, disabled, label, scale, onPress }: P
       aria-disabled={disabled}
       disabled={disabled}
       hitSlop={4}
-      onPress={onPress}
-      style={({ pressed }) => [styles.target, { opacity: disabled ? 0.5 : pressed ? 0.8 : 1 }]}
+      onPress={press}
+      style={({ pressed }) => [styles.target, { opacity: disabled ? 0.5 : pressed || isSaving ? 0.8 : 1 }]}
     >
       <Animated.View
         style={[
