@@ -8,7 +8,8 @@ import type { SubjectDecks } from "@/cards/store/subjectChanges";
 import type { SubjectsView } from "@/cards/subjects/subjects";
 import { currentSubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { currentSubjectsView, currentTabState } from "@/cards/subjects/tabState";
-import { check, rememberedFor } from "./handlerRules";
+import { rememberedFor } from "@/core/state/rememberedFor";
+import { check } from "./handlerRules";
 
 // How the ids in a command find their cards, decks, chapters and subjects.
 

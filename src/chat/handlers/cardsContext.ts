@@ -5,6 +5,7 @@ import { packStudyScope } from "@/cards/packs/packStudyScope";
 import type { Cards } from "@/cards/store/cards";
 import { placeOfDeck, type Subject, type SubjectsView } from "@/cards/subjects/subjects";
 import { getRecitation } from "@/companion/cards/recitationSession";
+import { rememberedFor } from "@/core/state/rememberedFor";
 import {
   filledChapters,
   findCard,
@@ -14,7 +15,6 @@ import {
   studyPreferencesOf,
   subjectsViewOf,
 } from "./cardTargets";
-import { rememberedFor } from "./handlerRules";
 import { plainWords, topMatches, topPlainMatches } from "./matching";
 
 const MOST_ITEMS = 12;

@@ -42,12 +42,3 @@ export function revisionOf(...values: unknown[]): string {
 export function outlineOf(records: readonly { updatedAt: number }[]): [count: number, times: number] {
   return [records.length, records.reduce((sum, { updatedAt }) => (sum + updatedAt) % 2 ** 52, 0)];
 }
-
-/** For what is worked out from a value that is never changed in place. */
-export function rememberedFor<Key extends object, Value>(compute: (key: Key) => Value): (key: Key) => Value {
-  const known = new WeakMap<Key, Value>();
-  return (key) => {
-    if (!known.has(key)) known.set(key, compute(key));
-    return known.get(key)!;
-  };
-}

@@ -1,10 +1,11 @@
 import { UNAVAILABLE } from "@/chat/commands/commandHandler";
 import type { CommandHandlers } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
+import { rememberedFor } from "@/core/state/rememberedFor";
 import { type GuidedContentItem, isContentAvailable, mediaTypeOf } from "@/guided/catalog/guidedCatalog";
 import type { CatalogView } from "@/guided/guidedViews";
 import { isRadioActive, type QuranRadioContext } from "@/sound/radio/quranRadio";
-import { check, done, FAILED, rememberedFor, revisionOf, unavailable } from "./handlerRules";
+import { check, done, FAILED, revisionOf, unavailable } from "./handlerRules";
 import { showPage } from "./showPage";
 import { untilHolds } from "./untilHolds";
 

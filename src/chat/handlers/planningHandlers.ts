@@ -3,6 +3,7 @@ import type { CommandHandlers } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import type { ClearableField, WylaAction } from "@/chat/plans/wylaAction";
 import { groupBy } from "@/core/groupBy";
+import { rememberedFor } from "@/core/state/rememberedFor";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import { draftForScope, scopesForSave } from "@/planning/editor/editScopes";
@@ -11,7 +12,7 @@ import type { PlanningEditScope } from "@/planning/model/occurrenceEdits";
 import { findPlanningOccurrence } from "@/planning/model/occurrences";
 import type { PlanningIntentionInput } from "@/planning/model/plannedIntention";
 import { type PlanningData, UNSCHEDULED_OCCURRENCE_KEY } from "@/planning/model/planningData";
-import { check, DONE, done, outlineOf, rememberedFor, revisionOf } from "./handlerRules";
+import { check, DONE, done, outlineOf, revisionOf } from "./handlerRules";
 import { planningDraft } from "./planningDraft";
 
 const SCOPES = new Map<unknown, PlanningEditScope>([

@@ -1,3 +1,4 @@
+import { rememberedFor } from "@/core/state/rememberedFor";
 import type { LocalDayKey } from "@/core/time/days";
 import {
   currentAttemptIndex,
@@ -18,22 +19,13 @@ export interface HabitEvent extends HabitAttempt {
 
 type Entries = readonly HabitEntry[];
 
-/** Entries never change in place, so what follows from them alone is worked out once. */
-export function oncePerEntries<T>(derive: (entries: Entries) => T): (entries: Entries) => T {
-  const known = new WeakMap<Entries, T>();
-  return (entries) => {
-    if (!known.has(entries)) known.set(entries, derive(entries));
-    return known.get(entries) as T;
-  };
-}
-
-export const inDayOrder = oncePerEntries<Entries>((entries) => {
+export const inDayOrder = rememberedFor((entries: Entries): Entries => {
   // Mostly they are in order already, and the phone's engine sorts even those the long way.
   const isOrdered = entries.every((entry, index) => index === 0 || entries[index - 1]!.day < entry.day);
   return isOrdered ? entries : [...entries].sort((a, b) => (a.day < b.day ? -1 : 1));
 });
 
-const allEvents = oncePerEntries((entries) => {
+const allEvents = rememberedFor((entries: Entries) => {
   const events: HabitEvent[] = [];
   for (const entry of inDayOrder(entries)) {
     const attempts = habitAttempts(entry);

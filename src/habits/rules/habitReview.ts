@@ -1,3 +1,4 @@
+import { rememberedFor } from "@/core/state/rememberedFor";
 import type { LocalDayKey } from "@/core/time/days";
 import {
   type Habit,
@@ -8,7 +9,7 @@ import {
 } from "@/habits/records/habit";
 import { dayNumber, dayOfNumber, isHabitDay, shiftHabitDay } from "@/habits/records/habitDays";
 import { countWhile, isHabitDue, scheduledCount } from "@/habits/records/habitSchedule";
-import { habitEntryOn, inDayOrder, oncePerEntries } from "./habitEvents";
+import { habitEntryOn, inDayOrder } from "./habitEvents";
 import { habitProgressState, lastResetDay } from "./habitProgress";
 
 /** A past due day without an answer. */
@@ -36,7 +37,7 @@ function isRecorded(entry: HabitEntry | undefined): boolean {
   return entry?.reviewDismissed === true || hasAttempt(entry, "success") || hasAttempt(entry, "missed");
 }
 
-const recordedDays = oncePerEntries((entries) =>
+const recordedDays = rememberedFor((entries: readonly HabitEntry[]) =>
   inDayOrder(entries)
     .filter(isRecorded)
     .map(({ day }) => dayNumber(day)),
