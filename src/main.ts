@@ -1,9 +1,9 @@
 // What these set up holds for the libraries too, so it must not wait for its first use.
-import "@/platform/animation";
+import "@/platform/view/animation";
 import "@/platform/uncaughtErrors";
-import { enableMouseScroll } from "@/platform/mouseScroll";
+import { enableMouseScroll } from "@/platform/view/mouseScroll";
 import { loadSharedCodeOnDemand } from "@/platform/sharedCode";
-import { enableSpaceKey } from "@/platform/spaceKey";
+import { enableSpaceKey } from "@/platform/view/spaceKey";
 import { openStartAddress } from "@/platform/startAddress";
 import { redirectSystemPath } from "@/shell/redirectSystemPath";
 

@@ -3,7 +3,7 @@ import { useSyncExternalStore } from "react";
 import { Animated, type HostInstance } from "react-native";
 import { makeMutable, type SharedValue, withTiming } from "react-native-reanimated";
 import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
-import { useWindowSize } from "./window";
+import { useWindowSize } from "./view/window";
 
 /** What covers less than this is a bar of the browser. */
 const LEAST_KEYBOARD_HEIGHT = 100;

@@ -33,9 +33,9 @@ import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvi
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { overrideAppearance } from "@/platform/appearance";
 import { useFonts } from "@/platform/fonts";
-import { GestureRoot } from "@/platform/GestureRoot";
+import { GestureRoot } from "@/platform/view/GestureRoot";
 import { KeyboardProvider } from "@/platform/keyboard";
-import { leftToRight } from "@/platform/leftToRight";
+import { leftToRight } from "@/platform/view/viewStyles";
 import { notifications } from "@/platform/notifications";
 import { PlanningProvider } from "@/planning/PlanningProvider";
 import { PrayerRemindersProvider } from "@/prayer/PrayerRemindersProvider";

@@ -20,7 +20,7 @@ import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { lazyPart } from "@/core/launch/lazyPart";
 import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
-import { inactiveScreenStyle } from "@/platform/inactiveScreen";
+import { inactiveScreenStyle } from "@/platform/view/viewStyles";
 import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { endChromelessEntry, useChromelessEntry } from "@/timer/session/chromelessEntry";

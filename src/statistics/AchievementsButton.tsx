@@ -6,7 +6,7 @@ import { HeaderDisc } from "@/core/kit/HeaderDisc";
 import { openPage } from "@/core/kit/pageNavigation";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHasActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 const texts = appStrings.navigation;
 

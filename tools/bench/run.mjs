@@ -32,7 +32,7 @@ for (const name of names) {
       // The app's settings read the version there, an error report the window; both need a device.
       alias: {
         "expo-constants": `${folder}noConstants.ts`,
-        "@/platform/window": `${folder}noWindow.ts`,
+        "@/platform/view/window": `${folder}noWindow.ts`,
         "expo-router": `${folder}noScreens.ts`,
         "@expo/vector-icons/MaterialCommunityIcons": `${folder}noScreens.ts`,
       },

@@ -5,7 +5,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { getWindowRect, getWindowSize } from "@/platform/window";
+import { getWindowRect, getWindowSize } from "@/platform/view/window";
 import type { ImageBanner } from "./imageBanner";
 
 const PICTURE_TIMEOUT_MS = 12_000;

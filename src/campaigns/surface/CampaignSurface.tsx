@@ -12,7 +12,7 @@ import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { CampaignContent, EndedOffer } from "./CampaignContent";
 import { campaignImageWindowSize } from "./campaignImageWindowSize";
 import { CampaignPicture } from "./CampaignPicture";

@@ -9,7 +9,7 @@ import { useOverlayScope } from "@/core/dialogs/overlayScope";
 import { darkPaperTheme, radius, space, touchTarget } from "@/core/look/theme";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { wylaChat } from "@/core/texts/app/wylaChat";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { ChatPicture } from "./ChatPicture";
 import { createPictureGestures, type PictureGestures } from "./pictureGestures";
 

@@ -8,7 +8,7 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { motion, radius, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { wylaChat } from "@/core/texts/app/wylaChat";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { ClozeText } from "@/study/text/CardText";
 import type { PreviewCard } from "./cardsFlowState";
 import { clozeWords } from "./clozeWords";

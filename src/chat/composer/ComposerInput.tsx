@@ -6,8 +6,8 @@ import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { space, typeRoles } from "@/core/look/theme";
 import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { changeFields, useSignal } from "@/core/state/signal";
-import { growsWithText } from "@/platform/growsWithText";
-import { useWindowSize } from "@/platform/window";
+import { growsWithText } from "@/platform/view/viewStyles";
+import { useWindowSize } from "@/platform/view/window";
 import { useComposerField } from "./composerField";
 
 const LINE_HEIGHT = 24;

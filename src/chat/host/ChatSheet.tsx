@@ -14,7 +14,7 @@ import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWholeWindow } from "@/platform/keyboard";
-import { leftToRight } from "@/platform/leftToRight";
+import { leftToRight } from "@/platform/view/viewStyles";
 import { useChat } from "./ChatContext";
 import { ChatView } from "./ChatView";
 import { WalletView } from "./WalletView";

@@ -8,7 +8,7 @@ import { AppText } from "@/core/look/AppText";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";
-import { opensMenu } from "@/platform/opensMenu";
+import { opensMenu } from "@/platform/view/opensMenu";
 import { RichBlocks } from "./RichBlocks";
 import { useRevealText } from "./useRevealText";
 

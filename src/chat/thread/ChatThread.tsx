@@ -14,8 +14,8 @@ import { WYLA_CHAT_HEADER_FADE, WYLA_CHAT_HEADER_HEIGHT } from "@/chat/look/Wyla
 import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
-import { keyboardDismissMode, type ScrollPlace, watchDrags } from "@/platform/scrollDrags";
-import { getWindowRect } from "@/platform/window";
+import { keyboardDismissMode, type ScrollPlace, watchDrags } from "@/platform/view/scrollDrags";
+import { getWindowRect } from "@/platform/view/window";
 import type { DueCards } from "./OpeningOffers";
 import { ThreadBody } from "./ThreadBody";
 

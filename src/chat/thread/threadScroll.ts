@@ -1,5 +1,5 @@
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
-import type { ScrollPlace } from "@/platform/scrollDrags";
+import type { ScrollPlace } from "@/platform/view/scrollDrags";
 
 export const NEAR_END_DISTANCE = 48;
 

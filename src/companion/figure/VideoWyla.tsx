@@ -3,7 +3,7 @@ import { Animated, Easing, StyleSheet, View } from "react-native";
 import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
 import { useSignal } from "@/core/state/signal";
 import { usePresence } from "@/core/kit/usePresence";
-import { AnimatedPicture } from "@/platform/AnimatedPicture";
+import { AnimatedPicture } from "@/platform/view/AnimatedPicture";
 import { clipFiles } from "./clipFiles";
 import type { FigureInputs, FigurePosture } from "./figureInputs";
 import { createFigurePlayer } from "./figurePlayer";

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 export function glide(
   value: Animated.Value,

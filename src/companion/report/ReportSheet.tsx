@@ -13,7 +13,7 @@ import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/Setting
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import {
   isReportCut,
   REPORT_LIMITS,

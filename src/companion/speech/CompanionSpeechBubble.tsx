@@ -8,8 +8,8 @@ import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
-import { followScreenReader } from "@/platform/screenReader";
-import { useWindowSize } from "@/platform/window";
+import { followScreenReader } from "@/platform/view/screenReader";
+import { useWindowSize } from "@/platform/view/window";
 import { bubbleLines, keepLastWordsTogether, speechLineWidth } from "./speechLines";
 import {
   type Bounds,

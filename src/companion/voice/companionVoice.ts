@@ -2,7 +2,7 @@ import { createLatest } from "@/core/async/latest";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
-import { followScreenReader } from "@/platform/screenReader";
+import { followScreenReader } from "@/platform/view/screenReader";
 import { isAudioCaptureActive, subscribeAudioCapture } from "@/sound/session/audioSession";
 import {
   getRecitationPolicy,

@@ -4,7 +4,7 @@ import { useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import lakeFilm from "@assets/images/mobile-background-loop-v2.mp4";
 import { getAppActivity } from "@/platform/appState";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { useBackgroundVideoAllowed } from "./BackgroundVideoGate";
 import { monitorBackgroundVideoProgress } from "./monitorBackgroundVideoProgress";
 import { useBackgroundPlayback } from "./useBackgroundPlayback";

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Menu, useTheme } from "react-native-paper";
 import { menuColors } from "@/core/look/colorSets";
 import { appStrings } from "@/core/texts/appStrings";
-import { returnFocusFromMenu } from "@/platform/modalFocus";
+import { returnFocusFromMenu } from "@/platform/view/modalFocus";
 import { useAnchoredMenuPosition } from "./useAnchoredMenu";
 import { useBackAction } from "./useBackAction";
 

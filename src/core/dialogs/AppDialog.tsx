@@ -4,7 +4,7 @@ import { Dialog, Modal, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { appStrings } from "@/core/texts/appStrings";
 import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
-import { leftToRight } from "@/platform/leftToRight";
+import { leftToRight } from "@/platform/view/viewStyles";
 import { lightDialogFrame, lightSurfaceColors } from "@/core/look/colorSets";
 import { DialogContentTheme } from "./DialogContentTheme";
 import { getAppDialogSize } from "./dialogGeometry";

@@ -11,7 +11,7 @@ import {
 } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
-import { getWindowRect } from "@/platform/window";
+import { getWindowRect } from "@/platform/view/window";
 
 export interface OverlayFrame {
   x: number;

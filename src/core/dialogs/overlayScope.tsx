@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, use, useEffect, useId, useLayoutEffect } from "react";
 import { useSignal } from "@/core/state/signal";
-import { keepTabInsideModal } from "@/platform/modalFocus";
+import { keepTabInsideModal } from "@/platform/view/modalFocus";
 import { createOverlayRegistry } from "./overlayRegistry";
 
 export interface OverlayScope {

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { View } from "react-native";
-import { leftToRight } from "@/platform/leftToRight";
-import { getWindowRect, useWindowSize } from "@/platform/window";
+import { leftToRight } from "@/platform/view/viewStyles";
+import { getWindowRect, useWindowSize } from "@/platform/view/window";
 import { placeMenu } from "./placeMenu";
 
 const GAP = 4;

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { APP_ENVIRONMENT, APP_VERSION, ERROR_REPORTING_DSN } from "@/core/settings";
 import { onUncaughtError } from "@/platform/uncaughtErrors";
-import { getWindowSize } from "@/platform/window";
+import { getWindowSize } from "@/platform/view/window";
 import {
   createErrorEvent,
   type ErrorEvent,

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { followScreenReader } from "@/platform/screenReader";
+import { followScreenReader } from "@/platform/view/screenReader";
 
 /** False where the device does not tell. */
 export function useScreenReader(): boolean {

@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { Text } from "react-native-paper";
 import { isLatinOnly, rightToLeftLines } from "@/core/texts/direction";
-import { lineFollowsFirstLetter } from "@/platform/textDirection";
+import { lineFollowsFirstLetter } from "@/platform/view/viewStyles";
 import { displayText } from "./displayText";
 
 type AppTextProps = ComponentProps<typeof Text>;

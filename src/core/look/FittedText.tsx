@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { useTextFit } from "@/platform/useTextFit";
+import { useTextFit } from "@/platform/view/useTextFit";
 import { AppText } from "./AppText";
 
 type Props = Omit<

@@ -1,4 +1,4 @@
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 
 /** With the phone's larger text sizes, what stands side by side must stand one below the other. */
 export function useHasLargeText(): boolean {

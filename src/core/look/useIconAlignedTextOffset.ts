@@ -1,5 +1,5 @@
 import { useTheme } from "react-native-paper";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 
 type Variant = "labelSmall" | "labelMedium" | "labelLarge" | "bodySmall" | "bodyMedium" | "bodyLarge";
 

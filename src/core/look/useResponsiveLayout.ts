@@ -1,6 +1,6 @@
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useWholeWindow } from "@/platform/keyboard";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { getResponsiveLayout, type ResponsiveLayout } from "./responsiveLayout";
 
 interface WindowLayout extends ResponsiveLayout {

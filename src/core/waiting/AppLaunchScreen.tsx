@@ -2,7 +2,7 @@ import { StatusBar } from "expo-status-bar";
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { CalmLoadingState } from "./CalmLoadingState";
 import { colors, ostrelMarkColors } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";

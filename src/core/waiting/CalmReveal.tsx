@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { CalmWaitMark } from "./CalmWait";
 import { motion } from "@/core/look/theme";
 import { useCalmWaitStage } from "./useCalmWaitStage";

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 
 interface Props {
   ready: boolean;

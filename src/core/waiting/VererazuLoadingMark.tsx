@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { Animated } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
-import { useBreathingOpacity } from "@/platform/useBreathingOpacity";
+import { useBreathingOpacity } from "@/platform/view/useBreathingOpacity";
 import { ostrelMarkColors } from "@/core/look/theme";
 
 interface Props {

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
 import Svg from "react-native-svg";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { FlowerArt, type FlowerArtProps } from "./FlowerArt";
 import { FLOWER_BLOOM_MS } from "./flowerFrameSet";
 import { FLOWER_BOX, FLOWER_ROOT } from "./flowerPart";

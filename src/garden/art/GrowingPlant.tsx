@@ -6,7 +6,7 @@ import { potFlowerBox } from "@/companion/figure/potFlower";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { flowerColors } from "./flowerPalette";
 import { FlowerSprite } from "./FlowerSprite";
 

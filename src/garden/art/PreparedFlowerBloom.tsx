@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { Animated, Easing, StyleSheet, View } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { FLOWER_BLOOM_MS, FLOWER_REWARD_WAIT_MS, type FlowerFrameSet, type Picture } from "./flowerFrameSet";
 import { FlowerGlint } from "./FlowerGlint";
 import { PlantPicture } from "./PlantPicture";

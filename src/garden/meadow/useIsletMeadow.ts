@@ -8,7 +8,7 @@ import { recordMeadowLine, recordMeadowWeek } from "@/garden/model/growthStore";
 import { type MeadowLine, meadowLineDue } from "@/garden/model/meadowMemory";
 import { currentMeadow, meadowWeekPlants } from "@/garden/model/meadowWeeks";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { assignMeadowSlots } from "./assignMeadowSlots";
 import type { MeadowScene } from "./IsletMeadow";
 import { isletMeadowArt } from "./isletMeadowArt";

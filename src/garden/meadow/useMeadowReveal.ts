@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, Easing } from "react-native";
 import type { LocalDayKey } from "@/core/time/days";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import type { MeadowLayout } from "./assignMeadowSlots";
 
 export const MEADOW_REVEAL_MS = 700;

@@ -15,7 +15,7 @@ import { growthStrings as texts } from "@/core/texts/growthStrings";
 import type { GrowthPlant } from "@/garden/model/growthPlant";
 import { flushGrowth, repairGrowth } from "@/garden/model/growthStore";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { FlowerBook } from "./FlowerBook";
 import { GardenFlowerCard } from "./GardenFlowerCard";
 import { GardenFlowers } from "./GardenFlowers";

@@ -9,7 +9,7 @@ import type { MeadowPlacement } from "@/garden/meadow/assignMeadowSlots";
 import { ShareError } from "@/garden/views/ShareError";
 import { useCardShare } from "@/garden/views/useCardShare";
 import { androidApiLevel } from "@/platform/androidApiLevel";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { weekPhotoScale } from "./weekPhotoScale";
 import type { WeekStory } from "./weekStory";
 import { WeekStoryCard } from "./WeekStoryCard";

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { PosePictures, WeekPose } from "@/companion/figure/weekPosePictures";
 import { PlantPicture } from "@/garden/art/PlantPicture";
-import { AnimatedPicture } from "@/platform/AnimatedPicture";
+import { AnimatedPicture } from "@/platform/view/AnimatedPicture";
 
 export const WEEK_POSE_MOVE_MS = { calm: 2780, wave: 1300, gift: 3950 } as const;
 /** An animated picture does not tell its end, and may lag a little. */

@@ -9,7 +9,7 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
-import { RefreshControl } from "@/platform/RefreshControl";
+import { RefreshControl } from "@/platform/view/RefreshControl";
 import { BLOCK_GAP, layout } from "./layout";
 import type { CatalogRefresh } from "./useCatalogRefresh";
 

@@ -8,7 +8,7 @@ import { GuidedButton } from "@/guided/kit/GuidedButton";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";
 import { lessonGroupSummary } from "@/guided/library/courses";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { LessonOutline, type OutlineProps } from "./LessonOutline";
 
 const texts = appStrings.learning;

@@ -9,7 +9,7 @@ import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";
 import { openGuidedContent } from "@/guided/kit/openGuidedContent";
 import type { ProgressMap } from "@/guided/progress/learningProgress";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { type Course, courseAction, topicAndLevel, totalMinutes } from "./courses";
 
 const texts = appStrings.learning;

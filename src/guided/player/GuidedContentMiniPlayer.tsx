@@ -10,7 +10,7 @@ import { useGuidedContentPlayback, useGuidedContentProgress } from "@/guided/Gui
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";
 import { openGuidedContent } from "@/guided/kit/openGuidedContent";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { getStatusLine } from "./playbackWords";
 import { PlayButton } from "./PlayButton";
 

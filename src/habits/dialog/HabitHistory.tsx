@@ -16,7 +16,7 @@ import {
 import { isHabitDue } from "@/habits/records/habitSchedule";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { formatHabitDate } from "@/habits/rules/habitWording";
-import { growsWithText } from "@/platform/growsWithText";
+import { growsWithText } from "@/platform/view/viewStyles";
 import { HabitCalendar } from "./HabitCalendar";
 
 interface Props {

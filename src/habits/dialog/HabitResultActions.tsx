@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { HabitButton } from "@/habits/parts/HabitButton";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 
 interface Props {
   disabled: boolean;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { HabitJourneyGrid } from "./HabitJourneyGrid";
 
 const STEP_MS = 900;

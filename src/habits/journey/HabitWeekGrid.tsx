@@ -6,7 +6,7 @@ import { HabitText } from "@/habits/parts/HabitText";
 import type { HabitJourney } from "@/habits/records/habit";
 import type { HabitDayCell, HabitJourneyDays } from "@/habits/rules/habitJourneyDays";
 import { formatHabitDate, habitMonthName } from "@/habits/rules/habitWording";
-import { getWindowRect, toWindowX } from "@/platform/window";
+import { getWindowRect, toWindowX } from "@/platform/view/window";
 import { HabitDaySquare, type SquareLight } from "./HabitDaySquare";
 import {
   habitMonthLabels,

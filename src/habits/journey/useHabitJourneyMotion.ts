@@ -4,7 +4,7 @@ import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import type { LocalDayKey } from "@/core/time/days";
 import { type Habit, habitJourneyId } from "@/habits/records/habit";
 import type { HabitJourneyDays } from "@/habits/rules/habitJourneyDays";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 interface Standing {
   /** Another habit, journey or day is shown at once, without a movement. */

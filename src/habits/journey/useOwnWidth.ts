@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { LayoutChangeEvent, View } from "react-native";
-import { getWindowRect } from "@/platform/window";
+import { getWindowRect } from "@/platform/view/window";
 
 /** A view's width, 0 until known. It is measured before the first frame, and kept while the view is hidden. */
 export function useOwnWidth() {

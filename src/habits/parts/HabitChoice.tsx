@@ -3,7 +3,7 @@ import { TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import type { HabitStatus } from "@/habits/records/habit";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { habitChoiceColors } from "./habitChoiceColors";
 
 interface Props {

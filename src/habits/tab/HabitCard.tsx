@@ -13,7 +13,7 @@ import { HabitText } from "@/habits/parts/HabitText";
 import { kindIcons } from "@/habits/parts/kindIcons";
 import type { Habit } from "@/habits/records/habit";
 import { formatHabitObstacleAction } from "@/habits/rules/habitWording";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { describeHabitCard } from "./describeHabitCard";
 import { HabitCheckButton } from "./HabitCheckButton";
 import type { HabitReward } from "./habitEncouragement";

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState } from "react";
 import { Animated } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import type { HabitReward } from "./habitEncouragement";
 
 const FADE_MS = 250;

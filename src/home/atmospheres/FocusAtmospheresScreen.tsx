@@ -18,7 +18,7 @@ import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { hasRemoteMedia } from "@/core/media/remoteMediaCatalog";
 import { useRemoteMedia } from "@/core/media/useRemoteMedia";
 import { appStrings } from "@/core/texts/appStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { AtmosphereInfoDialog } from "./AtmosphereInfoDialog";
 import { AtmosphereOption } from "./AtmosphereOption";

@@ -11,7 +11,7 @@ import { growthStrings } from "@/core/texts/growthStrings";
 import { formatTime } from "@/core/time/formatTime";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import type { GrowthOutcome } from "@/timer/session/growthOutcome";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { CelebrationHeader } from "./CelebrationHeader";
 import { CelebrationReview } from "./CelebrationReview";
 import { CelebrationSummary } from "./CelebrationSummary";

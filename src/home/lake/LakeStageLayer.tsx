@@ -9,7 +9,7 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
 import { lakeLocalRect } from "@/home/timer/focusLayout";
-import { getWindowRect, useWindowSize } from "@/platform/window";
+import { getWindowRect, useWindowSize } from "@/platform/view/window";
 import { estimateTextWidth } from "@/rooms/geometry/estimateTextWidth";
 import { LakeHomeLayer } from "@/rooms/lake/LakeHomeLayer";
 import { arrangeOpenLake, arrangeQuietLake, type LakeArrangement, type Obstacle } from "./arrangeLake";

@@ -8,7 +8,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useChatTakesSlot } from "@/home/session/useChatTakesSlot";
 import { useHome } from "@/home/session/useHome";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { ControlSheetHandle } from "./ControlSheetHandle";
 import { RoundButton } from "./RoundButton";

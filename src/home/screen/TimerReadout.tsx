@@ -14,7 +14,7 @@ import {
   getTimerStatusLineWidth,
 } from "@/home/timer/timerDialFitting";
 import { TimerPhaseStatus } from "@/home/timer/TimerPhaseStatus";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { StartButton } from "./StartButton";
 import { useShownTime, useTimerPresentation } from "./useTimerPresentation";
 

@@ -8,7 +8,7 @@ import {
   type Rect,
 } from "@/home/timer/focusLayout";
 import { createFocusSceneMeasurer } from "@/home/timer/focusMeasurers";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { FOCUS_TOOLBAR_HEIGHT } from "./FocusToolbar";
 
 /** The room that a quiet focus leaves to the scene, in window coordinates. */

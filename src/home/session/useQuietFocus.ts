@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 const FADE_MS = { usual: 620, reduced: 80 };
 const CONTROLS_FADE_MS = 220;

@@ -14,7 +14,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { TomorrowAnchorCard } from "@/home/anchor/TomorrowAnchorCard";
 import { useFocusAtmosphereTile } from "@/home/atmospheres/useFocusAtmosphereTile";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { useFocusProtectionTile } from "@/protection/control/useFocusProtectionTile";
 import { useAmbientSoundTile } from "@/sound/views/useAmbientSoundTile";
 import { DailyFocusGoalProgress } from "@/statistics/goal/DailyFocusGoalProgress";

@@ -5,7 +5,7 @@ import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 
 const SLOTS = ["full", "single"] as const;
 

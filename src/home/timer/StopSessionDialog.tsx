@@ -8,7 +8,7 @@ import { GlassDialogHeader } from "@/core/dialogs/GlassDialogHeader";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
 import { OverlayAccessoryHost, type OverlayFrame } from "@/core/dialogs/OverlayAccessoryHost";
 import { appStrings } from "@/core/texts/appStrings";
-import { getWindowRect } from "@/platform/window";
+import { getWindowRect } from "@/platform/view/window";
 import { describeStop, type SessionProgress, type StoppedPhase } from "./stopSessionSummary";
 
 const PERCH = 24;

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { type CycleSnapshot, startsNewCycle } from "./cycleStations";
 
 const SHORT_MS = 80;

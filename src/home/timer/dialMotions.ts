@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import { clamp } from "@/core/clamp";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { useBreath } from "./useBreath";
 
 const BREATH_MS = 1500;

@@ -1,6 +1,6 @@
 import { type GestureResponderEvent, PanResponder, type View } from "react-native";
 import { protectionSlot } from "@/home/protection/protectionSlot";
-import { holdPageWhileDragging } from "@/platform/dragHold";
+import { holdPageWhileDragging } from "@/platform/view/dragHold";
 import { createDialDrag, type DialInput } from "./dialDrag";
 import type { Point } from "./timerDialGeometry";
 

@@ -1,6 +1,6 @@
 import type { View } from "react-native";
 import { createLatest } from "@/core/async/latest";
-import { getWindowRect } from "@/platform/window";
+import { getWindowRect } from "@/platform/view/window";
 import type { FocusSceneRects, Rect } from "./focusLayout";
 
 function isDrawn({ x, y, width, height }: Rect): boolean {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 /** Goes from 0 to 1 and back for as long as it breathes; each way takes `halfMs`. */
 export function useBreath(breathes: boolean, halfMs: number): Animated.Value {

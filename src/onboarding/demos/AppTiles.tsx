@@ -16,7 +16,7 @@ import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius } from "@/core/look/theme";
 import { alwaysEaseOut } from "@/onboarding/look/easeOut";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
-import { ownLayer } from "@/platform/ownLayer";
+import { ownLayer } from "@/platform/view/viewStyles";
 
 const CARD_W = 92;
 const CARD_H = 40;

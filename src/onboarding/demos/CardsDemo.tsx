@@ -19,7 +19,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { easeOut } from "@/onboarding/look/easeOut";
 import { unskipped } from "@/onboarding/scenes/sceneMotion";
 import { useAfter } from "@/onboarding/scenes/useAfter";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { SmallDeck } from "./SmallDeck";
 
 const texts = appStrings.onboarding.cards;

@@ -5,7 +5,7 @@ import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
 import { ramp } from "@/onboarding/scenes/sceneMotion";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 import type { CardDemo, CardDemoState } from "./cardDemo";
 import {
   CARD_DEMO_GRADES,

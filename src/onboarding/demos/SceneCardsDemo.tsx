@@ -12,7 +12,7 @@ import { Entrance } from "@/onboarding/look/Entrance";
 import { Fade } from "@/onboarding/look/Fade";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { ramp } from "@/onboarding/scenes/sceneMotion";
-import { Announcement } from "@/platform/Announcement";
+import { Announcement } from "@/platform/view/Announcement";
 import { type CardDemoCallbacks, type CardDemoState, createCardDemo } from "./cardDemo";
 import { type CardDemoLayout, cardDemoLayout, type CardDemoPreset } from "./cardDemoModel";
 import { DemoCard } from "./DemoCard";

@@ -12,7 +12,7 @@ import { Fade } from "@/onboarding/look/Fade";
 import { SceneAction, type SceneActionProps } from "@/onboarding/look/SceneAction";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { IntentionTicket } from "@/onboarding/scenes/IntentionTicket";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 import { playOnce } from "@/readiness/guidance/playOnce";
 import { AppTiles } from "./AppTiles";
 import { INSET, LockTrack, TRACK_HEIGHT } from "./LockTrack";

@@ -15,7 +15,7 @@ import Svg, { Defs, Ellipse, LinearGradient, Path, RadialGradient, Stop } from "
 import { alwaysEaseOut } from "@/onboarding/look/easeOut";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
 import { ramp, unskipped } from "@/onboarding/scenes/sceneMotion";
-import { ownLayer } from "@/platform/ownLayer";
+import { ownLayer } from "@/platform/view/viewStyles";
 
 /** Heights count from the top of the stage. */
 const BASE = 136;

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { Gesture } from "react-native-gesture-handler";
 import { type SharedValue, useSharedValue } from "react-native-reanimated";
-import { holdPageWhileDragging } from "@/platform/dragHold";
+import { holdPageWhileDragging } from "@/platform/view/dragHold";
 
 /** A finger that has rested this long is let go without speed; a browser would tell the last it had. */
 const REST_MS = 100;

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { usePresence } from "@/core/kit/usePresence";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { alwaysEaseOut } from "./easeOut";
 
 const IN_MS = 320;

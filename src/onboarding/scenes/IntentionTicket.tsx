@@ -6,7 +6,7 @@ import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 
 const LABEL = appStrings.onboarding.protection.ticketLabel;
 /** About as many characters as fit on one row of the large ticket. */

@@ -4,7 +4,7 @@ import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { AnswerPill } from "@/onboarding/look/AnswerPill";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 
 const texts = appStrings.onboarding.reminder;
 

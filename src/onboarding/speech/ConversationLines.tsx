@@ -4,7 +4,7 @@ import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 import { Fade } from "../look/Fade";
 import { onboardingSceneColors as colors, sceneTextGlow } from "../look/sceneColors";
 import { useSpokenWords } from "./useSpokenWords";

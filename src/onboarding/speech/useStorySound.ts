@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from "react";
-import { followScreenReader } from "@/platform/screenReader";
+import { followScreenReader } from "@/platform/view/screenReader";
 import { createStorySound } from "./storySound";
 
 /** Its functions never change. */

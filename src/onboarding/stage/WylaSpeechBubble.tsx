@@ -15,7 +15,7 @@ import { wylaSpeechColors } from "@/core/look/colorSets";
 import { fontFamilies, motion, space } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { Entrance } from "../look/Entrance";
 import type { BubbleSpeech } from "../speech/useOnboardingSpeech";
 import { useSpokenWords } from "../speech/useSpokenWords";

@@ -11,7 +11,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { Entrance } from "@/onboarding/look/Entrance";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { useAfter } from "@/onboarding/scenes/useAfter";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 import { SproutFilm } from "./SproutFilm";
 
 const texts = appStrings.onboarding;

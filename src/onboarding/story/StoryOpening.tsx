@@ -12,7 +12,7 @@ import { SceneAction } from "@/onboarding/look/SceneAction";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { useAfter } from "@/onboarding/scenes/useAfter";
 import type { StorySound } from "@/onboarding/speech/useStorySound";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { RevealWords } from "./RevealWords";
 import type { BeatSchedule } from "./storyModel";
 import { StoryTopBar } from "./StoryTopBar";

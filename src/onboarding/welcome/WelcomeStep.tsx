@@ -4,7 +4,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { balancedLines } from "@/platform/balancedLines";
+import { balancedLines } from "@/platform/view/viewStyles";
 import { CardsDemo } from "../demos/CardsDemo";
 import { ShieldDemo } from "../demos/ShieldDemo";
 import { ONBOARDING_GOALS } from "../gate/onboardingRecords";

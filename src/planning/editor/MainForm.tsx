@@ -14,7 +14,7 @@ import { useToday } from "@/core/time/useToday";
 import type { IntentionPathActivity } from "@/intentions/records/path";
 import { PLANNING_NOTES_MAX_LENGTH, PLANNING_TITLE_MAX_LENGTH } from "@/planning/model/plannedIntention";
 import { formatPlanningDate } from "@/planning/planningWording";
-import { growsWithText } from "@/platform/growsWithText";
+import { growsWithText } from "@/platform/view/viewStyles";
 import { EditorNote } from "./editorParts";
 import type { EditorPage, EditorStore } from "./editorStore";
 import type { IntentionForm } from "./intentionForm";

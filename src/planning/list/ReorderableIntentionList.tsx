@@ -9,7 +9,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import { getPlanningDaySummary } from "@/planning/model/occurrences";
 import type { TagsById } from "@/planning/useTags";
-import { holdPageWhileDragging } from "@/platform/dragHold";
+import { holdPageWhileDragging } from "@/platform/view/dragHold";
 import type { CardActions } from "./IntentionCard";
 import { createListDrag, rowKeyOf } from "./listDrag";
 import { ReorderableIntentionRow } from "./ReorderableIntentionRow";

@@ -1,5 +1,5 @@
 import { Animated, Easing, PanResponder, type PanResponderGestureState } from "react-native";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 const STAY_MS = 7000;
 const RISE = 24;

@@ -3,7 +3,7 @@ import { Animated, Easing } from "react-native";
 import { motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppActive } from "@/core/state/useAppActive";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 export const WELCOME_GLOW_SETTLE_MS = 900;
 export const WELCOME_GLOW_MS = 2600;

@@ -4,7 +4,7 @@ import { AccessibilityInfo, Animated } from "react-native";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import type { SetupFlow } from "./useSetupFlow";
 
 /** Celebrates a setup that the user has just finished, once nothing covers the page. */

@@ -11,7 +11,7 @@ import Animated, {
 } from "react-native-reanimated";
 import Svg, { Circle, Defs, RadialGradient, Stop } from "react-native-svg";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { ownLayer } from "@/platform/ownLayer";
+import { ownLayer } from "@/platform/view/viewStyles";
 import { type BreathingExercise, breathingStep, COLLAPSED_BREATH_SCALE } from "./breathingExercises";
 import type { BreathingSessionState } from "./breathingSession";
 

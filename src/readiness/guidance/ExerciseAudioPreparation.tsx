@@ -4,7 +4,7 @@ import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import type { AudioPreparationState } from "./watchAudioPreparation";
 
 const texts = appStrings.mentalExercises.guidance;

@@ -4,7 +4,7 @@ import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { AppText } from "@/core/look/AppText";
 import { motion, radius, space, touchTarget } from "@/core/look/theme";
-import type { WindowRect } from "@/platform/window";
+import type { WindowRect } from "@/platform/view/window";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 
 export interface Flight {

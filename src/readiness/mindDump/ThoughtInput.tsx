@@ -8,7 +8,7 @@ import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";
 import { useDictation } from "@/intentions/speech/useDictation";
-import { growsWithText } from "@/platform/growsWithText";
+import { growsWithText } from "@/platform/view/viewStyles";
 import { MicrophoneButton } from "@/readiness/finish/MicrophoneButton";
 import { exerciseColors } from "@/readiness/look/exerciseColors";
 import { THOUGHT_MAX_LENGTH } from "@/readiness/vault/thoughtVaultRecord";

@@ -1,10 +1,10 @@
 import { moveApp } from "@/platform/appState.fake";
 import { audio } from "@/platform/audio.fake";
-import { followScreenReader } from "@/platform/screenReader";
+import { followScreenReader } from "@/platform/view/screenReader";
 import { requestRecitationPlayback, setRecitationPolicy } from "@/sound/session/recitationPolicy";
 import { playThoughtBubblePop } from "./playThoughtBubblePop";
 
-jest.mock("@/platform/screenReader");
+jest.mock("@/platform/view/screenReader");
 
 const recite = (active: boolean) => setRecitationPolicy({ active, paused: false, allowedSoundIds: [] });
 const setScreenReader = (isOn: boolean | "unreadable") =>

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import type { View } from "react-native";
 import { useSharedValue } from "react-native-reanimated";
-import { getWindowRect, getWindowSize, type WindowRect } from "@/platform/window";
+import { getWindowRect, getWindowSize, type WindowRect } from "@/platform/view/window";
 import { type BubbleArea, THOUGHT_BUBBLE_SIZE } from "./bubblePhysics";
 
 const MARGIN = 8;

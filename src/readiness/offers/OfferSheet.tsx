@@ -5,7 +5,7 @@ import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { fontFamilies, space } from "@/core/look/theme";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { openExercise } from "@/readiness/hub/openExercise";
 
 export interface OfferSheetProps {

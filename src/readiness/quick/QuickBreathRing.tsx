@@ -7,7 +7,7 @@ import Animated, {
   useDerivedValue,
   withTiming,
 } from "react-native-reanimated";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";
 import { QUICK_TICK_MS } from "./quickMinute";
 import { type QuickMood, quickRingLevel, quickRingOpacity } from "./quickMoodPlans";

@@ -11,7 +11,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { useBackgroundPlayback } from "@/core/background/useBackgroundPlayback";
-import { ownLayer } from "@/platform/ownLayer";
+import { ownLayer } from "@/platform/view/viewStyles";
 import { useVideoPlayer } from "@/platform/useVideoPlayer";
 import { VideoView } from "@/platform/video";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";

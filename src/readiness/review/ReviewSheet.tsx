@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import type { SwipeDismissableDialogProps } from "@/core/dialogs/SwipeDialogLayer";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { space } from "@/core/look/theme";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 
 type Props = PropsWithChildren<Pick<SwipeDismissableDialogProps, "onDismiss" | "onDismissRequest">>;
 

@@ -10,7 +10,7 @@ import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
-import { useTouchWatcher } from "@/platform/useTouchWatcher";
+import { useTouchWatcher } from "@/platform/view/useTouchWatcher";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { ExerciseScreenBackground } from "@/readiness/look/exerciseSurfaces";
 import {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useDerivedValue } from "react-native-reanimated";
-import { ownLayer } from "@/platform/ownLayer";
+import { ownLayer } from "@/platform/view/viewStyles";
 import { visualFocusColors } from "@/readiness/look/exerciseColors";
 import { DRIFT_END, DRIFTING_LIGHTS, driftingLight } from "./lensGeometry";
 import type { ZoneProps } from "./TunnelVignette";

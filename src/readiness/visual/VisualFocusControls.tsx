@@ -5,7 +5,7 @@ import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { ExerciseAudioPreparation } from "@/readiness/guidance/ExerciseAudioPreparation";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import type { VisualMinute } from "./useVisualMinute";

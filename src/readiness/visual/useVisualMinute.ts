@@ -3,7 +3,7 @@ import { createClip } from "@/companion/voice/clip";
 import { breathCueFeedback, lightImpactFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
-import { useTouchWatcher } from "@/platform/useTouchWatcher";
+import { useTouchWatcher } from "@/platform/view/useTouchWatcher";
 import type { GuidanceCues } from "@/readiness/guidance/exerciseGuidance";
 import { useExerciseGuidance } from "@/readiness/guidance/useExerciseGuidance";
 import { useExerciseStartRequest } from "@/readiness/requests/useExerciseStartRequest";

@@ -6,7 +6,7 @@ import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { typeRoles } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";
 import { isHost } from "@/rooms/people/personWords";
 import { lakeLightLook } from "@/rooms/scene/lakeLightLook";

@@ -3,7 +3,7 @@ import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
 import { FittedText } from "@/core/look/FittedText";
 import { typeRoles } from "@/core/look/theme";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { estimateTextWidth } from "@/rooms/geometry/estimateTextWidth";
 import { Fade } from "@/rooms/lights/Fade";
 import { useLingering } from "@/rooms/lights/useLingering";

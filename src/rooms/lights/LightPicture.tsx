@@ -4,7 +4,7 @@ import glow from "@assets/images/lake-glow.png";
 import horizon from "@assets/images/lake-horizon.png";
 import reflection from "@assets/images/lake-reflection.png";
 import ripple from "@assets/images/lake-ripple.png";
-import { TintedPicture, type TintedPictureProps } from "@/platform/TintedPicture";
+import { TintedPicture, type TintedPictureProps } from "@/platform/view/TintedPicture";
 
 const pictures = { core, glow, horizon, reflection, ripple };
 

@@ -11,7 +11,7 @@ import { SettingsRow } from "@/core/kit/SettingsRow";
 import { shareViewImage, STORY_IMAGE_SIZE } from "@/core/kit/shareViewImage";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { copyText } from "@/platform/clipboard";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { fetchRoomHarvest } from "./roomHarvest";
 import { roomLink } from "./roomLink";
 import { RoomLinkCopyRow } from "./RoomLinkCopyRow";

@@ -8,7 +8,7 @@ import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import type { RoomProfile } from "@/rooms/contract/profile";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";

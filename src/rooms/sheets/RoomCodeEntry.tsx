@@ -8,7 +8,7 @@ import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { fontFamilies } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { RoomApiError } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { SheetNote } from "@/rooms/people/RoomSheet";

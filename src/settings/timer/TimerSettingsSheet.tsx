@@ -6,7 +6,7 @@ import { AppText } from "@/core/look/AppText";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 
 interface Props {
   title: string;

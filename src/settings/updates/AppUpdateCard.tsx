@@ -9,7 +9,7 @@ import { GlassSurface } from "@/core/look/GlassSurface";
 import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { useAfterPause } from "@/settings/frame/useAfterPause";
 import { withTick } from "@/core/kit/withTick";
 import { useAppUpdates } from "./AppUpdatesProvider";

@@ -7,7 +7,7 @@ import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { LocalDayKey } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { Dot } from "@/statistics/kit/Dot";
 import { MutedText } from "@/statistics/kit/MutedText";

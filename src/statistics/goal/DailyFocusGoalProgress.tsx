@@ -9,7 +9,7 @@ import { ControlTile } from "@/core/kit/ControlTile";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/look/theme";
 import { focusGoal as texts } from "@/core/texts/app/focusGoal";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { useTodayFocusGoal } from "./FocusGoalProvider";
 import { LazyFocusGoalDialog } from "./LazyFocusGoalDialog";
 

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { space } from "@/core/look/theme";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { FocusGoalForm, type GoalWork } from "./FocusGoalForm";
 
 interface Props {

@@ -1,6 +1,6 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
-import { hiddenInPlace } from "@/platform/hiddenInPlace";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { useGuardedLayer } from "./LayerGuard";
 
 /** Fills its parent. While another view stands in its place it stays laid out, and keeps its scroll position. */

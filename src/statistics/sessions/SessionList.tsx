@@ -6,7 +6,7 @@ import { SectionLabel } from "@/core/kit/SectionLabel";
 import { radius, space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { MutedText } from "@/statistics/kit/MutedText";
 import { PagesFooter } from "@/statistics/kit/PagesFooter";
 import { statisticsDate } from "@/statistics/kit/statisticsLabels";

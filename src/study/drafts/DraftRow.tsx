@@ -5,7 +5,7 @@ import type { CardDraft } from "@/cards/content/types";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { motion, space, touchTarget } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useLatest } from "@/study/kit/useLatest";

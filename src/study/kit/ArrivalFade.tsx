@@ -2,7 +2,7 @@ import { type PropsWithChildren, useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, type ViewStyle } from "react-native";
 import { motion } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 /** Fades its content in once, when it first shows. */
 export function ArrivalFade({ children, style }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) {

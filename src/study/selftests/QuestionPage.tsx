@@ -1,7 +1,7 @@
 import { type ComponentProps, useEffect, useRef, useState } from "react";
 import { type ScrollView, View } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { getWindowRect } from "@/platform/window";
+import { getWindowRect } from "@/platform/view/window";
 import { PageScroll } from "@/study/kit/StudyPage";
 import { QuestionView } from "./QuestionView";
 

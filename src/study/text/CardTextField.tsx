@@ -4,7 +4,7 @@ import { TextInput, useTheme } from "react-native-paper";
 import { cardTextDirection, type TextDirection } from "@/cards/text/textDirection";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { radius, typeRoles } from "@/core/look/theme";
-import { growsWithText } from "@/platform/growsWithText";
+import { growsWithText } from "@/platform/view/viewStyles";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { directionStyles } from "./CardText";

@@ -11,7 +11,7 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useWindowSize } from "@/platform/window";
+import { useWindowSize } from "@/platform/view/window";
 import { useVererazuFocusDisplay, useVererazuFocusSessionSummary } from "./focusDisplay";
 import { getSessionCardTexts } from "./sessionCardTexts";
 import { useSwipeToDismiss } from "./useSwipeToDismiss";

@@ -3,7 +3,7 @@ import { Animated, Easing, PanResponder } from "react-native";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { isSwipeDown } from "@/core/dialogs/swipeDown";
 import { motion } from "@/core/look/theme";
-import { useNativeDriver } from "@/platform/animation";
+import { useNativeDriver } from "@/platform/view/animation";
 
 const SLIDE = 28;
 

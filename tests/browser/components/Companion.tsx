@@ -15,7 +15,7 @@ import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble"
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
 import { AppText } from "@/core/look/AppText";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
-import { AnimatedPicture } from "@/platform/AnimatedPicture";
+import { AnimatedPicture } from "@/platform/view/AnimatedPicture";
 
 const LONG = wylaFocusStrings.toneCues.calm.focus_tap_mid_01.replaceAll(".", "");
 const SHORT = "أنا هنا معك.";

@@ -1,7 +1,7 @@
 import { Image } from "expo-image";
 import { useEffect, useRef, useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
-import { getAppActivity, onAppActivityChange } from "./appState";
+import { getAppActivity, onAppActivityChange } from "../appState";
 
 export interface AnimatedPictureProps {
   source: number;

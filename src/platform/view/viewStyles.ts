@@ -1,0 +1,22 @@
+import { Platform, type TextStyle, type ViewStyle } from "react-native";
+
+/** Goes with `textBreakStrategy="balanced"`, which is all that a phone needs. */
+export const balancedLines: TextStyle = {};
+
+/** Makes a field of several lines as high as its text; a phone's does so by itself. */
+export const growsWithText: TextStyle = {};
+
+/** Unseen and untouched, but still there: `display: "none"` would take a list's scroll position with it. */
+export const hiddenInPlace: ViewStyle = { opacity: 0, pointerEvents: "none" };
+
+/** A phone takes the screens behind the front one out of the picture by itself. */
+export const inactiveScreenStyle: ViewStyle | null = null;
+
+/** Lays a view's children out from the left, whatever the device's language. */
+export const leftToRight: ViewStyle = { direction: "ltr" };
+
+/** For a picture that is only moved or scaled. A phone does that without painting it again. */
+export const ownLayer: ViewStyle = {};
+
+/** Android lays a line out by its first letter, whatever direction its style names. */
+export const lineFollowsFirstLetter: boolean = Platform.OS === "android";

@@ -1,0 +1,20 @@
+import type { TextStyle, ViewStyle } from "react-native";
+
+export const balancedLines = { textWrapStyle: "balance" } as TextStyle;
+
+/** A browser that does not know this keeps two lines, and scrolls inside them. */
+export const growsWithText = { fieldSizing: "content" } as TextStyle;
+
+/** The keyboard would still reach what is only transparent. */
+export const hiddenInPlace = { visibility: "hidden" } as ViewStyle;
+
+/** A browser would show them through the transparent screen in front. */
+export const inactiveScreenStyle: ViewStyle | null = { display: "none" };
+
+/** A browser's styles refuse `direction`, and know it by this name. */
+export const leftToRight: TextStyle = { writingDirection: "ltr" };
+
+/** A browser would paint it again in every frame, with all that lies over it. */
+export const ownLayer = { willChange: "transform" } as ViewStyle;
+
+export const lineFollowsFirstLetter: boolean = false;
