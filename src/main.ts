@@ -1,10 +1,10 @@
 // What these set up holds for the libraries too, so it must not wait for its first use.
 import "@/platform/view/animation";
 import "@/platform/uncaughtErrors";
-import { enableMouseScroll } from "@/platform/view/mouseScroll";
 import { loadSharedCodeOnDemand } from "@/platform/sharedCode";
-import { enableSpaceKey } from "@/platform/view/spaceKey";
 import { openStartAddress } from "@/platform/startAddress";
+import { enableMouseScroll } from "@/platform/view/mouseScroll";
+import { enableSpaceKey } from "@/platform/view/spaceKey";
 import { redirectSystemPath } from "@/shell/redirectSystemPath";
 
 enableMouseScroll();

@@ -23,10 +23,7 @@ let failed = 0;
 const failures = [];
 
 await Promise.all([
-  run("types", "npx tsc --noEmit"),
-  run("the phone's engine", "npx tsc -p tsconfig.engine.json"),
-  run("floors", "node tools/checkFloors.mjs"),
-  run("linter", "npx oxlint --quiet"),
+  run("types, engine, floors, linter and format", "npm run --silent check"),
   run("unit tests", "npx jest --selectProjects unit --maxWorkers=50%", countJest).then(() =>
     run("the app on a phone", "npx jest --selectProjects phone --maxWorkers=50%", countJest),
   ),

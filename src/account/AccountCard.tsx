@@ -1,10 +1,10 @@
 import { StyleSheet } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { useAccount } from "./AccountProvider";
 import { openAccountPage } from "./openAccountPage";
 import { canSignIn } from "./signIn/canSignIn";

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { pass, scriptedServer } from "@tests/campaigns/scriptedServer";
-import { renderScreen } from "@tests/renderScreen";
 import { createSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications.fake";
+import { pass, scriptedServer } from "@tests/campaigns/scriptedServer";
+import { renderScreen } from "@tests/renderScreen";
 import { NewsGroup } from "./CampaignSettings";
 import { createCampaignStore } from "./store/campaignStore";
 import { STARTING_CAMPAIGNS } from "./store/campaignView";

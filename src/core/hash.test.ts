@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
-import { fnv1a32, randomId, sha256Hex } from "./hash";
 import { createSha256 } from "@/platform/createSha256";
+import { fnv1a32, randomId, sha256Hex } from "./hash";
 
 test("SHA-256 agrees with the system's own at every padding length and in uneven steps", () => {
   for (const length of [0, 1, 55, 56, 63, 64, 65, 119, 120, 5000]) {

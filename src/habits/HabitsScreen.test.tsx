@@ -1,12 +1,12 @@
 import { fireEvent, screen } from "@testing-library/react-native";
 import { Portal } from "react-native-paper";
-import { stopClock } from "@tests/clock";
-import { renderScreen } from "@tests/renderScreen";
 import { appStrings } from "@/core/texts/appStrings";
 import { PlanningProvider } from "@/planning/PlanningProvider";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
 import { HabitsProvider } from "./HabitsProvider";
 import { HabitsScreen } from "./HabitsScreen";
 import type { Habit } from "./records/habit";

@@ -1,9 +1,9 @@
 import { Asset } from "expo-asset";
 import type { AudioPlayer, AudioPlayerOptions, AudioService, AudioSource, LockScreenInfo } from "./audio";
-import type { AudioPhase, AudioStatus } from "./playback";
 import { files } from "./files";
 import { claimLockScreen, leaveLockScreen } from "./lockScreenClaims";
 import { LoopingAudio, type MediaOutput } from "./loopingAudio";
+import type { AudioPhase, AudioStatus } from "./playback";
 import { SILENT } from "./playback";
 
 export const audio: AudioService = {

@@ -1,6 +1,6 @@
-import { toHex } from "./toHex";
 import { FileError } from "./fileError";
 import type { DownloadOptions, FileStore, FileWriter } from "./files";
+import { toHex } from "./toHex";
 
 export { FileError, type FileErrorCode } from "./fileError";
 

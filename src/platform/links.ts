@@ -1,5 +1,5 @@
-import { startActivityAsync } from "expo-intent-launcher";
 import { applicationId } from "expo-application";
+import { startActivityAsync } from "expo-intent-launcher";
 import { Linking, Platform } from "react-native";
 
 /** False when nothing on the device opened the address. */

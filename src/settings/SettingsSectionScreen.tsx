@@ -14,6 +14,7 @@ import { AppearanceSettings } from "./pages/AppearanceSettings";
 import { AutomaticTaggingSettings } from "./pages/AutomaticTaggingSettings";
 import { FocusEnvironmentSettings } from "./pages/FocusEnvironmentSettings";
 import { PrivacyDataSettings } from "./privacy/PrivacyDataSettings";
+import { sectionTitles } from "./sectionTitles";
 import {
   type CycleFlags,
   firstParam,
@@ -24,7 +25,6 @@ import {
 import { SupportSettings } from "./support/SupportSettings";
 import { FocusRhythmSettings } from "./timer/FocusRhythmSettings";
 import { AppUpdateSettings } from "./updates/AppUpdateSettings";
-import { sectionTitles } from "./sectionTitles";
 import { WhatsNewSettings } from "./whatsNew/WhatsNewSettings";
 
 /** Every page below the settings' home; the address names the section, and may name a group to begin at. */

@@ -1,9 +1,9 @@
 import { Stack, ThemeProvider, useTheme } from "expo-router";
 import { useEffect } from "react";
 import { AppBackgroundHost } from "@/core/background/AppBackground";
-import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppLaunchBootstrapReady } from "@/core/launch/AppLaunchProvider";
 import { lazyScreen } from "@/core/launch/lazyScreen";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { useIntentions } from "@/intentions/IntentionsProvider";

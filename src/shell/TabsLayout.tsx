@@ -5,6 +5,7 @@ import { Animated, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useCardsSettings } from "@/cards/CardsProvider";
 import { useCardsOpeningTab } from "@/cards/settings/useCardsOpeningTab";
+import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useTabsInFront } from "@/core/kit/pageNavigation";
 import {
   getTabActivityCardHeight,
@@ -14,14 +15,13 @@ import {
   TAB_ACTIVITY_GAP,
   TabContentInsetContext,
 } from "@/core/kit/tabMetrics";
-import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { lazyPart } from "@/core/launch/lazyPart";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
-import { inactiveScreenStyle } from "@/platform/view/viewStyles";
 import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
+import { inactiveScreenStyle } from "@/platform/view/viewStyles";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { endChromelessEntry, useChromelessEntry } from "@/timer/session/chromelessEntry";
 import { useVererazuFocusDisplay, VererazuFocusDisplayProvider } from "@/timer/session/focusDisplay";

@@ -1,7 +1,7 @@
 import { type Href, router } from "expo-router";
 import { useEffect } from "react";
-import { isCardReminderNotification } from "@/cards/reminders/cardReminderNotifications";
 import { campaignNotificationTarget } from "@/campaigns/push/campaignNotificationTarget";
+import { isCardReminderNotification } from "@/cards/reminders/cardReminderNotifications";
 import { isWylaCardsReadyNotification } from "@/companion/cards/isWylaCardsReadyNotification";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { markExternalLaunch, markLaunchChecked } from "@/core/launch/launchMarkers";

@@ -1,6 +1,6 @@
+import { PDFDocument } from "@cantoo/pdf-lib";
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
-import { PDFDocument } from "@cantoo/pdf-lib";
 import type { Locator, Page } from "playwright-core";
 import wylaCards, { CARDS_ROUTE } from "../servers/services/wylaCards";
 import wylaCommands, { COMMAND_ROUTE } from "../servers/services/wylaCommands";

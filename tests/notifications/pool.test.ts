@@ -1,4 +1,3 @@
-import { stopClock } from "@tests/clock";
 import { testCard, testDeck } from "@/cards/content/testCards";
 import { DEFAULT_CARD_REMINDER } from "@/cards/reminders/cardReminder";
 import { synchronizeCardReminders } from "@/cards/reminders/cardReminderNotifications";
@@ -23,6 +22,7 @@ import { createRoomReminders } from "@/rooms/service/roomReminders";
 import { replaceFocusReminderNotificationsAsync } from "@/timer/alerts/focusReminderNotifications";
 import { createTimerNotifications } from "@/timer/alerts/timerNotifications";
 import { createPhone } from "@/timer/engine/testTimer";
+import { stopClock } from "@tests/clock";
 
 const HOUR = 3_600_000;
 const SEVERAL = [1, 2, 3, 4, 5];

@@ -1,9 +1,9 @@
+import { appStrings } from "@/core/texts/appStrings";
+import { finishedSession } from "@/intentions/records/testSession";
 import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
 import { lockFile, unlockFile } from "@tests/account/lockedFile";
 import accounts from "@tests/servers/services/accounts";
 import { type StandIn, startStandIn } from "@tests/servers/standIn";
-import { appStrings } from "@/core/texts/appStrings";
-import { finishedSession } from "@/intentions/records/testSession";
 import { storedValues } from "./device/asyncStorage";
 import { documents } from "./device/documentPicker";
 import { tray } from "./device/notifications";

@@ -1,5 +1,5 @@
-import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { storedValues } from "./device/asyncStorage";
 import { tray } from "./device/notifications";
 import { type App, openApp } from "./openApp";

@@ -1,5 +1,5 @@
-import { appStrings } from "@/core/texts/appStrings";
 import { wylaHelp } from "@/core/texts/app/wylaHelp";
+import { appStrings } from "@/core/texts/appStrings";
 import guidedContent from "@tests/servers/services/guidedContent";
 import { type StandIn, startStandIn } from "@tests/servers/standIn";
 import { speaker } from "./device/audio";

@@ -1,6 +1,6 @@
+import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import focusRooms, { ROOMS } from "@tests/servers/services/focusRooms";
 import { startStandIn } from "@tests/servers/standIn";
-import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { openApp } from "./openApp";
 import { WINDOW } from "./views";
 

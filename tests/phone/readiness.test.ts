@@ -1,6 +1,6 @@
+import { appStrings } from "@/core/texts/appStrings";
 import guidedContent from "@tests/servers/services/guidedContent";
 import { startStandIn } from "@tests/servers/standIn";
-import { appStrings } from "@/core/texts/appStrings";
 import { speaker } from "./device/audio";
 import { tray } from "./device/notifications";
 import { recogniser } from "./device/speech";

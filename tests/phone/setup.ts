@@ -1,6 +1,6 @@
 import "./device/nativeEdge";
-import { closeApp } from "./openApp";
 import { takeFaults, watchForFaults } from "./faults";
+import { closeApp } from "./openApp";
 
 // A test loads the whole app, and the first one also compiles it.
 jest.setTimeout(600_000);

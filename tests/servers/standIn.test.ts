@@ -1,8 +1,8 @@
-import { fetchAmbientSoundCatalog } from "@/sound/library/ambientSoundCatalog";
 import { parseRemoteMediaCatalog, remoteMediaApiUrl } from "@/core/media/remoteMediaCatalog";
 import { requestJson } from "@/core/requests/requestJson";
 import { CLASSIFIER_INTENTION_CATEGORIES } from "@/intentions/records/categories";
 import { classifyIntentions } from "@/intentions/store/classificationClient";
+import { fetchAmbientSoundCatalog } from "@/sound/library/ambientSoundCatalog";
 import { fetchQuranRadioCatalog } from "@/sound/radio/radioCatalog";
 import { stream } from "./reply";
 import uploads from "./services/uploads";

@@ -1,10 +1,10 @@
+import { build } from "esbuild";
 // Paints the garden's pictures and lists them for the app: node --import tsx tools/art/flowers.mjs [species]...
 import { execFileSync } from "node:child_process";
 import { mkdirSync, writeFileSync } from "node:fs";
 import { createRequire } from "node:module";
 import os from "node:os";
 import path from "node:path";
-import { build } from "esbuild";
 import { chromium } from "playwright-core";
 import { findBrowser } from "../findBrowser.ts";
 

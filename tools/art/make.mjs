@@ -4,8 +4,8 @@
 import { mkdir } from "node:fs/promises";
 import path from "node:path";
 import { parseArgs } from "node:util";
-import { openStudio } from "./studio.mjs";
 import { writeFilm, writePoster } from "./encode.mjs";
+import { openStudio } from "./studio.mjs";
 
 const { values: options, positionals: names } = parseArgs({
   allowPositionals: true,

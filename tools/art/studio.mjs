@@ -1,6 +1,6 @@
+import { readFile } from "node:fs/promises";
 // Opens a scene in headless Chromium and hands out its frames as raw pixels.
 import { createServer } from "node:http";
-import { readFile } from "node:fs/promises";
 import os from "node:os";
 import path from "node:path";
 import { chromium } from "playwright-core";

@@ -1,9 +1,9 @@
+import { build } from "esbuild";
 // Paints the companion's clips and stills: node --import tsx tools/art/wyla.mjs [clip | week-pose | stills]...
 import { execFileSync } from "node:child_process";
 import { mkdirSync, writeFileSync } from "node:fs";
 import os from "node:os";
 import path from "node:path";
-import { build } from "esbuild";
 import { chromium } from "playwright-core";
 import { findBrowser } from "../findBrowser.ts";
 import { animatedWebp } from "./wyla/animatedWebp.mjs";

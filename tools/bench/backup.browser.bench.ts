@@ -1,8 +1,8 @@
 import { readFileSync } from "node:fs";
 import { chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
 import { testCard, testDeck } from "@/cards/content/testCards";
 import { asPlainFile, fullBackup } from "../../tests/account/fullBackup";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";

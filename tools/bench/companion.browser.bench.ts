@@ -1,6 +1,6 @@
 import { chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
 import { wylaHelp } from "../../src/core/texts/app/wylaHelp";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";

@@ -1,6 +1,6 @@
 import SQLite from "better-sqlite3";
-import type { Database } from "@/platform/sql";
 import { openDatabase } from "@/platform/database.fake";
+import type { Database } from "@/platform/sql";
 import { print, time } from "./figures";
 
 const STATEMENTS = 1000;

@@ -1,6 +1,6 @@
 import { chromium, type Locator } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
 import { catalogOf, lesson } from "@/guided/catalog/sampleCatalog";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";

@@ -1,6 +1,6 @@
-import { day, testData, testHabit } from "@/habits/records/testHabits";
-import { habitDate } from "@/habits/records/habitDays";
 import type { HabitsData } from "@/habits/records/habit";
+import { habitDate } from "@/habits/records/habitDays";
+import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { recordHabitDay } from "@/habits/rules/habitEdits";
 import { habitDayJourney } from "@/habits/rules/habitJourneyDays";
 import { createHabitReviewIndex } from "@/habits/rules/habitReview";

@@ -1,7 +1,7 @@
 import { chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
 import { require } from "tsx/cjs/api";
 import { appearAs, startFocus } from "../../tests/browser/roomSteps";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";

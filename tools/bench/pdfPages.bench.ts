@@ -1,5 +1,5 @@
-import { randomBytes } from "node:crypto";
 import { PDFDocument } from "@cantoo/pdf-lib";
+import { randomBytes } from "node:crypto";
 import { extractPages, pickPdf } from "@/companion/cards/pdfPages";
 import { files } from "@/platform/files.fake";
 import { pickers } from "@/platform/pickers.fake";

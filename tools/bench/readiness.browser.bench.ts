@@ -1,6 +1,6 @@
 import { chromium, type Locator } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
 import { storedRecord } from "../../tests/browser/storedRecord";
+import { pastOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { print } from "./figures";

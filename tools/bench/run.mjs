@@ -1,3 +1,4 @@
+import { build } from "esbuild";
 /**
  * Runs the measurements of this folder (`*.bench.ts`, or those whose names are given) on the
  * app's own modules, with the same stand-ins for the phone that the unit tests use.
@@ -10,7 +11,6 @@ import { execSync, spawnSync } from "node:child_process";
 import { readdirSync, rmSync } from "node:fs";
 import { availableParallelism, loadavg } from "node:os";
 import { fileURLToPath } from "node:url";
-import { build } from "esbuild";
 
 const folder = fileURLToPath(new URL(".", import.meta.url));
 const wanted = process.argv.slice(2);

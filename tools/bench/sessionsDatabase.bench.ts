@@ -1,7 +1,7 @@
+import SQLite from "better-sqlite3";
 import { copyFileSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import SQLite from "better-sqlite3";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
 import { openRepository } from "@/intentions/database/openRepository";
 import type { IntentionRepository } from "@/intentions/database/repository";

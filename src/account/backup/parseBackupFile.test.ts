@@ -1,6 +1,6 @@
+import { emptyWylaBackup } from "@/companion/memory/wylaBackup";
 import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
 import { lockFile } from "@tests/account/lockedFile";
-import { emptyWylaBackup } from "@/companion/memory/wylaBackup";
 import { getBackupSummary } from "./getBackupSummary";
 import { parseBackupFile } from "./parseBackupFile";
 import { parseBackupPayloadValue } from "./parseBackupPayload";

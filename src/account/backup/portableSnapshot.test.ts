@@ -1,8 +1,8 @@
-import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
-import { newDevice, type TestApp } from "@tests/account/testDevice";
 import { testDeck } from "@/cards/content/testCards";
 import { backupContent } from "@/core/account/backupRules";
 import { input } from "@/planning/model/testPlan";
+import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
+import { newDevice, type TestApp } from "@tests/account/testDevice";
 import type { BackupParts } from "./backupStores";
 
 const content = async (app: TestApp) => backupContent(await app.pipeline.snapshot());

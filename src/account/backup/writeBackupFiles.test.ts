@@ -1,9 +1,9 @@
-import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
-import { newDevice } from "@tests/account/testDevice";
 import { testCard } from "@/cards/content/testCards";
 import { backupContent } from "@/core/account/backupRules";
 import { testPlant } from "@/garden/model/testGarden";
 import { finishedSession } from "@/intentions/records/testSession";
+import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
+import { newDevice } from "@tests/account/testDevice";
 import { serializePlainBackupPayload } from "./serializeBackup";
 import { writeBackupFiles } from "./writeBackupFiles";
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { BackupFeedback } from "./BackupFeedback";
 import type { DataBackupState } from "./dataBackupState";
 import type { DataBackupStore } from "./dataBackupStore";

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { leftToRightIsolate } from "@/core/texts/direction";
-import { withTick } from "@/core/kit/withTick";
 import { BackupFeedback } from "./BackupFeedback";
 import { BackupSummaryTable } from "./BackupSummaryTable";
 import type { DataBackupState } from "./dataBackupState";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 
 interface Props {

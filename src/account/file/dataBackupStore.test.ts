@@ -1,7 +1,7 @@
+import { appStrings } from "@/core/texts/appStrings";
 import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
 import { lockFile } from "@tests/account/lockedFile";
 import { newDevice, until } from "@tests/account/testDevice";
-import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.preferences.backup;
 

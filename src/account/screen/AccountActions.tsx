@@ -3,9 +3,9 @@ import type { Account } from "@/account/store/account";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.account;
 

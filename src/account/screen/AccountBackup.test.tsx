@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { type Account, STARTING_ACCOUNT } from "@/account/store/account";
 import { type AccountMetadata, emptyImageRecovery } from "@/core/account/accountMetadata";
 import { appStrings } from "@/core/texts/appStrings";
+import { renderScreen } from "@tests/renderScreen";
 import { AccountBackup } from "./AccountBackup";
 
 const texts = appStrings.account;

@@ -6,9 +6,9 @@ import type { AccountMetadata } from "@/core/account/accountMetadata";
 import { backupImagesIncomplete } from "@/core/account/backupRules";
 import { AppButton } from "@/core/kit/AppButton";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { type BackupDialog, BackupDialogs, type BackupQuestion } from "./BackupDialogs";
 import { BackupStatusLine } from "./BackupStatusLine";
 

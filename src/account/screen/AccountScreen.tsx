@@ -1,13 +1,13 @@
 import { useEffect } from "react";
 import { StyleSheet } from "react-native";
 import { useAccount } from "@/account/AccountProvider";
+import { canSignIn } from "@/account/signIn/canSignIn";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
-import { canSignIn } from "@/account/signIn/canSignIn";
 import { appStrings } from "@/core/texts/appStrings";
 import { accountColumn } from "./accountColumn";
 import { SignedInBody } from "./SignedInBody";

@@ -4,8 +4,8 @@ import type { Account } from "@/account/store/account";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
-import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/core/kit/withTick";
+import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.account;
 

@@ -3,9 +3,9 @@ import type { Account } from "@/account/store/account";
 import type { AccountProfile } from "@/core/account/accountRecords";
 import { backupImagesIncomplete } from "@/core/account/backupRules";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.account;
 

@@ -4,10 +4,10 @@ import { useTheme } from "react-native-paper";
 import { useAccount } from "@/account/AccountProvider";
 import { ACCOUNT_PROVIDERS, type SignInProvider } from "@/core/account/accountRecords";
 import { AppButton } from "@/core/kit/AppButton";
+import { withTick } from "@/core/kit/withTick";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { GoogleMark } from "./GoogleMark";
 
 const ICONS = { apple: "apple", google: () => <GoogleMark /> };

@@ -1,10 +1,10 @@
+import { testCard, testDeck } from "@/cards/content/testCards";
+import { appStrings } from "@/core/texts/appStrings";
 import { asPlainFile, fullBackup, testPicture } from "@tests/account/fullBackup";
 import { newDevice, type TestApp, until } from "@tests/account/testDevice";
 import accounts from "@tests/servers/services/accounts";
 import cloudBackups from "@tests/servers/services/cloudBackups";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
-import { testCard, testDeck } from "@/cards/content/testCards";
-import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.account;
 const servers = standInForEachTest();

@@ -1,11 +1,11 @@
-import { leaveAppFor, pass, scriptedServer, settings } from "@tests/campaigns/scriptedServer";
-import { makeBanner, makeCampaign } from "@tests/servers/campaigns/shelf";
 import { createCampaignStore } from "@/campaigns/store/campaignStore";
 import { STARTING_CAMPAIGNS } from "@/campaigns/store/campaignView";
 import { createSignal } from "@/core/state/signal";
 import { EMPTY_GUIDED_CONTENT_CATALOG } from "@/guided/catalog/guidedCatalog";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { openedLinks } from "@/platform/links.fake";
+import { leaveAppFor, pass, scriptedServer, settings } from "@tests/campaigns/scriptedServer";
+import { makeBanner, makeCampaign } from "@tests/servers/campaigns/shelf";
 import { BANNER_HISTORY_KEY, IMAGE_BANNER_STORAGE_KEY } from "./bannerHistory";
 import { createBannerSlot, type SlotScene } from "./bannerSlot";
 import { createBannerStore } from "./bannerStore";

@@ -1,5 +1,3 @@
-import { leaveAppFor, pass, scriptedServer } from "@tests/campaigns/scriptedServer";
-import { button, makeCampaign } from "@tests/servers/campaigns/shelf";
 import { markInvitedLaunch } from "@/campaigns/invitedLaunch";
 import { createCampaignStore } from "@/campaigns/store/campaignStore";
 import { STARTING_CAMPAIGNS } from "@/campaigns/store/campaignView";
@@ -8,6 +6,8 @@ import { EMPTY_GUIDED_CONTENT_CATALOG } from "@/guided/catalog/guidedCatalog";
 import { moveApp } from "@/platform/appState.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { openedLinks, refusedLinks } from "@/platform/links.fake";
+import { leaveAppFor, pass, scriptedServer } from "@tests/campaigns/scriptedServer";
+import { button, makeCampaign } from "@tests/servers/campaigns/shelf";
 import { createCampaignPresentation } from "./campaignPresentation";
 import type { PresentationInputs } from "./presentationState";
 

@@ -1,9 +1,9 @@
-import { leaveAppFor, pass, scriptedServer, settings } from "@tests/campaigns/scriptedServer";
-import { makeCampaign } from "@tests/servers/campaigns/shelf";
 import { createSignal } from "@/core/state/signal";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
 import { secrets, secureStoreFailure } from "@/platform/secureStore.fake";
+import { leaveAppFor, pass, scriptedServer, settings } from "@tests/campaigns/scriptedServer";
+import { makeCampaign } from "@tests/servers/campaigns/shelf";
 import { CAMPAIGN_SECRET_KEY, CAMPAIGN_STATE_KEY, loadCampaignState } from "./campaignState";
 import { createCampaignStore } from "./campaignStore";
 import { STARTING_CAMPAIGNS } from "./campaignView";

@@ -6,10 +6,10 @@ import type { CampaignController } from "@/campaigns/presentation/useCampaignPre
 import { campaignImageOnly } from "@/campaigns/records/campaign";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
-import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/view/window";

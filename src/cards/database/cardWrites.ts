@@ -3,8 +3,8 @@ import { collectCardImages, withCardImageFiles } from "@/cards/images/cardImages
 import type { SqlRunner } from "@/platform/sql";
 import { getDatabase } from "./cardsDatabase";
 import { referencedCardImageIds } from "./readCards";
-import { addSchedules, insertCards, updateCardTexts, writeDeck, writePackAudio } from "./rowWrites";
 import { imageValue } from "./rows";
+import { addSchedules, insertCards, updateCardTexts, writeDeck, writePackAudio } from "./rowWrites";
 
 export function insertDeckWithCards(deck: Deck | null, cards: readonly Card[]): Promise<void> {
   return withCardImageFiles(async () =>

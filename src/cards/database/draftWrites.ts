@@ -3,8 +3,8 @@ import type { Card, CardDraft, CardSuggestion, Deck } from "@/cards/content/type
 import { withCardImageFiles } from "@/cards/images/cardImages";
 import type { SqlRunner } from "@/platform/sql";
 import { getDatabase } from "./cardsDatabase";
-import { forIds, insertCards, placeholders, updateCardTexts, writeDeck } from "./rowWrites";
 import { DRAFT_COLUMNS, DRAFT_PLACEHOLDERS, draftValues } from "./rows";
+import { forIds, insertCards, placeholders, updateCardTexts, writeDeck } from "./rowWrites";
 
 export interface DraftApproval {
   decks: readonly Deck[];

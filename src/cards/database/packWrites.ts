@@ -1,8 +1,8 @@
 import type { Card, Deck } from "@/cards/content/types";
 import { withCardImageFiles } from "@/cards/images/cardImages";
 import { getDatabase } from "./cardsDatabase";
-import { type CardPronunciation, insertCards, writeDeck, writePackAudio } from "./rowWrites";
 import { imageValue } from "./rows";
+import { type CardPronunciation, insertCards, writeDeck, writePackAudio } from "./rowWrites";
 
 interface PackChanges {
   deck: Deck;

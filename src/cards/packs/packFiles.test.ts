@@ -1,5 +1,5 @@
-import { sha256Hex } from "@/core/hash";
 import type { CardAudio } from "@/cards/content/types";
+import { sha256Hex } from "@/core/hash";
 
 jest.mock("@/core/settings", () => ({ CONTENT_API_BASE: "https://content.example/api" }));
 

@@ -3,8 +3,8 @@ import type { Card, CardPackLink, Deck } from "@/cards/content/types";
 import { findUnit, packDemoCard, packUnit, rankedUnitPacks, sectionUnits, startPacks } from "./examUnits";
 import { type PackCatalog, parsePackCatalog, parsePackSummary } from "./packCatalog";
 import { type PackContent, parsePackContent } from "./packContent";
-import { planPackSync } from "./packSync";
 import { experimentHalf, parsePackExperiments } from "./packExperiments";
+import { planPackSync } from "./packSync";
 import { parseWelcomeTexts, welcomeText } from "./welcomeTexts";
 
 const REVISION = "0123456789abcdef";

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import cardPacks, { CATALOG_ROUTE } from "@tests/servers/services/cardPacks";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
-import { keyValueStore } from "@/platform/keyValue.fake";
 import { createPackSession, packSession } from "./packSession";
 import { PACK_CATALOG_KEY } from "./storedPackCatalog";
 import { PACK_COVERS_KEY } from "./storedPackCovers";

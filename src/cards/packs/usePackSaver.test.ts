@@ -1,10 +1,10 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
-import { packChapterId } from "@tests/servers/packs/packShelf";
-import cardPacks, { PACK_CONTENT_ROUTE, PACK_ROUTE } from "@tests/servers/services/cardPacks";
-import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { CardsProvider, useCards } from "@/cards/CardsProvider";
 import { createCardsStore } from "@/cards/store/createCardsStore";
 import { emptyDevice } from "@/cards/store/testStore";
+import { packChapterId } from "@tests/servers/packs/packShelf";
+import cardPacks, { PACK_CONTENT_ROUTE, PACK_ROUTE } from "@tests/servers/services/cardPacks";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { createPackSaver, packStartFailure } from "./packSaver";
 import { requestCatalog } from "./packSession";
 import { packStudyScope } from "./packStudyScope";

@@ -6,8 +6,8 @@ import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { DAY_MS } from "@/core/time/days";
 import { type Mastery, masteryOf } from "./mastery";
 import { deckStatusLine } from "./statusLines";
-import { studyTodayLine, withinQueue } from "./studyLines";
 import { dayShare, nextStudyChange, studyDay } from "./studyDay";
+import { studyTodayLine, withinQueue } from "./studyLines";
 import type { StudySnapshot } from "./studySnapshot";
 import { subjectPace } from "./subjectPace";
 

@@ -1,12 +1,12 @@
 import { testCard, testDeck } from "@/cards/content/testCards";
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { dailyTarget, prepareStudyDay } from "./dailyTarget";
+import { nextDueDay } from "./dueCards";
 import { freeDayPlan } from "./freeDayPlan";
 import { orderNewCards } from "./newCardOrder";
 import { preparePlannedDay } from "./plannedDay";
 import { deferNewCards, EMPTY_STUDY_STATE, type StudyPreferences, type StudyView } from "./studyState";
 import { studySummary } from "./studySummary";
-import { nextDueDay } from "./dueCards";
 import { buildTodayQueue } from "./todayQueue";
 
 const DAY = 86_400_000;

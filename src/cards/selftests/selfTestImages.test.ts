@@ -1,12 +1,12 @@
 import { waitFor } from "@testing-library/react-native";
-import shelfFiles from "@tests/servers/packs/files.json";
-import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { collectCardImages, readCardImage } from "@/cards/images/cardImages";
 import { createMistakeSaver } from "@/cards/mistakes/mistakeSaver";
 import { packImageUrl } from "@/cards/packs/packAddresses";
 import type { Cards } from "@/cards/store/cards";
 import { emptyDevice, loadedCards } from "@/cards/store/testStore";
 import { files } from "@/platform/files.fake";
+import shelfFiles from "@tests/servers/packs/files.json";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import type { SelfTestContent } from "./selfTestFormat";
 import { cacheSelfTestImages, recoverTestPictures, selfTestImageUris } from "./selfTestImages";
 

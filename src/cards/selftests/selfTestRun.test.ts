@@ -1,7 +1,7 @@
-import cardPacks from "@tests/servers/services/cardPacks";
-import cardTests, { TEST_CONTENT_ROUTE } from "@tests/servers/services/cardTests";
 import { files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import cardPacks from "@tests/servers/services/cardPacks";
+import cardTests, { TEST_CONTENT_ROUTE } from "@tests/servers/services/cardTests";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { startRun } from "./runEngine";
 import { selfTestFile } from "./selfTestCache";

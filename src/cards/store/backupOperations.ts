@@ -3,8 +3,8 @@ import {
   restoreCardsBackupParts,
   restoreCardsSubjects,
 } from "@/cards/backup/backupParts";
-import { createCardsBackup } from "@/cards/backup/cardsBackup";
 import type { CardsBackup } from "@/cards/backup/backupParts";
+import { createCardsBackup } from "@/cards/backup/cardsBackup";
 import { mergeCardsRecords } from "@/cards/database/cardWrites";
 import type { StoreParts } from "./storeParts";
 

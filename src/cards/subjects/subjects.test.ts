@@ -1,5 +1,7 @@
 import { testDeck } from "@/cards/content/testCards";
 import type { Deck } from "@/cards/content/types";
+import { deriveSubjects } from "./deriveSubjects";
+import { studyPlaces } from "./studyPlaces";
 import {
   examPhase,
   examSheetSubject,
@@ -7,8 +9,6 @@ import {
   resolveSubjectScope,
   studyExclusions,
 } from "./subjects";
-import { deriveSubjects } from "./deriveSubjects";
-import { studyPlaces } from "./studyPlaces";
 import { EMPTY_SUBJECTS, parseSubjects, type SubjectsRecord } from "./subjectsRecord";
 import { parseExamScopes } from "./tabState";
 

@@ -3,10 +3,10 @@ import type { Deck } from "@/cards/content/types";
 import type { ExamUnit } from "@/cards/packs/examUnits";
 import { isPackId, isSectionId } from "@/cards/packs/packIds";
 import { asArray, asFields, parseJson } from "@/core/parse";
+import { deriveSubjects } from "./deriveSubjects";
 import { createHeldRecord } from "./heldRecord";
 import { isPlaceId, isScopeId, isSectionUnitId } from "./subjectIds";
 import type { SubjectsView } from "./subjects";
-import { deriveSubjects } from "./deriveSubjects";
 import { currentSubjectsRecord } from "./subjectsRecord";
 
 /** What the cards tab remembers between runs. */

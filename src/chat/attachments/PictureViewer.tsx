@@ -4,10 +4,10 @@ import { GestureDetector, GestureHandlerRootView } from "react-native-gesture-ha
 import { IconButton } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppText } from "@/core/look/AppText";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
-import { darkPaperTheme, radius, space, touchTarget } from "@/core/look/theme";
 import { useBackAction } from "@/core/dialogs/useBackAction";
+import { AppText } from "@/core/look/AppText";
+import { darkPaperTheme, radius, space, touchTarget } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
 import { useWindowSize } from "@/platform/view/window";
 import { ChatPicture } from "./ChatPicture";

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AttachMenu } from "@/chat/attachments/AttachMenu";
 import { ATTACH_KINDS, type AttachKind } from "@/chat/attachments/attachKinds";
+import { AttachMenu } from "@/chat/attachments/AttachMenu";
 import { CardsActionPill } from "@/chat/cards/CardsActionPill";
 import { CardsPasteButton } from "@/chat/cards/CardsPasteButton";
 import { useChat, useChatRule } from "@/chat/host/ChatContext";
@@ -11,8 +11,8 @@ import { SEND_BUTTON_SIZE, SendButton } from "@/chat/look/SendButton";
 import { useAfterChange } from "@/companion/portrait/motions";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
+import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

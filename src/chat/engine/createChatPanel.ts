@@ -1,8 +1,8 @@
+import { Keyboard } from "react-native";
 import { warmElevenLabs } from "@/chat/call/createElevenLabsTransport";
 import { prefersElevenLabs } from "@/chat/call/voiceStart";
 import { setWylaPage } from "@/chat/workflow/requestContext";
 import type { WylaPageRequest } from "@/companion/help/explainInChat";
-import { Keyboard } from "react-native";
 import type { ChatCore } from "./chatCore";
 import type { Conversation } from "./createConversation";
 

@@ -4,8 +4,8 @@ import { isAwake, type WylaAura, wylaExpression, wylaEyeLight } from "@/companio
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
 import { clamp } from "@/core/clamp";
-import { motion, radius } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { motion, radius } from "@/core/look/theme";
 
 export type RingMode = "voice" | "turning" | "still" | "none";
 

@@ -2,8 +2,8 @@ import { useEffect, useId, useState } from "react";
 import { Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle, Defs, RadialGradient, Stop } from "react-native-svg";
-import { radius } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { radius } from "@/core/look/theme";
 import { createHeadPose, moveHead, type WylaHeadState as State } from "./headMotion";
 
 export type WylaHeadState = State;

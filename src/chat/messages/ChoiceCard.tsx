@@ -4,8 +4,8 @@ import { chatTones } from "@/chat/look/chatTones";
 import { OPTION_LETTERS, OptionRow } from "@/chat/look/OptionRow";
 import { QuietLink } from "@/chat/look/QuietLink";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 

@@ -2,10 +2,10 @@ import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { WylaHead } from "@/chat/look/WylaHead";
 import { glide, useMotion } from "@/companion/portrait/motions";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { motion, space, typeRoles } from "@/core/look/theme";
 import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.smartWyla.chat.thinking;

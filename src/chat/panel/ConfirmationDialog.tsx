@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/look/AppText";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
+import { AppText } from "@/core/look/AppText";
 import { space, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

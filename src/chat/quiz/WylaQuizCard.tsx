@@ -5,9 +5,9 @@ import { ActionPill } from "@/chat/look/ActionPill";
 import { Chip } from "@/chat/look/Chip";
 import { OptionRow } from "@/chat/look/OptionRow";
 import { isolateLatin } from "@/chat/text/isolateLatin";
-import { AppText } from "@/core/look/AppText";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import {

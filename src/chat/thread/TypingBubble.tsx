@@ -1,9 +1,9 @@
 import { Animated, Easing, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { between, glide, useMotion } from "@/companion/portrait/motions";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.smartWyla;

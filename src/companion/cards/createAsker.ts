@@ -1,5 +1,5 @@
-import { randomId } from "@/core/hash";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
+import { randomId } from "@/core/hash";
 import type { Fields } from "@/core/parse";
 import { type CardsAssistReply, type CardsAssistRequest, requestCardsAssist } from "./cardRequests";
 import { cardsAssistIssue, isUncertainCardsIssue } from "./cardsAssistIssue";

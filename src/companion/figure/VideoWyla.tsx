@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { Animated, Easing, StyleSheet, View } from "react-native";
 import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
-import { useSignal } from "@/core/state/signal";
 import { usePresence } from "@/core/kit/usePresence";
+import { useSignal } from "@/core/state/signal";
 import { AnimatedPicture } from "@/platform/view/AnimatedPicture";
 import { clipFiles } from "./clipFiles";
 import type { FigureInputs, FigurePosture } from "./figureInputs";

@@ -3,8 +3,8 @@ import { Animated, Easing, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import type { WylaAura } from "@/companion/portrait/aura";
 import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
-import { motion } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { motion } from "@/core/look/theme";
 
 const TURN_MS = 1800;
 const LEVEL_MS = 140;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
 import type { Transcript } from "@/companion/speech/transcript";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { explainInChat } from "./explainInChat";
 import { helpClip } from "./helpClip";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useAppActive } from "@/core/state/useAppActive";
 import { placeArtwork } from "./artwork";
 import { LivePortrait } from "./LivePortrait";

@@ -1,7 +1,7 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { companionSpeechColors } from "@/core/look/colorSets";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { companionSpeechColors } from "@/core/look/colorSets";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { between, sway, useMotion } from "./motions";

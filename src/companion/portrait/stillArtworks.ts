@@ -1,5 +1,5 @@
-import { PEEK_ARTWORK_SIZE } from "./peekLayout";
 import type { Artwork } from "./artwork";
+import { PEEK_ARTWORK_SIZE } from "./peekLayout";
 
 export const standingArtwork: Artwork = {
   body: require("@assets/images/readiness/companion.png"),

@@ -1,11 +1,11 @@
 import { type PropsWithChildren, useEffect, useEffectEvent, useRef, useState } from "react";
 import { AccessibilityInfo, Animated, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { AppText } from "@/core/look/AppText";
 import { companionSpeechColors } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
-import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
-import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { followScreenReader } from "@/platform/view/screenReader";

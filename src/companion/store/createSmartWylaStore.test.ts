@@ -1,9 +1,9 @@
 import { waitFor } from "@testing-library/react-native";
-import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
-import { createAsker } from "@/companion/cards/createAsker";
-import { recoverCardsAssist, requestCardsAssist } from "@/companion/cards/cardRequests";
-import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
 import { emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { recoverCardsAssist, requestCardsAssist } from "@/companion/cards/cardRequests";
+import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
+import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
+import { createAsker } from "@/companion/cards/createAsker";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { approveUsage } from "@/companion/usage/usageApproval";
 import { createUsageGate } from "@/companion/usage/usageGate";

@@ -3,14 +3,14 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppButton } from "@/core/kit/AppButton";
-import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { CalmReveal } from "@/core/waiting/CalmReveal";
 
 /** The frame of the usage and of the balance. */
 export function WalletPage({

@@ -2,10 +2,10 @@ import type { PropsWithChildren } from "react";
 import { StyleSheet, type StyleProp, type TextStyle, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { AppText } from "@/core/look/AppText";
-import { canvasCardStyle } from "@/core/look/canvasCardStyle";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { AppText } from "@/core/look/AppText";
+import { canvasCardStyle } from "@/core/look/canvasCardStyle";
 import { radius, space, typeRoles } from "@/core/look/theme";
 
 export function UsageCard({

@@ -4,12 +4,12 @@ import { changeFields, createSignal } from "@/core/state/signal";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { followScreenReader } from "@/platform/view/screenReader";
 import { isAudioCaptureActive, subscribeAudioCapture } from "@/sound/session/audioSession";
+import { isLessonVideoHoldingAudio, subscribeLessonVideoAudio } from "@/sound/session/lessonVideoAudio";
 import {
   getRecitationPolicy,
   interruptRecitation,
   isRecitationActive,
 } from "@/sound/session/recitationPolicy";
-import { isLessonVideoHoldingAudio, subscribeLessonVideoAudio } from "@/sound/session/lessonVideoAudio";
 import { canSound } from "./canSound";
 import type { ClipSource } from "./clip";
 import { companionClip, type CompanionClipId } from "./companionClips";

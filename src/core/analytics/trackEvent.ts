@@ -2,11 +2,11 @@ import { createQueue } from "@/core/async/queue";
 import { createShared } from "@/core/async/shared";
 import { withinTime } from "@/core/async/withinTime";
 import { randomId } from "@/core/hash";
-import { toHex } from "@/platform/toHex";
 import { APP_VERSION, CONTENT_API_BASE } from "@/core/settings";
 import { onAppActivityChange } from "@/platform/appState";
 import { keyValueStore } from "@/platform/keyValue";
 import { randomBytes } from "@/platform/random";
+import { toHex } from "@/platform/toHex";
 import { type AnalyticsEventName, sanitizeAnalyticsProps } from "./analyticsEvents";
 import {
   type AnalyticsEvent,

@@ -5,10 +5,10 @@ import { useIsFocused } from "expo-router";
 import { createContext, type PropsWithChildren, type RefObject, use } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import lakeStill from "@assets/images/mobile-background-loop-v2-poster-enhanced.jpg";
-import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
+import lakeStill from "@assets/images/mobile-background-loop-v2-poster-enhanced.jpg";
+import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
 import { AppBackgroundVideo } from "./AppBackgroundVideo";
 import {
   BackgroundMotionProvider,

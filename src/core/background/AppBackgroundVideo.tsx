@@ -1,10 +1,10 @@
-import { useVideoPlayer, type VideoSource, VideoView } from "expo-video";
 import { Image, type ImageSource } from "expo-image";
+import { useVideoPlayer, type VideoSource, VideoView } from "expo-video";
 import { useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import lakeFilm from "@assets/images/mobile-background-loop-v2.mp4";
 import { getAppActivity } from "@/platform/appState";
 import { useNativeDriver } from "@/platform/view/animation";
+import lakeFilm from "@assets/images/mobile-background-loop-v2.mp4";
 import { useBackgroundVideoAllowed } from "./BackgroundVideoGate";
 import { monitorBackgroundVideoProgress } from "./monitorBackgroundVideoProgress";
 import { useBackgroundPlayback } from "./useBackgroundPlayback";

@@ -2,18 +2,18 @@ import { Children, type ComponentProps, isValidElement, type ReactNode } from "r
 import { Animated, StyleSheet, View, type ViewStyle } from "react-native";
 import { Dialog, Modal, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { lightDialogFrame, lightSurfaceColors } from "@/core/look/colorSets";
+import { radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useKeyboardOffset, useWholeWindow } from "@/platform/keyboard";
 import { leftToRight } from "@/platform/view/viewStyles";
-import { lightDialogFrame, lightSurfaceColors } from "@/core/look/colorSets";
 import { DialogContentTheme } from "./DialogContentTheme";
 import { getAppDialogSize } from "./dialogGeometry";
-import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
-import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
 import { OverlayScopeProvider, useOverlayScope } from "./overlayScope";
-import { radius } from "@/core/look/theme";
 import { useBackAction } from "./useBackAction";
-import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 
 type AppDialogProps = ComponentProps<typeof Dialog>;
 

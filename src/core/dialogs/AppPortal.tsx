@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { Portal } from "react-native-paper";
-import { OverlayScopeProvider, useEnclosingOverlayScope } from "./overlayScope";
 import { TabContentInsetContext, useTabContentInset } from "@/core/kit/tabMetrics";
+import { OverlayScopeProvider, useEnclosingOverlayScope } from "./overlayScope";
 
 /**
  * Draws its content above the screens, in the nearest `Portal.Host`: the one that stands directly

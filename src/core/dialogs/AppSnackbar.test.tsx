@@ -1,6 +1,6 @@
 import { act, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import type { ComponentProps } from "react";
+import { renderScreen } from "@tests/renderScreen";
 import { AppSnackbar } from "./AppSnackbar";
 
 beforeEach(() => jest.useFakeTimers());

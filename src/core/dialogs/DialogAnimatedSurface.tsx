@@ -3,13 +3,13 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useWholeWindow } from "@/platform/keyboard";
+import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 import { lightDialogFrame } from "@/core/look/colorSets";
+import { androidDialogGlassTint, radius } from "@/core/look/theme";
+import { useWholeWindow } from "@/platform/keyboard";
 import { getSwipeDialogSize, type SheetPresentation } from "./dialogGeometry";
 import type { OverlayFrame } from "./OverlayAccessoryHost";
 import type { SheetMotion } from "./sheetMotion";
-import { androidDialogGlassTint, radius } from "@/core/look/theme";
-import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 
 interface Props {
   sheet: SheetMotion;

@@ -1,15 +1,15 @@
 import { type ReactNode, type Ref, useEffect, useEffectEvent } from "react";
 import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { dialogCloseDiscColors } from "@/core/look/colorSets";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { AppDialog } from "./AppDialog";
-import { dialogCloseDiscColors } from "@/core/look/colorSets";
 import { GlassDialogActions } from "./GlassDialogActions";
 import type { GlassDialogAction } from "./GlassDialogChoiceList";
 import { GlassDialogHeader } from "./GlassDialogHeader";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "./glassDialogSurface";
-import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
-import { space } from "@/core/look/theme";
 
 interface Props {
   visible: boolean;

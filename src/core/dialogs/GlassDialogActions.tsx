@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { GlassDialogChoiceList, type GlassDialogAction } from "./GlassDialogChoiceList";
 import { fontFamilies } from "@/core/look/theme";
+import { GlassDialogChoiceList, type GlassDialogAction } from "./GlassDialogChoiceList";
 
 /** Several choices stand together in a list; every other action is a button. */
 export function GlassDialogActions({ actions }: { actions: readonly GlassDialogAction[] }) {

@@ -11,23 +11,23 @@ import { type ComposedGesture, Gesture, GestureDetector } from "react-native-ges
 import { useTheme } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
+import { useKeyboardMotion } from "@/core/keyboard/useKeyboardMotion";
+import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { DIALOG_EDGE_GAP } from "@/core/look/responsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
-import { holdPageWhileDragging } from "@/platform/view/dragHold";
 import { useWholeWindow } from "@/platform/keyboard";
+import { holdPageWhileDragging } from "@/platform/view/dragHold";
 import { leftToRight } from "@/platform/view/viewStyles";
 import { createContentTouches } from "./contentTouches";
 import { DialogAnimatedSurface } from "./DialogAnimatedSurface";
 import { DialogContentTheme } from "./DialogContentTheme";
 import type { SheetPresentation } from "./dialogGeometry";
-import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
 import { OverlayAccessoryHost, type OverlayFrame } from "./OverlayAccessoryHost";
 import { type OverlayScope, OverlayScopeProvider } from "./overlayScope";
-import { DIALOG_EDGE_GAP } from "@/core/look/responsiveLayout";
 import { createSheetDrag } from "./sheetDrag";
 import { createSheetMotion } from "./sheetMotion";
 import { useBackAction } from "./useBackAction";
-import { useKeyboardMotion } from "@/core/keyboard/useKeyboardMotion";
-import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 
 export interface SwipeDismissableDialogProps {
   visible: boolean;

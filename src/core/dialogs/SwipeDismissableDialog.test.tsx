@@ -1,9 +1,9 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { type ComponentProps, type ReactNode, useState } from "react";
 import { Text } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
 import { pressBack } from "@/platform/backAction.fake";
+import { renderScreen } from "@tests/renderScreen";
 import { SwipeDismissableDialog } from "./SwipeDismissableDialog";
 import { useBackAction } from "./useBackAction";
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { AppPortal } from "./AppPortal";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { AppPortal } from "./AppPortal";
 import { useOverlayScope } from "./overlayScope";
 import { SwipeDialogLayer, type SwipeDismissableDialogProps } from "./SwipeDialogLayer";
 

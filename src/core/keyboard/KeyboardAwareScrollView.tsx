@@ -1,10 +1,10 @@
 import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
 import { type HostInstance, ScrollView, type ScrollViewProps, StyleSheet, type View } from "react-native";
+import { space } from "@/core/look/theme";
 import { getFocusedField } from "@/platform/keyboard";
 import { getKeyboardOverlap, getRevealDelta } from "./keyboardGeometry";
 import { KeyboardInsetOwner, useHasKeyboardInsetOwner } from "./KeyboardInsetOwner";
 import { RevealGroupsContext } from "./KeyboardRevealGroup";
-import { space } from "@/core/look/theme";
 import { useKeyboardGeometry } from "./useKeyboardGeometry";
 import { useWindowSpan } from "./useWindowSpan";
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { weekDayLetters, weekDays } from "@/core/texts/calendar";
-import { orderedWeekdays, type WeekStartDay } from "@/core/time/weeks";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
+import { weekDayLetters, weekDays } from "@/core/texts/calendar";
+import { orderedWeekdays, type WeekStartDay } from "@/core/time/weeks";
 
 /** The letters above a calendar's columns, the week's first day at the right. */
 export function CalendarWeekdays({ firstWeekday = 0 }: { firstWeekday?: WeekStartDay }) {

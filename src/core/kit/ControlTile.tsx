@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { appStrings } from "@/core/texts/appStrings";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
-import { selectionFeedback } from "./hapticFeedback";
 import { fontFamilies } from "@/core/look/theme";
+import { appStrings } from "@/core/texts/appStrings";
+import { selectionFeedback } from "./hapticFeedback";
 
 interface Props {
   /** A name of the icon set, or a drawing of its own. */

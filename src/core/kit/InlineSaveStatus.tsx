@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { useWindowSize } from "@/platform/view/window";
 import { AppText } from "@/core/look/AppText";
 import { touchTarget } from "@/core/look/theme";
+import { useWindowSize } from "@/platform/view/window";
 
 interface Props {
   message: string;

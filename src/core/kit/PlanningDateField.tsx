@@ -1,15 +1,15 @@
 import { useState } from "react";
 import { Keyboard, Pressable, StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
+import { AppText } from "@/core/look/AppText";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatLongDay, formatMonthTitle } from "@/core/texts/dayNames";
 import { isLocalDayKey, type LocalDayKey, toLocalDayKey } from "@/core/time/days";
 import { firstOfMonth, inRowsOfSeven, monthGrid, monthOf } from "@/core/time/monthGrid";
-import { AppText } from "@/core/look/AppText";
 import { CalendarDayNumber, CalendarWeekdays } from "./CalendarParts";
 import { EditorChoiceGroup, EditorChoiceRow } from "./EditorOptionRow";
 import { selectionFeedback } from "./hapticFeedback";
-import { radius, space } from "@/core/look/theme";
 
 interface Props {
   value: LocalDayKey | null;

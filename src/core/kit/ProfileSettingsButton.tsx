@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { appStrings } from "@/core/texts/appStrings";
 import { headerIconButtonColors } from "@/core/look/colorSets";
+import { appStrings } from "@/core/texts/appStrings";
 
 /** The round button in the home screen's header that opens the customisation. */
 export function ProfileSettingsButton({ onPress }: { onPress: () => void }) {

@@ -2,8 +2,8 @@ import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
-import { screenTitleVariant } from "./screenTitleVariant";
 import { fontFamilies, space } from "@/core/look/theme";
+import { screenTitleVariant } from "./screenTitleVariant";
 
 export const HEADER_HEIGHT = 56;
 

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { playedHaptics } from "@/platform/haptics.fake";
+import { renderScreen } from "@tests/renderScreen";
 import { SegmentedControl } from "./SegmentedControl";
 
 test("only another segment is reported, with a haptic", () => {

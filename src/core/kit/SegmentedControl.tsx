@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
 import { FittedText } from "@/core/look/FittedText";
-import { selectionFeedback } from "./hapticFeedback";
 import { radius, space, typeRoles } from "@/core/look/theme";
+import { selectionFeedback } from "./hapticFeedback";
 
 interface Props<Value extends string | number> {
   options: readonly { value: Value; label: string; weight?: number }[];

@@ -1,6 +1,6 @@
 import { fireEvent, screen, within } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { Button } from "react-native";
+import { renderScreen } from "@tests/renderScreen";
 import { SettingsGroup, SettingsRow } from "./SettingsRow";
 
 // A spinner turns for as long as the real clock runs.

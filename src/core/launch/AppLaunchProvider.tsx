@@ -2,8 +2,8 @@ import * as SplashScreen from "expo-splash-screen";
 import { createContext, type PropsWithChildren, use, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { BackgroundVideoGate } from "@/core/background/BackgroundVideoGate";
-import { AppErrorScreen } from "./AppErrorScreen";
 import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
+import { AppErrorScreen } from "./AppErrorScreen";
 import { useForegroundDeadline } from "./useForegroundDeadline";
 
 export const MAXIMUM_LAUNCH_WAIT_MS = 15_000;

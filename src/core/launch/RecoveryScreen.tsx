@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { AppText } from "@/core/look/AppText";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 

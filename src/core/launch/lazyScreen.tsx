@@ -4,12 +4,12 @@ import { StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
 import type { Backdrop } from "@/core/background/surfaceBackdrop";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
-import { CalmWait } from "@/core/waiting/CalmWait";
 import { isTabPath, navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
+import { AppText } from "@/core/look/AppText";
 import { appStrings } from "@/core/texts/appStrings";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { useAppLaunchScreenReady } from "./AppLaunchProvider";
 import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
 

@@ -4,8 +4,8 @@ import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/si
 import { isWeekStartDay, type WeekStartDay } from "@/core/time/weeks";
 import type { CloudIntentionHistoryScope, ExperiencePreferences } from "./experiencePreferences";
 import { createFocusReminderStore } from "./focusReminderStore";
-import { createPersistenceRetries } from "./persistenceRetries";
 import { createPreferencesPersistenceQueue, persistPreferences } from "./persistenceQueue";
+import { createPersistenceRetries } from "./persistenceRetries";
 import type { PreferencesBackupData } from "./preferencesBackup";
 import type { AppPreferencesServices } from "./preferencesServices";
 import {

@@ -4,8 +4,8 @@ import {
   normalizeFocusReminderSchedule,
   recordFocusReminderCompletion,
 } from "./focusReminder";
-import type { PreferencesAccess } from "./preferencesState";
 import type { FocusReminderServices, NotificationPermissionAnswer } from "./preferencesServices";
+import type { PreferencesAccess } from "./preferencesState";
 import { atEachReturn, watchValues } from "./preferenceWatch";
 
 /** Keeps the scheduled reminders in step with the user's choice. */

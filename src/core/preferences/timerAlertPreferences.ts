@@ -1,11 +1,11 @@
 import { createShared } from "@/core/async/shared";
 import type { TimerAlertMode } from "./experiencePreferences";
-import { type PreferencesAccess, UNKNOWN_ALARM } from "./preferencesState";
 import type {
   AlarmPermissionAnswer,
   NotificationPermissionAnswer,
   TimerAlertServices,
 } from "./preferencesServices";
+import { type PreferencesAccess, UNKNOWN_ALARM } from "./preferencesState";
 import { atEachReturn, watchValues } from "./preferenceWatch";
 
 export interface TimerAlertConfiguration {

@@ -1,9 +1,9 @@
+import SQLite from "better-sqlite3";
 import { mkdtempSync, readFileSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import SQLite from "better-sqlite3";
-import { keyValueStore } from "@/platform/keyValue.fake";
 import { openDatabase } from "@/platform/database.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { repairDatabases } from "./repairDatabases";
 import { damagedDatabases, openUserDatabase } from "./userDatabase";
 

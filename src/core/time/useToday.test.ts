@@ -1,5 +1,5 @@
-import { stopClock } from "@tests/clock";
 import { renderHook } from "@testing-library/react-native";
+import { stopClock } from "@tests/clock";
 import { useToday } from "./useToday";
 
 test("the day changes at midnight, also after the clock was set", async () => {

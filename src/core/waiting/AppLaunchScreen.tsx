@@ -1,11 +1,11 @@
 import { StatusBar } from "expo-status-bar";
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { colors, ostrelMarkColors } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useNativeDriver } from "@/platform/view/animation";
 import { CalmLoadingState } from "./CalmLoadingState";
-import { colors, ostrelMarkColors } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 
 const COPY_DELAY_MS = 1500;
 

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { useNativeDriver } from "@/platform/view/animation";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { useNativeDriver } from "@/platform/view/animation";
 import { VererazuLoadingMark } from "./VererazuLoadingMark";
 
 interface Props {

@@ -1,7 +1,7 @@
 import { act, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { Text } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
+import { renderScreen } from "@tests/renderScreen";
 import { CalmReveal } from "./CalmReveal";
 
 const reveal = (ready: boolean) => (

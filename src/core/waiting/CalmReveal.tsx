@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { motion } from "@/core/look/theme";
 import { useNativeDriver } from "@/platform/view/animation";
 import { CalmWaitMark } from "./CalmWait";
-import { motion } from "@/core/look/theme";
 import { useCalmWaitStage } from "./useCalmWaitStage";
-import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 
 interface Props {
   ready: boolean;

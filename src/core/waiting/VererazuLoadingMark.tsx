@@ -1,8 +1,8 @@
 import { useEffect, useRef } from "react";
 import { Animated } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
-import { useBreathingOpacity } from "@/platform/view/useBreathingOpacity";
 import { ostrelMarkColors } from "@/core/look/theme";
+import { useBreathingOpacity } from "@/platform/view/useBreathingOpacity";
 
 interface Props {
   active: boolean;

@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { appStrings } from "@/core/texts/appStrings";
 import { AppDialog } from "@/core/dialogs/AppDialog";
+import { AppButton } from "@/core/kit/AppButton";
+import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { AppText } from "@/core/look/AppText";
 import { dialogBorderColors } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
-import { useSettledLayout } from "@/core/kit/useSettledLayout";
+import { appStrings } from "@/core/texts/appStrings";
 import { ValueWheel } from "./ValueWheel";
 import { getWheelLayout } from "./wheelLayout";
 import type { WheelValueText } from "./wheelValues";

@@ -2,11 +2,11 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { AppText } from "@/core/look/AppText";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { usePresence } from "@/core/kit/usePresence";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { useHasLargeText } from "@/core/look/useHasLargeText";
-import { usePresence } from "@/core/kit/usePresence";
 import { WheelDialog } from "./WheelDialog";
 import { joinValueText, listWheelValues, type WheelRange, type WheelValueText } from "./wheelValues";
 

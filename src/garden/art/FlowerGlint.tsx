@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
-import { motion } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { motion } from "@/core/look/theme";
 import { useNativeDriver } from "@/platform/view/animation";
 import type { Picture } from "./flowerFrameSet";
 import { flowerColors } from "./flowerPalette";

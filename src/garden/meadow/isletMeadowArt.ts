@@ -1,5 +1,5 @@
-import type { MeadowArt, MeadowSlot } from "./meadowArt";
 import { isletSprites } from "./isletSprites";
+import type { MeadowArt, MeadowSlot } from "./meadowArt";
 
 type Row = [
   x: number,

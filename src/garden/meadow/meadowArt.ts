@@ -1,6 +1,6 @@
 import type { CoverTransform } from "@/core/background/getCoverTransform";
-import { type ByLook, findByLook, type Picture } from "@/garden/art/flowerFrameSet";
 import { clamp } from "@/core/clamp";
+import { type ByLook, findByLook, type Picture } from "@/garden/art/flowerFrameSet";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";
 
 // Places are in the pixels of the lake's picture.

@@ -1,9 +1,9 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { AccessibilityInfo, type Animated } from "react-native";
-import { stopClock } from "@tests/clock";
 import type { GrowthPlant } from "@/garden/model/growthPlant";
 import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { testGarden, testPlant } from "@/garden/model/testGarden";
+import { stopClock } from "@tests/clock";
 import { useIsletMeadow } from "./useIsletMeadow";
 
 type Options = Parameters<typeof useIsletMeadow>[0];

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { type FlowerNews, flowerNewsOf } from "@/garden/model/flowerNews";

@@ -1,6 +1,4 @@
 import { fireEvent, screen } from "@testing-library/react-native";
-import { stopClock } from "@tests/clock";
-import { renderScreen } from "@tests/renderScreen";
 import type { GrowthPlant } from "@/garden/model/growthPlant";
 import type { GrowthState } from "@/garden/model/growthState";
 import { flushGrowth, updateGrowth } from "@/garden/model/growthStore";
@@ -8,6 +6,8 @@ import { testGarden, testPlant } from "@/garden/model/testGarden";
 import { captures } from "@/platform/captureView.fake";
 import { files } from "@/platform/files.fake";
 import { sharedFiles, shareSheet } from "@/platform/share.fake";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
 import { GrowthDialog } from "./GrowthDialog";
 import { GrowthGardenCard } from "./GrowthGardenCard";
 

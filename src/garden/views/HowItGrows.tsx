@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
+import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { growthStrings as texts } from "@/core/texts/growthStrings";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";

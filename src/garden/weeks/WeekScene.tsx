@@ -1,7 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import backdrop from "@assets/images/lake-shore-loop-poster.jpg";
-import pot from "@assets/wyla3d-live/wyla-pot-light.webp";
 import { VIDEO_WYLA_CANVAS, VIDEO_WYLA_FEET, VIDEO_WYLA_SEAT_FEET } from "@/companion/figure/videoWylaBox";
 import { type WeekPose, weekPosePictures } from "@/companion/figure/weekPosePictures";
 import { flowerFrameSet, openFlowerImage } from "@/garden/art/flowerFrameSet";
@@ -13,6 +11,8 @@ import { isletMeadowArt } from "@/garden/meadow/isletMeadowArt";
 import { type Box, placeBox, type SceneTransform } from "@/garden/meadow/meadowArt";
 import { SoftEllipse } from "@/garden/meadow/SoftEllipse";
 import type { GrowthPlant } from "@/garden/model/growthPlant";
+import backdrop from "@assets/images/lake-shore-loop-poster.jpg";
+import pot from "@assets/wyla3d-live/wyla-pot-light.webp";
 import { WeekWyla } from "./WeekWyla";
 import { weekWylaScene } from "./weekWylaScene";
 

@@ -1,7 +1,7 @@
 import { act, render, screen } from "@testing-library/react-native";
 import { Image } from "expo-image";
-import { stopClock } from "@tests/clock";
 import { testPlant } from "@/garden/model/testGarden";
+import { stopClock } from "@tests/clock";
 import { weekPhotoScale } from "./weekPhotoScale";
 import { weekPose, weekStory } from "./weekStory";
 import { WeekWyla } from "./WeekWyla";

@@ -1,6 +1,6 @@
-import { createGuidedContent } from "@/guided/guidedContent";
 import { guidedFileUri } from "@/guided/downloads/guidedFiles";
 import { saveForOffline } from "@/guided/downloads/saveForOffline";
+import { createGuidedContent } from "@/guided/guidedContent";
 import { loadLessonDetails, storeLessonDetails } from "@/guided/lesson/storedLessonDetails";
 import { loadPlaybackState, updatePlaybackState } from "@/guided/playback/playbackRecords";
 import { files } from "@/platform/files.fake";

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
-import { CalmWait } from "@/core/waiting/CalmWait";
 import { returnToTab } from "@/core/kit/pageNavigation";
-import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
 import { GuidedButton } from "./GuidedButton";
 import { GuidedText } from "./GuidedText";

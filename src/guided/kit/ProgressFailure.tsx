@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { appStrings } from "@/core/texts/appStrings";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { useLearningProgress } from "@/guided/progress/LearningProgressProvider";
 import { RetryLine } from "./RetryLine";
 

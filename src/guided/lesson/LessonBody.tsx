@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { CalmWait } from "@/core/waiting/CalmWait";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { appStrings } from "@/core/texts/appStrings";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { type GuidedContentItem, mediaTypeOf } from "@/guided/catalog/guidedCatalog";
 import { GuidedButton } from "@/guided/kit/GuidedButton";
 import { GuidedText } from "@/guided/kit/GuidedText";

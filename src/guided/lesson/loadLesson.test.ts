@@ -1,9 +1,9 @@
-import { CONTENT_ROOT } from "@tests/servers/route";
-import { json, refuse } from "@tests/servers/reply";
-import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { lesson } from "@/guided/catalog/sampleCatalog";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { json, refuse } from "@tests/servers/reply";
+import { CONTENT_ROOT } from "@tests/servers/route";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { type LessonState, loadLesson, NO_LESSON } from "./loadLesson";
 import { loadLessonDetails, storeLessonDetails } from "./storedLessonDetails";
 

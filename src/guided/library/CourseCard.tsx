@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProgressLine } from "@/core/kit/ProgressLine";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { Artwork } from "@/guided/kit/Artwork";

@@ -1,8 +1,8 @@
 import { useDeferredValue } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProgressLine } from "@/core/kit/ProgressLine";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { GuidedText } from "@/guided/kit/GuidedText";

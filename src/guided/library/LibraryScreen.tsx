@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
-import { radius, space } from "@/core/look/theme";
+import { TabHeader } from "@/core/kit/TabHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { GlassSurface } from "@/core/look/GlassSurface";
+import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
 import { CatalogList } from "@/guided/kit/CatalogList";

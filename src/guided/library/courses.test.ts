@@ -1,5 +1,5 @@
-import { catalogOf, lesson, meditation } from "@/guided/catalog/sampleCatalog";
 import { parseCourseMetadata } from "@/guided/catalog/lessonMetadata";
+import { catalogOf, lesson, meditation } from "@/guided/catalog/sampleCatalog";
 import { courseLessonGroups, numberedLessonTitle } from "./courseLessons";
 import { buildCourses, courseAction, findResume, outcomeLines } from "./courses";
 

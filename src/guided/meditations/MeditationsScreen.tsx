@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { TabHeader } from "@/core/kit/TabHeader";
 import { AppBackground } from "@/core/background/AppBackground";
+import { TabHeader } from "@/core/kit/TabHeader";
+import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { space } from "@/core/look/theme";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
 import { CatalogList } from "@/guided/kit/CatalogList";

@@ -1,9 +1,9 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { canvasCardStyle } from "@/core/look/canvasCardStyle";
 import { neutralCancellationFeedback } from "@/core/kit/hapticFeedback";
 import { ProgressLine } from "@/core/kit/ProgressLine";
 import { getTabActivityCardHeight } from "@/core/kit/tabMetrics";
+import { canvasCardStyle } from "@/core/look/canvasCardStyle";
 import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentPlayback, useGuidedContentProgress } from "@/guided/GuidedContentProvider";

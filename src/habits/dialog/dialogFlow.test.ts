@@ -1,4 +1,3 @@
-import { stopClock } from "@tests/clock";
 import { appStrings } from "@/core/texts/appStrings";
 import type { Habit } from "@/habits/records/habit";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
@@ -6,6 +5,7 @@ import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { openHabits } from "@/habits/store/testStore";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
+import { stopClock } from "@tests/clock";
 import { dialogFacts } from "./dialogFacts";
 import { createDialogFlow, type DialogFlow } from "./dialogFlow";
 import type { HabitsDialogTarget } from "./dialogState";

@@ -8,9 +8,9 @@ import {
   type HabitResult,
   type HabitStatus,
 } from "@/habits/records/habit";
+import { tryRecordHabitDay } from "@/habits/rules/habitEdits";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { isHabitComplete } from "@/habits/rules/habitProgress";
-import { tryRecordHabitDay } from "@/habits/rules/habitEdits";
 import type { DialogCore } from "./dialogCore";
 import type { DialogPage } from "./dialogState";
 

@@ -1,7 +1,7 @@
-import { stopClock } from "@tests/clock";
 import type { Habit } from "@/habits/records/habit";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { notifications } from "@/platform/notifications.fake";
+import { stopClock } from "@tests/clock";
 import { habitReminderPlan } from "./habitReminderPlan";
 import {
   HABIT_NOTIFICATION_SCOPE as SCOPE,

@@ -1,8 +1,8 @@
-import { stopClock } from "@tests/clock";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { moveApp } from "@/platform/appState.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
+import { stopClock } from "@tests/clock";
 import { createHabitsStore } from "./createHabitsStore";
 import { HABITS_STORAGE_KEY, habitsPieceKey, hasSavedHabitActivity } from "./habitStorage";
 import { openHabits, settle } from "./testStore";

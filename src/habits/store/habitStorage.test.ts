@@ -1,8 +1,8 @@
-import { stopClock } from "@tests/clock";
 import { captureError } from "@/core/errors/captureError";
 import { testData, testHabit } from "@/habits/records/testHabits";
 import { moveApp } from "@/platform/appState.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { stopClock } from "@tests/clock";
 import {
   createHabitStorage,
   HABITS_STORAGE_KEY as HEAD,

@@ -1,4 +1,3 @@
-import { stopClock } from "@tests/clock";
 import { appStrings } from "@/core/texts/appStrings";
 import type { Habit } from "@/habits/records/habit";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
@@ -8,6 +7,7 @@ import { openHabits, settle } from "@/habits/store/testStore";
 import { moveApp } from "@/platform/appState.fake";
 import { playedHaptics } from "@/platform/haptics.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { stopClock } from "@tests/clock";
 import { describeHabitCard } from "./describeHabitCard";
 import { createHabitCardRecording } from "./habitCardRecording";
 

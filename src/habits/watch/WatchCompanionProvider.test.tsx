@@ -1,6 +1,4 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { stopClock } from "@tests/clock";
-import { renderScreen } from "@tests/renderScreen";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { watchStrings as texts } from "@/core/texts/watchStrings";
 import { HabitsProvider } from "@/habits/HabitsProvider";
@@ -15,6 +13,8 @@ import { keyValueStore } from "@/platform/keyValue.fake";
 import { nativeModules } from "@/platform/nativeModule.fake";
 import { FocusGoalProvider } from "@/statistics/goal/FocusGoalProvider";
 import { preferencesServices } from "@/timer/alerts/preferencesServices";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
 import { createTestWatch } from "./testWatch";
 import { WatchCompanionProvider } from "./WatchCompanionProvider";
 import { WatchSettings } from "./WatchSettings";

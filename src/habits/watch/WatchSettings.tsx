@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ActivityIndicator, Icon, useTheme } from "react-native-paper";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsInfoRow } from "@/core/kit/SettingsInfoRow";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { radius, space } from "@/core/look/theme";
 import { watchStrings as texts } from "@/core/texts/watchStrings";
 import { HabitButton } from "@/habits/parts/HabitButton";

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
-import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppButton } from "@/core/kit/AppButton";
+import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { radius, touchTarget, typeRoles } from "@/core/look/theme";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
 import { AnchorHeader, anchorCardStyle } from "./AnchorSummary";

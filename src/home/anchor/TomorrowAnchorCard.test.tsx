@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
-import { keyValueStore } from "@/platform/keyValue.fake";
 import { TomorrowAnchorCard } from "./TomorrowAnchorCard";
 
 jest.mock("@/planning/PlanningProvider", () => ({ usePlanning: () => mockPlanning }));

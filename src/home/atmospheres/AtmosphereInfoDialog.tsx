@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { AppText } from "@/core/look/AppText";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { AppText } from "@/core/look/AppText";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.focusAtmospheres;

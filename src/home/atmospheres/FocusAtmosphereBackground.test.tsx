@@ -1,9 +1,9 @@
 import { screen } from "@testing-library/react-native";
 import { useState } from "react";
 import { View } from "react-native";
-import { renderScreen } from "@tests/renderScreen";
-import type { TimerPhase } from "@/timer/engine/timerState";
 import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
+import type { TimerPhase } from "@/timer/engine/timerState";
+import { renderScreen } from "@tests/renderScreen";
 import { FocusAtmosphereBackground } from "./FocusAtmosphereBackground";
 
 let players = 0;

@@ -2,10 +2,10 @@ import { Image } from "expo-image";
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import { AppBackgroundVideo } from "@/core/background/AppBackgroundVideo";
+import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { LakeSceneWash } from "@/core/background/LakeSceneWash";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import type { TimerPhase } from "@/timer/engine/timerState";
-import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { getFocusAtmosphere } from "./focusAtmospheres";
 import { useAtmosphereVideo } from "./useAtmosphereVideo";
 

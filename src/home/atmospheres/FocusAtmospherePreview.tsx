@@ -3,11 +3,11 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { AppBackgroundVideo } from "@/core/background/AppBackgroundVideo";
+import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import { AppText } from "@/core/look/AppText";
 import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
 import type { FocusAtmosphere } from "./focusAtmospheres";
 import { useAtmospherePreviewVideo } from "./useAtmosphereVideo";
 

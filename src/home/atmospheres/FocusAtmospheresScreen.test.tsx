@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { sha256Hex } from "@/core/hash";
 import { files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { renderScreen } from "@tests/renderScreen";
 import { FocusAtmosphereProvider } from "./FocusAtmosphereProvider";
 import { FocusAtmospheresScreen } from "./FocusAtmospheresScreen";
 

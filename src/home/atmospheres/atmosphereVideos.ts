@@ -1,9 +1,9 @@
 import { createQueue } from "@/core/async/queue";
+import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
 import { knownRemoteMediaCatalog, onRemoteMediaStored, readLocalRemoteMedia } from "@/core/media/remoteMedia";
 import type { RemoteMediaKey } from "@/core/media/remoteMediaCatalog";
 import { createSignal } from "@/core/state/signal";
 import { files } from "@/platform/files";
-import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
 
 /** The films of the companions at work are downloaded, each when its atmosphere is chosen. */
 export const ATMOSPHERE_MEDIA: Partial<Record<FocusAtmosphereId, RemoteMediaKey>> = {

@@ -1,12 +1,12 @@
 import { createLatest } from "@/core/async/latest";
-import { onAppReturn } from "@/core/state/onAppReturn";
-import { changeFields, createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
-import { createRecord } from "@/core/storage/record";
 import {
   DEFAULT_FOCUS_ATMOSPHERE_ID,
   type FocusAtmosphereId,
   parseFocusAtmosphereId,
 } from "@/core/background/atmosphereId";
+import { onAppReturn } from "@/core/state/onAppReturn";
+import { changeFields, createSignal, type ReadonlySignal, type Signal } from "@/core/state/signal";
+import { createRecord } from "@/core/storage/record";
 import { loadDownloadedAtmosphereVideos, subscribeAtmosphereVideos } from "./atmosphereVideos";
 
 export const FOCUS_ATMOSPHERE_STORAGE_KEY = "@vererazu/focus-atmosphere-v1";

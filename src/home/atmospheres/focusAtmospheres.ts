@@ -1,13 +1,13 @@
 import type { VideoSource } from "expo-video";
-import lakeVideo from "@assets/images/lake-shore-loop.mp4";
-import lakePoster from "@assets/images/lake-shore-loop-poster.jpg";
-import manPoster from "@assets/images/man-work-poster.jpg";
-import manBreakVideo from "@assets/images/rain_man_seamless_v2.mp4";
-import manBreakPoster from "@assets/images/rain_man_seamless_v2-poster.jpg";
-import womanBreakVideo from "@assets/images/rain_woman_seamless_v2.mp4";
-import womanBreakPoster from "@assets/images/rain_woman_seamless_v2-poster.jpg";
-import womanPoster from "@assets/images/woman-work-poster.jpg";
 import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
+import lakePoster from "@assets/images/lake-shore-loop-poster.jpg";
+import lakeVideo from "@assets/images/lake-shore-loop.mp4";
+import manPoster from "@assets/images/man-work-poster.jpg";
+import manBreakPoster from "@assets/images/rain_man_seamless_v2-poster.jpg";
+import manBreakVideo from "@assets/images/rain_man_seamless_v2.mp4";
+import womanBreakPoster from "@assets/images/rain_woman_seamless_v2-poster.jpg";
+import womanBreakVideo from "@assets/images/rain_woman_seamless_v2.mp4";
+import womanPoster from "@assets/images/woman-work-poster.jpg";
 import { downloadedAtmosphereVideo } from "./atmosphereVideos";
 
 export interface FocusAtmosphere {

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
-import { subscribeRemoteMediaCatalog } from "@/core/media/remoteMedia";
 import { type FocusAtmosphereId, isCompanionAtmosphere } from "@/core/background/atmosphereId";
+import { subscribeRemoteMediaCatalog } from "@/core/media/remoteMedia";
 import { atmospherePreviewVideo, subscribeAtmosphereVideos } from "./atmosphereVideos";
 import { getFocusAtmosphere } from "./focusAtmospheres";
 

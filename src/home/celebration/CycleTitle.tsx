@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
-import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings as texts } from "@/core/texts/growthStrings";

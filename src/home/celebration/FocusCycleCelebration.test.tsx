@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { Text } from "react-native";
 import { renderScreen } from "@tests/renderScreen";
-import { FocusCycleCelebration } from "./FocusCycleCelebration";
 import type { FocusCycleCelebrationProps } from "./CelebrationContent";
+import { FocusCycleCelebration } from "./FocusCycleCelebration";
 
 const handlers = {
   onContinueBreak: jest.fn(),

@@ -1,8 +1,8 @@
 import { useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/dialogs/AppDialog";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { CelebrationContent, type FocusCycleCelebrationProps } from "./CelebrationContent";
 
 /** Sums up a finished cycle and asks how its intention went; every decision is its owner's. */

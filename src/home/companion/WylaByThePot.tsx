@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import type { FigurePosture } from "@/companion/figure/figureInputs";
 import { growthArtwork } from "@/companion/figure/growthArtwork";
 import type { WylaFocusTone } from "@/companion/focus/focusCompanionSettings";
@@ -11,11 +10,12 @@ import { focusTouchDiscovery, focusTouchDiscoveryKey } from "@/companion/help/he
 import { markWylaHeard, useWylaHelpPreferences } from "@/companion/help/helpPreferences";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
 import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
 import type { CoverTransform } from "@/core/background/getCoverTransform";
 import { clamp } from "@/core/clamp";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { touchTarget } from "@/core/look/theme";
 import { type Signal, useSignal } from "@/core/state/signal";

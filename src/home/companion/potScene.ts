@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { useIsletMeadow } from "@/garden/meadow/useIsletMeadow";
 import { createSignal } from "@/core/state/signal";
+import type { useIsletMeadow } from "@/garden/meadow/useIsletMeadow";
 
 /** Wyla and a new flower: he is not there, may still come to it, or is at it. */
 export type BloomTeller = "absent" | "near" | "showing";

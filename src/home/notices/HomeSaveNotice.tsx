@@ -1,9 +1,9 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
+import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { hasUnsaved, retryUnsaved } from "@/core/storage/unsaved";

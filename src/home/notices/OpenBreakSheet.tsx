@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 

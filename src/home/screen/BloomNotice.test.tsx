@@ -1,8 +1,8 @@
 import { screen } from "@testing-library/react-native";
-import { stopClock } from "@tests/clock";
-import { renderScreen } from "@tests/renderScreen";
 import { flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { testGarden, testPlant } from "@/garden/model/testGarden";
+import { stopClock } from "@tests/clock";
+import { renderScreen } from "@tests/renderScreen";
 import { BloomNotice } from "./BloomNotice";
 
 const NEWS = "أول وايلا الياسمين في حديقتك · 1 من 28.";

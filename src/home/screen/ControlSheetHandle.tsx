@@ -1,9 +1,9 @@
 import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
+import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
 import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
 import { appStrings } from "@/core/texts/appStrings";

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { lazyDialog } from "@/core/launch/lazyDialog";
+import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
 import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";
-import { lazyDialog } from "@/core/launch/lazyDialog";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
 import { useIconAlignedTextOffset } from "@/core/look/useIconAlignedTextOffset";

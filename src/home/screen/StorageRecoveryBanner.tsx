@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
-import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies, radius } from "@/core/look/theme";
 import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";

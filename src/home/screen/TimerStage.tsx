@@ -12,8 +12,8 @@ import { TimerDial } from "@/home/timer/TimerDial";
 import { hasSeenTimerDialHint, markTimerDialHintSeen } from "@/timer/session/focusHints";
 import { TimerReadout } from "./TimerReadout";
 import { useOneTimeHint } from "./useOneTimeHint";
-import { useShownTime, useTimerPresentation, useTimerPresentationSignal } from "./useTimerPresentation";
 import type { StageLayout } from "./useStageLayout";
+import { useShownTime, useTimerPresentation, useTimerPresentationSignal } from "./useTimerPresentation";
 
 const dialHint = { hasSeen: hasSeenTimerDialHint, markSeen: markTimerDialHintSeen };
 const companionDialPalette = { ...companionAtmospherePalette, useDarkSurface: true };

@@ -1,9 +1,9 @@
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
+import { isletHeadY } from "@/core/background/islet";
 import { clamp } from "@/core/clamp";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
-import { isCompanionAtmosphere } from "@/core/background/atmosphereId";
-import { isletHeadY } from "@/core/background/islet";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { getFocusCompositionTargetY } from "@/home/atmospheres/getFocusCompositionTargetY";
 import {

@@ -1,7 +1,7 @@
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { changeFields, createSignal } from "@/core/state/signal";
-import { endingRoundSeconds, isCancelledStart } from "@/timer/engine/focusRound";
 import { FOCUS_EXTENSION_SECONDS } from "@/timer/engine/focusExtension";
+import { endingRoundSeconds, isCancelledStart } from "@/timer/engine/focusRound";
 import { getSuggestedOpenBreakMinutes } from "@/timer/engine/openTimer";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
 import type { LatestHomeApp } from "./homeApp";

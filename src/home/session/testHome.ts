@@ -5,10 +5,10 @@ import { createIntentionRepository } from "@/intentions/database/createIntention
 import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
 import { planningForFocus } from "@/planning/planningForFocus";
 import { createPlanningStore } from "@/planning/planningStore";
-import { createThoughtVaultStore } from "@/readiness/vault/thoughtVaultStore";
 import { createPlanningRepository } from "@/planning/storage/planningRepository";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { createThoughtVaultStore } from "@/readiness/vault/thoughtVaultStore";
 import { createPhone, MINUTE } from "@/timer/engine/testTimer";
 import { createFocusPlanningSync } from "@/timer/session/focusPlanningSync";
 import { createCycleSummaryStore } from "./cycleSummaryStore";

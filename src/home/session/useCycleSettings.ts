@@ -1,8 +1,8 @@
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { firstCycleSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";
+import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 import { settingsOfFocusPlan } from "@/planning/model/planningFocusPlan";
 import { firstFlowerCycleState } from "./firstFlowerCycleState";
 

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
+import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
 import { fontFamilies } from "@/core/look/theme";
-import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useWindowSize } from "@/platform/view/window";
 
 const SLOTS = ["full", "single"] as const;

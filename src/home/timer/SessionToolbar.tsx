@@ -1,9 +1,9 @@
 import { Fragment } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/look/theme";
 
 export interface SessionToolbarItem {

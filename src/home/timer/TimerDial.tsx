@@ -6,8 +6,8 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import type { ReadonlySignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { DIAL_MIN_MINUTES, type DialInput, getDialTop } from "./dialDrag";
-import { createDialTouch } from "./dialTouch";
 import { useDialLook, useDialPresence, useFirstUseHint } from "./dialMotions";
+import { createDialTouch } from "./dialTouch";
 import { stepTimerDialMinutes, TIMER_DIAL_CENTER_PLATE_RATIO } from "./timerDialGeometry";
 import { TimerDialGraphics } from "./TimerDialGraphics";
 import {

@@ -1,6 +1,6 @@
-import type { IntentionBackupData, IntentionRestoreProgress } from "@/intentions/records/backup";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
 import type { IntentionRepository } from "@/intentions/database/repository";
+import type { IntentionBackupData, IntentionRestoreProgress } from "@/intentions/records/backup";
 import { finishedSession, testSession } from "@/intentions/records/testSession";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { parseIntentionBackupData } from "./parseIntentionBackupData";

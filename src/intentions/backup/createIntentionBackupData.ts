@@ -1,5 +1,8 @@
 import { pause } from "@/core/async/pause";
 import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
+import { listCategories, listDeletedDefaultIds } from "@/intentions/database/categories";
+import { mapIntentionPath, type PathRow } from "@/intentions/database/paths";
+import { mapSession, type SessionRow } from "@/intentions/database/sessionRows";
 import type {
   DefaultCategoryOverride,
   IntentionBackupData,
@@ -10,9 +13,6 @@ import {
   USER_CATEGORY_LIMIT,
 } from "@/intentions/records/categories";
 import type { CalmActivity } from "@/intentions/records/session";
-import { listCategories, listDeletedDefaultIds } from "@/intentions/database/categories";
-import { mapIntentionPath, type PathRow } from "@/intentions/database/paths";
-import { mapSession, type SessionRow } from "@/intentions/database/sessionRows";
 import type { Database } from "@/platform/sql";
 import { parseIntentionBackupData } from "./parseIntentionBackupData";
 import { readSessionTitles } from "./sessionTitles";

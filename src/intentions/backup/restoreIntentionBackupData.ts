@@ -1,3 +1,13 @@
+import { insertMissingCalmActivities } from "@/intentions/database/calmActivities";
+import { insertCategory, listCategories } from "@/intentions/database/categories";
+import { applyDefaultCategoryOverridesInTransaction } from "@/intentions/database/categoryOverrides";
+import { rebuildRollupsInTransaction } from "@/intentions/database/rollups";
+import { insertMissingSessions } from "@/intentions/database/sessionRows";
+import type {
+  IntentionBackupData,
+  IntentionBackupRestoreResult,
+  IntentionRestoreProgress,
+} from "@/intentions/records/backup";
 import {
   categoryNameKey,
   getRetiredDefaultCategoryReplacementId,
@@ -8,17 +18,7 @@ import {
   UNCLASSIFIED_CATEGORY_ID,
   USER_CATEGORY_LIMIT,
 } from "@/intentions/records/categories";
-import type {
-  IntentionBackupData,
-  IntentionBackupRestoreResult,
-  IntentionRestoreProgress,
-} from "@/intentions/records/backup";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import { insertMissingCalmActivities } from "@/intentions/database/calmActivities";
-import { insertCategory, listCategories } from "@/intentions/database/categories";
-import { applyDefaultCategoryOverridesInTransaction } from "@/intentions/database/categoryOverrides";
-import { rebuildRollupsInTransaction } from "@/intentions/database/rollups";
-import { insertMissingSessions } from "@/intentions/database/sessionRows";
 import type { Database, SqlRunner } from "@/platform/sql";
 import { resolveBackupFallbackCategoryId } from "./parseIntentionBackupData";
 import { restoreSessionTitles } from "./sessionTitles";

@@ -1,7 +1,5 @@
 import { asArray, parseJson } from "@/core/parse";
 import { addDays, startOfDay, toLocalDayKey } from "@/core/time/days";
-import type { IntentionSessionRecord } from "@/intentions/records/session";
-import type { Database } from "@/platform/sql";
 import {
   type AchievementInsightKey,
   type AchievementSnapshot,
@@ -11,6 +9,8 @@ import {
   INTENTION_INSIGHT_MIN_SESSION_SECONDS,
   isAchievementInsightKey,
 } from "@/intentions/records/achievementInsights";
+import type { IntentionSessionRecord } from "@/intentions/records/session";
+import type { Database } from "@/platform/sql";
 import { readMetadata, writeMetadata } from "./metadata";
 import { mapSession, type SessionRow } from "./sessionRows";
 import { withIntentionStoragePhase } from "./storageFailure";

@@ -1,6 +1,6 @@
-import type { Database } from "@/platform/sql";
 import { createIntentionBackupData } from "@/intentions/backup/createIntentionBackupData";
 import { restoreIntentionBackupData } from "@/intentions/backup/restoreIntentionBackupData";
+import type { Database } from "@/platform/sql";
 import * as achievements from "./achievements";
 import { insertCalmActivity } from "./calmActivities";
 import * as categories from "./categories";

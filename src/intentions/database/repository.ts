@@ -1,3 +1,4 @@
+import type { AchievementInsightKey, AchievementSnapshot } from "@/intentions/records/achievementInsights";
 import type {
   IntentionBackupData,
   IntentionBackupProgress,
@@ -28,7 +29,6 @@ import type {
   StatisticsSessionRow,
   StatisticsSnapshot,
 } from "@/intentions/records/statistics";
-import type { AchievementInsightKey, AchievementSnapshot } from "@/intentions/records/achievementInsights";
 import type {
   StatisticsFilter,
   StatisticsPeriod,

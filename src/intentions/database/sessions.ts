@@ -3,10 +3,10 @@ import { TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import type { Database, SqlRunner } from "@/platform/sql";
 import { preserveStoredManualClassification } from "./classification";
+import { writeMetadata } from "./metadata";
 import { addFinalizedSessionToRollups } from "./rollups";
 import { mapSession, type SessionRow, toSessionRow, writeSessions } from "./sessionRows";
 import { isRefusedRecordError } from "./storageFailure";
-import { writeMetadata } from "./metadata";
 
 export async function insertIntentionSession(
   database: Database,

@@ -9,7 +9,6 @@ import type {
   StatisticsSessionRow,
   StatisticsSnapshot,
 } from "@/intentions/records/statistics";
-import type { Database, SqlValue } from "@/platform/sql";
 import {
   matchesStatisticsFilter,
   resolveStatisticsRange,
@@ -19,6 +18,7 @@ import {
   type StatisticsPeriod,
   type StatisticsRange,
 } from "@/intentions/records/statisticsPeriod";
+import type { Database, SqlValue } from "@/platform/sql";
 import { getCategoryById } from "./categories";
 import { SESSION_TITLE_KEY_PREFIX } from "./sessions";
 

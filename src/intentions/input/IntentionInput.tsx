@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppText } from "@/core/look/AppText";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { type IntentionReview, IntentionReviewActions } from "@/intentions/closure/IntentionReviewActions";
@@ -15,8 +15,8 @@ import {
   IntentionContinuationRow,
 } from "./IntentionContinuationRow";
 import { INTENTION_EDITOR_MIN_HEIGHT, IntentionEditor } from "./IntentionEditor";
-import { IntentionSuggestions } from "./IntentionSuggestions";
 import { intentionInputColors } from "./intentionInputColors";
+import { IntentionSuggestions } from "./IntentionSuggestions";
 
 interface Props {
   value: string;

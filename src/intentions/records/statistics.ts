@@ -1,6 +1,6 @@
 import type { LocalDayKey } from "@/core/time/days";
-import type { StatisticsComparisonRange, StatisticsRange } from "./statisticsPeriod";
 import type { SessionStatus } from "./session";
+import type { StatisticsComparisonRange, StatisticsRange } from "./statisticsPeriod";
 
 /** One focus session in a list or an export. */
 export interface StatisticsSessionRow {

@@ -5,10 +5,9 @@ import {
   skipPendingIntentionReview,
   withoutContinuationOf,
 } from "@/intentions/closure/closureState";
+import { hasMeaningfulSessionAchievementUpdate } from "@/intentions/records/achievementInsights";
 import { createIntentionPathId } from "@/intentions/records/path";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
-import { hasMeaningfulSessionAchievementUpdate } from "@/intentions/records/achievementInsights";
-import type { BeginSessionRequest, SessionOperations } from "./intentions";
 import {
   closeRound,
   continueSession,
@@ -19,6 +18,8 @@ import {
   roundSecondsOf,
   startedSession,
 } from "./focusRounds";
+import type { BeginSessionRequest, SessionOperations } from "./intentions";
+import { reviseSession } from "./reviseSession";
 import {
   decideAnalysis,
   freshClassification,
@@ -26,7 +27,6 @@ import {
   promoteWhenLongEnough,
   waitingStatus,
 } from "./sessionAnalysis";
-import { reviseSession } from "./reviseSession";
 import type { StoreCore } from "./storeCore";
 
 /** How much focus a killed app may forget at most, when the timer reports every second. */

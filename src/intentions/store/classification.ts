@@ -2,12 +2,12 @@ import type { IntentionRepositorySnapshot } from "@/intentions/database/reposito
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import type { SessionClassifier } from "./activeSession";
-import { classifyPendingSessions } from "./classifyPendingSessions";
 import {
   createClassificationState,
   logClassification,
   logClassificationFailure,
 } from "./classificationState";
+import { classifyPendingSessions } from "./classifyPendingSessions";
 import type { CategoryOperations } from "./intentions";
 import type { StoreCore } from "./storeCore";
 

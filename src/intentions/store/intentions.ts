@@ -1,6 +1,7 @@
 import type { ReadonlySignal } from "@/core/state/signal";
 import type { IntentionContinuation } from "@/intentions/closure/closureState";
 import type { IntentionRepository } from "@/intentions/database/repository";
+import type { AchievementInsightKey, AchievementSnapshot } from "@/intentions/records/achievementInsights";
 import type {
   CreateCategoryResult,
   IntentionCategoryCursor,
@@ -9,7 +10,6 @@ import type {
 import type { BackfillScope, IntentionBackfillProgress } from "@/intentions/records/classification";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import type { IntentionSessionRecord, SessionKind } from "@/intentions/records/session";
-import type { AchievementInsightKey, AchievementSnapshot } from "@/intentions/records/achievementInsights";
 import type {
   StatisticsCursor,
   StatisticsJourneyDay,

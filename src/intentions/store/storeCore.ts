@@ -1,7 +1,7 @@
 import { createQueue } from "@/core/async/queue";
 import { captureError } from "@/core/errors/captureError";
-import { keepTrying, markSaved } from "@/core/storage/unsaved";
 import { changeFields, createSignal } from "@/core/state/signal";
+import { keepTrying, markSaved } from "@/core/storage/unsaved";
 import type { IntentionClosureState } from "@/intentions/closure/closureState";
 import { saveIntentionClosureState } from "@/intentions/closure/closureStorage";
 import type { IntentionRepository } from "@/intentions/database/repository";

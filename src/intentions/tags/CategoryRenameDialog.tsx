@@ -2,11 +2,11 @@ import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/dialogs/AppDialog";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/glassDialogSurface";
-import { successFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { AppButton } from "@/core/kit/AppButton";
+import { successFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import {

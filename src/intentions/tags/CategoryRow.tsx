@@ -4,8 +4,8 @@ import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ListedCategory } from "./categoryPages";
-import { TagDot } from "./TagDot";
 import { formatTimelineFullDayLabel } from "./formatTimelineFullDayLabel";
+import { TagDot } from "./TagDot";
 
 const texts = appStrings.intentions.timeline;
 const LONG_PRESS_MS = 450;

@@ -5,9 +5,9 @@ import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import type { IntentionCategory } from "@/intentions/records/categories";
 import { resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { TestPreferences } from "@tests/TestPreferences";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
+import { TestPreferences } from "@tests/TestPreferences";
 import { IntentionTagPicker, type IntentionTagPickerHandle } from "./IntentionTagPicker";
 import type { IntentionTagEditor } from "./TagEditorForm";
 

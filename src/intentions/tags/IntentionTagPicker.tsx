@@ -13,8 +13,8 @@ import {
 } from "@/intentions/records/categories";
 import { createCategoryPages } from "./categoryPages";
 import { TagChooser } from "./TagChooser";
-import { TagEditorForm, type IntentionTagEditor } from "./TagEditorForm";
 import { hasSeenIntentionTagEditHint, markIntentionTagEditHintSeen } from "./tagEditHint";
+import { TagEditorForm, type IntentionTagEditor } from "./TagEditorForm";
 import { type IntentionTag, sortIntentionTags } from "./tagOrder";
 import { tagRefusal } from "./tagRefusal";
 

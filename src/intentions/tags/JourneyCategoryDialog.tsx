@@ -10,9 +10,9 @@ import type {
 import type { CategoryOperations } from "@/intentions/store/intentions";
 import { CategoryList } from "./CategoryList";
 import { CategoryListDialog } from "./CategoryListDialog";
+import { createCategoryPages } from "./categoryPages";
 import { CategoryRenameDialog } from "./CategoryRenameDialog";
 import { CategoryRow, ResetCategoryRow } from "./CategoryRow";
-import { createCategoryPages } from "./categoryPages";
 import type { IntentionTag } from "./tagOrder";
 
 const texts = appStrings.intentions.timeline;

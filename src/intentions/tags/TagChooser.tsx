@@ -2,13 +2,13 @@ import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { COLLAPSED_TAG_COUNT, getVisibleIntentionTags, type IntentionTag } from "./tagOrder";
 import { TagDot } from "./TagDot";
+import { COLLAPSED_TAG_COUNT, getVisibleIntentionTags, type IntentionTag } from "./tagOrder";
 
 const texts = appStrings.intentions.tagPicker;
 

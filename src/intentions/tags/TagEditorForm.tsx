@@ -1,9 +1,9 @@
 import { Keyboard, StyleSheet, View } from "react-native";
 import { Icon, TextInput, useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppButton } from "@/core/kit/AppButton";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { CATEGORY_NAME_MAX_LENGTH, type IntentionCategory } from "@/intentions/records/categories";

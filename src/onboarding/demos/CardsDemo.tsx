@@ -10,11 +10,11 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { clamp } from "@/core/clamp";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors, premiumColors, wylaSpeechColors } from "@/core/look/colorSets";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { radius, space } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { appStrings } from "@/core/texts/appStrings";
 import { easeOut } from "@/onboarding/look/easeOut";
 import { unskipped } from "@/onboarding/scenes/sceneMotion";

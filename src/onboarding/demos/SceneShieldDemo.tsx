@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
-import lockSound from "@assets/sounds/onboarding-shield.m4a";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -14,6 +13,7 @@ import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/loo
 import { IntentionTicket } from "@/onboarding/scenes/IntentionTicket";
 import { balancedLines } from "@/platform/view/viewStyles";
 import { playOnce } from "@/readiness/guidance/playOnce";
+import lockSound from "@assets/sounds/onboarding-shield.m4a";
 import { AppTiles } from "./AppTiles";
 import { INSET, LockTrack, TRACK_HEIGHT } from "./LockTrack";
 import { Shield } from "./Shield";

@@ -8,9 +8,9 @@ import Animated, {
   withDelay,
   withTiming,
 } from "react-native-reanimated";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { answerSurface } from "./answerSurface";
 import { alwaysEaseOut } from "./easeOut";
 import { onboardingSceneColors as colors } from "./sceneColors";

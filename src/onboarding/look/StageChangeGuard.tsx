@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
-import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
+import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 
 /** One stage's action lies where the next one's appears: the second half of a double tap ends here. */
 export function StageChangeGuard({ stage }: { stage: string }) {

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, motion } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { balancedLines } from "@/platform/view/viewStyles";
 import { Fade } from "../look/Fade";
 import { onboardingSceneColors as colors, sceneTextGlow } from "../look/sceneColors";

@@ -1,9 +1,9 @@
-import lakeSound from "@assets/sounds/onboarding-story-lake.m4a";
-import musicSound from "@assets/sounds/onboarding-story-music.m4a";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { audio, type AudioPlayer } from "@/platform/audio";
 import { bundledAudioPlayerOptions } from "@/sound/session/audioPlayers";
 import { isAudioCaptureActive } from "@/sound/session/audioSession";
+import lakeSound from "@assets/sounds/onboarding-story-lake.m4a";
+import musicSound from "@assets/sounds/onboarding-story-music.m4a";
 
 const TICK_MS = 50;
 const FADE_IN_MS = 900;

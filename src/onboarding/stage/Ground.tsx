@@ -1,7 +1,7 @@
 import { Image } from "expo-image";
 import { StyleSheet, View } from "react-native";
-import groundPicture from "@assets/images/onboarding-conversation-ground.jpg";
 import { useWholeWindow } from "@/platform/keyboard";
+import groundPicture from "@assets/images/onboarding-conversation-ground.jpg";
 import { conversationGround } from "./conversationGeometry";
 
 /** The islet at first light. It fills the window, and its grass lies at `feetY`. */

@@ -10,11 +10,11 @@ import Animated, {
 } from "react-native-reanimated";
 import { SpeechTail } from "@/companion/speech/SpeechTail";
 import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { AppText } from "@/core/look/AppText";
 import { wylaSpeechColors } from "@/core/look/colorSets";
 import { fontFamilies, motion, space } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { useWindowSize } from "@/platform/view/window";
 import { Entrance } from "../look/Entrance";
 import type { BubbleSpeech } from "../speech/useOnboardingSpeech";

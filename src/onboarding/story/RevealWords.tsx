@@ -1,8 +1,8 @@
 import { Fragment, useEffect } from "react";
 import { type StyleProp, StyleSheet, type TextStyle, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
-import { AppText } from "@/core/look/AppText";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { AppText } from "@/core/look/AppText";
 import { alwaysEaseOut } from "@/onboarding/look/easeOut";
 
 const RISE = 9;

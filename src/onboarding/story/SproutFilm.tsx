@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet } from "react-native";
-import sproutFilm from "@assets/images/onboarding-sprout.mp4";
-import { useLasting } from "@/core/state/useLasting";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { useLasting } from "@/core/state/useLasting";
 import { useAfter } from "@/onboarding/scenes/useAfter";
 import { VideoView } from "@/platform/video";
+import sproutFilm from "@assets/images/onboarding-sprout.mp4";
 import { setFilmSound } from "./setFilmSound";
 import { Still } from "./Still";
 import { STORY_POSTERS } from "./storyPosters";

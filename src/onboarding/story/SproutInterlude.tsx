@@ -3,7 +3,6 @@ import { LinearGradient } from "expo-linear-gradient";
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import sproutStill from "@assets/images/onboarding-sprout.jpg";
 import { useBackgroundPlayback } from "@/core/background/useBackgroundPlayback";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
@@ -12,6 +11,7 @@ import { Entrance } from "@/onboarding/look/Entrance";
 import { onboardingSceneColors as colors, sceneTextGlow } from "@/onboarding/look/sceneColors";
 import { useAfter } from "@/onboarding/scenes/useAfter";
 import { balancedLines } from "@/platform/view/viewStyles";
+import sproutStill from "@assets/images/onboarding-sprout.jpg";
 import { SproutFilm } from "./SproutFilm";
 
 const texts = appStrings.onboarding;

@@ -1,15 +1,15 @@
 import { Image } from "expo-image";
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useLasting } from "@/core/state/useLasting";
+import { useAfter } from "@/onboarding/scenes/useAfter";
+import { VideoView } from "@/platform/video";
 import loop1 from "@assets/images/onboarding-story-loop-1.mp4";
 import loop2 from "@assets/images/onboarding-story-loop-2.mp4";
 import loop3 from "@assets/images/onboarding-story-loop-3.mp4";
 import shot1 from "@assets/images/onboarding-story-shot-1.mp4";
 import shot2 from "@assets/images/onboarding-story-shot-2.mp4";
 import shot3 from "@assets/images/onboarding-story-shot-3.mp4";
-import { useLasting } from "@/core/state/useLasting";
-import { useAfter } from "@/onboarding/scenes/useAfter";
-import { VideoView } from "@/platform/video";
 import { LAST_BEAT, type StoryState } from "./storyModel";
 import { STORY_POSTERS } from "./storyPosters";
 import { FIRST_FRAME_LIMIT_MS, useFilm, useFilmCommand } from "./useFilm";

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { useLasting } from "@/core/state/useLasting";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppActive } from "@/core/state/useAppActive";
+import { useLasting } from "@/core/state/useLasting";
 import { appStrings } from "@/core/texts/appStrings";
 import {
   beatSchedule,

@@ -1,10 +1,10 @@
 import { Keyboard, StyleSheet } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { EditorOptionGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { EditorOptionGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { AppButton } from "@/core/kit/AppButton";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";

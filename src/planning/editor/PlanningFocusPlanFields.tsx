@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { space } from "@/core/look/theme";
-import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { appStrings } from "@/core/texts/appStrings";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import type { PlanningFocusPlan } from "@/intentions/records/planningOccurrence";
 import { PLANNING_FOCUS_PLAN_LIMITS } from "@/planning/model/planningFocusPlan";
 import { EditorNote, WheelRow } from "./editorParts";

@@ -2,8 +2,8 @@ import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 
 /** A line under a group: a hint, or what is wrong. */

@@ -1,12 +1,12 @@
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
-import { WheelValueField } from "@/core/wheels/WheelValueField";
-import { listWheelValues } from "@/core/wheels/wheelValues";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { formatMonthTitle } from "@/core/texts/dayNames";
 import { addDays, type LocalDayKey, toLocalDayKey } from "@/core/time/days";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
+import { listWheelValues } from "@/core/wheels/wheelValues";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import { fromPlanningDayKey } from "@/planning/model/planningDays";
 import {

@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { AppButton } from "@/core/kit/AppButton";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

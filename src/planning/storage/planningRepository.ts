@@ -1,5 +1,5 @@
-import { PLANNING_DATA_VERSION, type PlanningData } from "@/planning/model/planningData";
 import { openUserDatabase } from "@/core/storage/userDatabase";
+import { PLANNING_DATA_VERSION, type PlanningData } from "@/planning/model/planningData";
 import type { Database, SqlRunner, SqlValue } from "@/platform/sql";
 import { migratePlanningDatabase } from "./migratePlanningDatabase";
 import { getPlanningPersistenceChanges } from "./planningChanges";

@@ -1,8 +1,8 @@
+import { FileError, files } from "@/platform/files.fake";
+import { CONTENT_ROOT } from "@tests/servers/route";
 import appMedia from "@tests/servers/services/appMedia";
 import uploads from "@tests/servers/services/uploads";
-import { FileError, files } from "@/platform/files.fake";
 import { standInForEachTest, standInSettings } from "@tests/servers/standInForEachTest";
-import { CONTENT_ROOT } from "@tests/servers/route";
 import { parsePrayerLocation } from "../times/prayerLocation";
 import { parseCityIndex } from "./cityIndex";
 

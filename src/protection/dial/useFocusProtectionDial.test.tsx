@@ -1,9 +1,9 @@
-import { createFakeProtection } from "@tests/protection/fakeProtection";
-import { stopClock } from "@tests/clock";
-import { renderScreen } from "@tests/renderScreen";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { nativeModules } from "@/platform/nativeModule.fake";
 import { FocusProtectionProvider } from "@/protection/FocusProtectionProvider";
+import { stopClock } from "@tests/clock";
+import { createFakeProtection } from "@tests/protection/fakeProtection";
+import { renderScreen } from "@tests/renderScreen";
 import { DIAL_INVITATION_STORAGE_KEY } from "./dialInvitationStore";
 import { FocusProtectionDialSegment } from "./FocusProtectionDialSegment";
 import { useFocusProtectionDial } from "./useFocusProtectionDial";

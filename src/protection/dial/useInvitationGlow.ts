@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, Easing } from "react-native";
-import { motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { motion } from "@/core/look/theme";
 import { useAppActive } from "@/core/state/useAppActive";
 import { useNativeDriver } from "@/platform/view/animation";
 

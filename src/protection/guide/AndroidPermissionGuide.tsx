@@ -2,12 +2,12 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "rea
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
-import { space } from "@/core/look/theme";
 import { useScrollTop } from "@/core/kit/useScrollTop";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { ActionButton } from "@/protection/page/ActionButton";

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { AndroidPermissionGuideContent } from "./permissionGuides";

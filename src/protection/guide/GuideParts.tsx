@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { firstStrongIsolate } from "@/core/texts/direction";

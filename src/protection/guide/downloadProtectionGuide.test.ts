@@ -1,6 +1,6 @@
+import { files } from "@/platform/files.fake";
 import { guideDigests } from "@tests/servers/services/protectionGuides";
 import { sha256 } from "@tests/servers/services/uploads";
-import { files } from "@/platform/files.fake";
 import testSettings from "../../../tools/testSettings.json";
 import { downloadProtectionGuide } from "./downloadProtectionGuide";
 import { getAndroidProtectionVideoGuide } from "./permissionGuides";

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
+import { SettingsBadge } from "@/core/kit/SettingsBadge";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
-import { SettingsBadge } from "@/core/kit/SettingsBadge";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { firstStrongIsolate, rightToLeftText } from "@/core/texts/direction";

@@ -6,8 +6,8 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
 export const protectionColumn = {

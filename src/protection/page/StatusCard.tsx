@@ -1,9 +1,9 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { Divider, Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { returnToTab } from "@/core/kit/pageNavigation";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsSwitch } from "@/core/kit/SettingsSwitch";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";

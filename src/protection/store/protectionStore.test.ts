@@ -1,7 +1,7 @@
-import { createFakeProtection } from "@tests/protection/fakeProtection";
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
 import { createPhone, MINUTE, type Phone } from "@/timer/engine/testTimer";
+import { createFakeProtection } from "@tests/protection/fakeProtection";
 import { createProtectionStore, FOCUS_PROTECTION_STORAGE_KEY as KEY } from "./protectionStore";
 
 const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { AppText } from "@/core/look/AppText";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { BreathingExercise } from "./breathingExercises";

@@ -1,5 +1,5 @@
-import bowl from "@assets/sounds/readiness/completion_bowl.wav";
 import type { Clip } from "@/companion/voice/clip";
+import bowl from "@assets/sounds/readiness/completion_bowl.wav";
 import { playOnce } from "./playOnce";
 
 export const GUIDANCE_VOLUME = 0.65;

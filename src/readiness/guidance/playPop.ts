@@ -1,8 +1,8 @@
+import { followScreenReader } from "@/platform/view/screenReader";
+import { subscribeRecitationPlayback } from "@/sound/session/recitationPolicy";
 import first from "@assets/sounds/companion/wyla_pop_out_1.wav";
 import second from "@assets/sounds/companion/wyla_pop_out_2.wav";
 import third from "@assets/sounds/companion/wyla_pop_out_3.wav";
-import { followScreenReader } from "@/platform/view/screenReader";
-import { subscribeRecitationPlayback } from "@/sound/session/recitationPolicy";
 import { playOnce } from "./playOnce";
 
 export const POP_SOUNDS = [first, second, third];

@@ -1,9 +1,9 @@
 import { useIsFocused } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
+import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { AppText } from "@/core/look/AppText";
 import { FittedText } from "@/core/look/FittedText";
-import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { useWindowSize } from "@/platform/view/window";
 import { openExercise } from "@/readiness/hub/openExercise";

@@ -11,9 +11,9 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { useBackgroundPlayback } from "@/core/background/useBackgroundPlayback";
-import { ownLayer } from "@/platform/view/viewStyles";
 import { useVideoPlayer } from "@/platform/useVideoPlayer";
 import { VideoView } from "@/platform/video";
+import { ownLayer } from "@/platform/view/viewStyles";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";
 import { QUICK_MOOD_CARDS, SETTLE } from "./quickLook";
 import type { QuickMood } from "./quickMoodPlans";

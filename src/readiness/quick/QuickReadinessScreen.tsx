@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppText } from "@/core/look/AppText";
-import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
+import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { space } from "@/core/look/theme";
-import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";

@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { usePlayable } from "@/core/media/usePlayable";
 import { recordedQuickCues } from "./quickCues";
 import type { QuickMood } from "./quickMoodPlans";
-import { usePlayable } from "@/core/media/usePlayable";
 import type { QuickMoodMedia } from "./useQuickMoodMedia";
 
 interface Input {

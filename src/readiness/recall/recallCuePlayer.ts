@@ -1,6 +1,3 @@
-import closeChime from "@assets/sounds/readiness/recall_close_chime.wav";
-import openChime from "@assets/sounds/readiness/recall_open_chime.wav";
-import pulseSound from "@assets/sounds/readiness/recall_pulse.wav";
 import { canSound } from "@/companion/voice/canSound";
 import { type Clip, isSpoken } from "@/companion/voice/clip";
 import { createClipPlayer } from "@/companion/voice/createClipPlayer";
@@ -18,6 +15,9 @@ import {
   watchAudioPreparation,
 } from "@/readiness/guidance/watchAudioPreparation";
 import { quietStatusAudioPlayerOptions } from "@/sound/session/audioPlayers";
+import closeChime from "@assets/sounds/readiness/recall_close_chime.wav";
+import openChime from "@assets/sounds/readiness/recall_open_chime.wav";
+import pulseSound from "@assets/sounds/readiness/recall_pulse.wav";
 import { recallClips } from "./recallClips";
 import { RECALL_PAUSE_SECONDS, RECALL_PULSE_OFFSETS_SECONDS } from "./recallPauses";
 

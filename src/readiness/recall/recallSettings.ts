@@ -1,6 +1,6 @@
 import { asFields, asOneOf } from "@/core/parse";
-import { createStrictRecord } from "@/core/storage/record";
 import { blankAsMissing, type RecordStorage } from "@/core/storage/blankAsMissing";
+import { createStrictRecord } from "@/core/storage/record";
 
 export const RECALL_PACINGS = ["memorize", "reading"] as const;
 export type RecallPacing = (typeof RECALL_PACINGS)[number];

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import { lightImpactFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
+import { lightImpactFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import type { ThoughtVaultEntry } from "@/readiness/vault/thoughtEntries";
 import { useThoughtVault, useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
 

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from "react-native";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
-import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseFinishAction } from "@/readiness/finish/ExerciseFinishAction";

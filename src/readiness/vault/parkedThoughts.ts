@@ -1,8 +1,8 @@
 import { commandDeadline } from "@/core/async/commandDeadline";
 import { asArray, asFields, asFinite } from "@/core/parse";
+import { blankAsMissing } from "@/core/storage/blankAsMissing";
 import { createStrictRecord } from "@/core/storage/record";
 import { keyValueStore } from "@/platform/keyValue";
-import { blankAsMissing } from "@/core/storage/blankAsMissing";
 
 export const PARKED_THOUGHTS_STORAGE_KEY = "@ostrel/smart-wyla/parked-thoughts/v1";
 const MAX_PARKED_THOUGHTS = 40;

@@ -1,6 +1,6 @@
 import { asArray, asFields, asFinite, asString } from "@/core/parse";
-import { createStrictRecord } from "@/core/storage/record";
 import { blankAsMissing, type RecordStorage } from "@/core/storage/blankAsMissing";
+import { createStrictRecord } from "@/core/storage/record";
 
 export const THOUGHT_MAX_LENGTH = 200;
 export const VAULT_REMINDER_DELAY_MS = 45 * 60 * 1000;

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { typeRoles } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { useWindowSize } from "@/platform/view/window";

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { StyleSheet } from "react-native";
+import { getCoverTransform } from "@/core/background/getCoverTransform";
+import { useLasting } from "@/core/state/useLasting";
 import { phaseFor } from "@/rooms/geometry/phaseFor";
 import { Fade } from "@/rooms/lights/Fade";
 import { HorizonLights } from "@/rooms/lights/HorizonLights";
@@ -10,8 +12,6 @@ import { LakeLight } from "@/rooms/lights/LakeLight";
 import { LakeSelfMark } from "@/rooms/lights/LakeSelfMark";
 import { LakeWaveRing } from "@/rooms/lights/LakeWaveRing";
 import { useLingering } from "@/rooms/lights/useLingering";
-import { getCoverTransform } from "@/core/background/getCoverTransform";
-import { useLasting } from "@/core/state/useLasting";
 import type { LakeScene } from "@/rooms/scene/buildLakeScene";
 import { entranceArrivals, entranceMatches } from "@/rooms/scene/entranceArrivals";
 import { lakeLightLook, lakeSceneColors, roomLightTint } from "@/rooms/scene/lakeLightLook";

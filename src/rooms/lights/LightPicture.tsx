@@ -1,10 +1,10 @@
 import { StyleSheet } from "react-native";
+import { TintedPicture, type TintedPictureProps } from "@/platform/view/TintedPicture";
 import core from "@assets/images/lake-core.png";
 import glow from "@assets/images/lake-glow.png";
 import horizon from "@assets/images/lake-horizon.png";
 import reflection from "@assets/images/lake-reflection.png";
 import ripple from "@assets/images/lake-ripple.png";
-import { TintedPicture, type TintedPictureProps } from "@/platform/view/TintedPicture";
 
 const pictures = { core, glow, horizon, reflection, ripple };
 

@@ -1,14 +1,14 @@
 import { useLocalSearchParams } from "expo-router";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
-import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
-import { space } from "@/core/look/theme";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { normalizeRoomCode } from "@/rooms/contract/identifiers";
 import { isHost } from "@/rooms/people/personWords";
 import { SheetNote } from "@/rooms/people/RoomSheet";

@@ -4,8 +4,8 @@ import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { distinctNames } from "@/rooms/labels/auraNames";
 import { PersonLight } from "@/rooms/lights/PersonLight";
 import { PersonRow } from "./PersonRow";
-import type { useJoinRequests } from "./useJoinRequests";
 import { TonalButton } from "./TonalButton";
+import type { useJoinRequests } from "./useJoinRequests";
 
 const texts = focusRoomsStrings.room;
 

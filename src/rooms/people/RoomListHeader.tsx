@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { goalProgress } from "@/rooms/labels/goalProgress";

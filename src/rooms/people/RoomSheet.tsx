@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import type { SwipeDismissableDialogProps } from "@/core/dialogs/SwipeDialogLayer";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { AppText } from "@/core/look/AppText";
 import { space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";

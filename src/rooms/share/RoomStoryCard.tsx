@@ -2,10 +2,10 @@ import { Image } from "expo-image";
 import { type Ref, useId } from "react";
 import { type StyleProp, StyleSheet, type TextStyle, View } from "react-native";
 import Svg, { Circle, Defs, Ellipse, LinearGradient, RadialGradient, Rect, Stop } from "react-native-svg";
-import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import lakePoster from "@assets/images/mobile-background-loop-v2-poster.jpg";
 import { STORY_CARD } from "./roomShareLayout";
 import type { StoryCardContent } from "./storyCard";
 

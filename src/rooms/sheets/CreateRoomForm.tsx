@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppButton } from "@/core/kit/AppButton";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";

@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppButton } from "@/core/kit/AppButton";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { generatedAuraName } from "@/rooms/contract/generatedAuraName";

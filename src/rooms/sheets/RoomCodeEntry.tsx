@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
-import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { AppButton } from "@/core/kit/AppButton";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
-import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
 import { isHost } from "@/rooms/people/personWords";

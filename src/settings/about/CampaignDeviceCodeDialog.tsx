@@ -2,11 +2,11 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { AppText } from "@/core/look/AppText";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { copyCode } from "@/settings/support/copyCode";
 
 const texts = appStrings.preferences.appInformation;

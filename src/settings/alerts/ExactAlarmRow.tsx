@@ -1,6 +1,6 @@
 import { SettingsRow } from "@/core/kit/SettingsRow";
-import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/core/kit/withTick";
+import { appStrings } from "@/core/texts/appStrings";
 import type { ExactAlarmAccess } from "./useExactAlarmAccess";
 
 const texts = appStrings.prayerReminders;

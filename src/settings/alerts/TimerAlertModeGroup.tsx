@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
-import { withTick } from "@/core/kit/withTick";
 import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 
 const texts = appStrings.preferences;

@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useWylaFocusCompanionSetting } from "@/companion/focus/useWylaFocusCompanionSetting";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { appStrings } from "@/core/texts/appStrings";

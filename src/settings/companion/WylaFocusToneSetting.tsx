@@ -2,13 +2,13 @@ import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { type WylaFocusTone, wylaFocusTones } from "@/companion/focus/focusCompanionSettings";
 import { useWylaFocusTonePreview } from "@/companion/focus/useWylaFocusTonePreview";
-import { AppText } from "@/core/look/AppText";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 

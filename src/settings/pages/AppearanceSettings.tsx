@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { SettingsFootnote, SettingsGroup } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import type { AppThemeMode } from "@/core/preferences/themeMode";
 import { appStrings } from "@/core/texts/appStrings";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { SettingsGroupTitle } from "@/settings/frame/SettingsGroupTitle";
-import { withTick } from "@/core/kit/withTick";
 import { MiniScreen } from "./MiniScreen";
 
 const { theme, powerSaving } = appStrings.preferences;

@@ -1,12 +1,12 @@
 import { useWylaFocusCompanionSetting } from "@/companion/focus/useWylaFocusCompanionSetting";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { WylaPortraitIcon } from "@/settings/companion/WylaPortraitIcon";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 const companionTones = {

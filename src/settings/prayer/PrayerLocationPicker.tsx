@@ -1,19 +1,19 @@
 import { useEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { SearchField } from "@/core/keyboard/SearchField";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SettingsFootnote, SettingsRow } from "@/core/kit/SettingsRow";
-import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { useScrollTop } from "@/core/kit/useScrollTop";
+import { withTick } from "@/core/kit/withTick";
 import { radius, space } from "@/core/look/theme";
 import { useRemoteMedia } from "@/core/media/useRemoteMedia";
 import { appStrings } from "@/core/texts/appStrings";
 import { loadPrayerCities, prayerCitiesLoaded, searchPrayerCities } from "@/prayer/cities/prayerCities";
 import type { PrayerLocation } from "@/prayer/times/prayerLocation";
-import { useScrollTop } from "@/core/kit/useScrollTop";
-import { withTick } from "@/core/kit/withTick";
 import { CityListOffer } from "./CityListOffer";
 import { usePrayerSheetStyle } from "./usePrayerSheetStyle";
 

@@ -1,15 +1,15 @@
 import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { useScrollTop } from "@/core/kit/useScrollTop";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PrayerPreferences } from "@/prayer/times/prayerPreferences";
-import { useScrollTop } from "@/core/kit/useScrollTop";
 import { type PrayerChoices, PrayerOptionsPage, type PrayerOptionsPageId } from "./PrayerOptionsPage";
 import { usePrayerSheetStyle } from "./usePrayerSheetStyle";
 

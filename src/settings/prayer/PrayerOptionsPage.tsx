@@ -6,9 +6,10 @@ import {
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
-import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { appStrings } from "@/core/texts/appStrings";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { prayerMethods } from "@/prayer/times/prayerMethods";
 import {
   MAX_PRAYER_ADJUSTMENT,
@@ -17,7 +18,6 @@ import {
   prayerMadhabs,
   type PrayerPreferences,
 } from "@/prayer/times/prayerPreferences";
-import { withTick } from "@/core/kit/withTick";
 import { describeAdjustment } from "./prayerWording";
 
 export type PrayerChoices = Pick<PrayerPreferences, "prayers" | "method" | "madhab" | "adjustments">;

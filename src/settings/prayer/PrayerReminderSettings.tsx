@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
 import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
 import { ExactAlarmRow } from "@/settings/alerts/ExactAlarmRow";
 import { useExactAlarmAccess } from "@/settings/alerts/useExactAlarmAccess";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { withTick } from "@/core/kit/withTick";
 import { NextPrayer } from "./NextPrayer";
 import { PrayerLocationPicker } from "./PrayerLocationPicker";
 import { PrayerOptions } from "./PrayerOptions";

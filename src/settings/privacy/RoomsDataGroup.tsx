@@ -3,9 +3,9 @@ import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { appStrings } from "@/core/texts/appStrings";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences.settingsNavigation.privacyData.rooms;
 const footers = {

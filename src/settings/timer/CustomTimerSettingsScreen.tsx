@@ -1,7 +1,7 @@
-import { CalmWait } from "@/core/waiting/CalmWait";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { appStrings } from "@/core/texts/appStrings";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { closeSettings, TimerSettingsEditor } from "./TimerSettingsEditor";
 import { TimerSettingsSheet } from "./TimerSettingsSheet";
 

@@ -3,6 +3,7 @@ import { View } from "react-native";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsBadge } from "@/core/kit/SettingsBadge";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
   getVererazuModeName,
@@ -11,7 +12,6 @@ import {
 } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { useToday } from "@/core/time/useToday";
-import { withTick } from "@/core/kit/withTick";
 import { toCycleParams } from "@/settings/settingsRoute";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { LazyFocusGoalDialog } from "@/statistics/goal/LazyFocusGoalDialog";

@@ -1,4 +1,5 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
@@ -9,7 +10,6 @@ import {
   type VererazuSettings,
 } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { TimerModeChip } from "./TimerModeChip";
 
 const texts = appStrings.vererazu.settings;

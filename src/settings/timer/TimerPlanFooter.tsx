@@ -1,15 +1,15 @@
 import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { returnToTab } from "@/core/kit/pageNavigation";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { touchTarget } from "@/core/look/theme";
 import type { VererazuSettings } from "@/core/preferences/timerSettings";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { ActiveCycleNotice } from "@/settings/frame/ActiveCycleNotice";
 import { useMinuteClock } from "@/settings/frame/useMinuteClock";
-import { withTick } from "@/core/kit/withTick";
 import { requestFocusStart } from "@/timer/session/focusStartRequest";
 import { getTimerPlanSummary } from "./timerPlan";
 

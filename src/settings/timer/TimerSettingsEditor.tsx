@@ -5,7 +5,6 @@ import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { space } from "@/core/look/theme";
-import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
   hasShortBreakBetweenRounds,
@@ -13,6 +12,7 @@ import {
   type VererazuSettings,
 } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
 import { parseCycleFlags } from "@/settings/settingsRoute";
 import { RoundsStepper } from "./RoundsStepper";

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
+import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { SettingsGroup } from "@/core/kit/SettingsRow";
-import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { withTick } from "@/core/kit/withTick";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { WEEK_START_DAYS, type WeekStartDay } from "@/core/time/weeks";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = appStrings.preferences;
 

@@ -4,14 +4,14 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { AppButton } from "@/core/kit/AppButton";
+import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
+import { withTick } from "@/core/kit/withTick";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
-import { SettingsIconWell } from "@/core/kit/SettingsIconWell";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/view/window";
 import { useAfterPause } from "@/settings/frame/useAfterPause";
-import { withTick } from "@/core/kit/withTick";
 import { useAppUpdates } from "./AppUpdatesProvider";
 import { UpdateButton } from "./UpdateButton";
 

@@ -1,6 +1,6 @@
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/core/kit/withTick";
+import { appStrings } from "@/core/texts/appStrings";
 import { useAppUpdates } from "./AppUpdatesProvider";
 
 const texts = appStrings.preferences.appUpdates;

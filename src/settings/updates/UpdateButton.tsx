@@ -1,8 +1,8 @@
 import type { StyleProp, ViewStyle } from "react-native";
 import { AppButton } from "@/core/kit/AppButton";
+import { withTick } from "@/core/kit/withTick";
 import { touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { withTick } from "@/core/kit/withTick";
 import { useAppUpdates } from "./AppUpdatesProvider";
 
 const texts = appStrings.preferences.appUpdates;

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { appStrings } from "@/core/texts/appStrings";
 import { withTick } from "@/core/kit/withTick";
+import { appStrings } from "@/core/texts/appStrings";
 import { offeredWhatsNewRelease } from "./offeredWhatsNewRelease";
 import { WhatsNewDialog } from "./WhatsNewDialog";
 

@@ -3,8 +3,8 @@ import { getActiveIds } from "@/sound/library/activeSounds";
 import type { QuranRadioContext } from "@/sound/radio/quranRadio";
 import type { AmbientAudioContext, AmbientAudioView } from "./ambientAudioContext";
 import { createAmbientMixer } from "./ambientMixer";
-import { createListeningPause, isListeningPaused } from "./listeningPause";
 import { followOnLockScreen } from "./followOnLockScreen";
+import { createListeningPause, isListeningPaused } from "./listeningPause";
 import { createSoundCommands } from "./soundCommands";
 
 export type AmbientAudio = ReturnType<typeof createAmbientAudio>;

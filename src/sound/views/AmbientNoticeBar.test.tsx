@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { appStrings } from "@/core/texts/appStrings";
 import { createAmbientMixer } from "@/sound/mixer/ambientMixer";
 import { registerRecitationControls, setRecitationPolicy } from "@/sound/session/recitationPolicy";
+import { renderScreen } from "@tests/renderScreen";
 import { AmbientNoticeBar } from "./AmbientNoticeBar";
 
 const texts = appStrings.ambientAudio;

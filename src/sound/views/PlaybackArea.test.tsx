@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { createSignal } from "@/core/state/signal";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { createAmbientAudio } from "@/sound/mixer/ambientAudio";
+import { renderScreen } from "@tests/renderScreen";
 import { PlaybackArea } from "./PlaybackArea";
 
 beforeEach(() => keyValueStore.reset());

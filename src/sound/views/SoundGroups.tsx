@@ -5,10 +5,10 @@ import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { type AmbientSound, ambientSoundCategories } from "@/sound/library/ambientSounds";
 import { getSoundAvailability } from "@/sound/library/soundLibrary";
-import { canMixWithRecitation } from "@/sound/session/recitationPolicy";
 import type { AmbientMixer } from "@/sound/mixer/ambientMixer";
-import { SoundTile } from "./SoundTile";
+import { canMixWithRecitation } from "@/sound/session/recitationPolicy";
 import { GAP } from "./sheetLayout";
+import { SoundTile } from "./SoundTile";
 import { useRecitationPolicy } from "./useRecitationPolicy";
 
 interface Props {

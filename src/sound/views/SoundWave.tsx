@@ -10,8 +10,8 @@ import Animated, {
   withRepeat,
   withTiming,
 } from "react-native-reanimated";
-import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 
 const LOOP_MS = 1800;
 /** The bars' heights, and the quarter of the loop at which each of them begins. */

@@ -1,9 +1,9 @@
 import { memo } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
+import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { FittedText } from "@/core/look/FittedText";
-import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { fontFamilies } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { gregorianMonths } from "@/core/texts/calendar";

@@ -3,10 +3,10 @@ import { StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { confirmationFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { focusGoal as texts } from "@/core/texts/app/focusGoal";
 import {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space } from "@/core/look/theme";
 import { focusGoal as texts } from "@/core/texts/app/focusGoal";
 import { FOCUS_GOAL_MAX_HOURS, FOCUS_GOAL_MIN_HOURS } from "./focusGoal";

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { statisticsStrings } from "@/core/texts/app/statistics";
 import { statisticsDate } from "@/statistics/kit/statisticsLabels";

@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { AppText } from "@/core/look/AppText";
 
 interface Props {
   label: string;

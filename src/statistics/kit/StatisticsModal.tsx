@@ -1,8 +1,8 @@
 import { type PropsWithChildren, type ReactNode, useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { useGuardedLayer } from "./LayerGuard";

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
-import { AppText } from "@/core/look/AppText";
 import { CalendarDayNumber, CalendarWeekdays } from "@/core/kit/CalendarParts";
+import { AppText } from "@/core/look/AppText";
 import { useWeekStartDay } from "@/core/preferences/WeekStartDayContext";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { formatMonthTitle } from "@/core/texts/dayNames";

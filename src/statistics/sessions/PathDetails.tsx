@@ -1,13 +1,13 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
-import { CalmWait } from "@/core/waiting/CalmWait";
 import { FigureStrip } from "@/core/kit/FigureStrip";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { toLocalDayKey } from "@/core/time/days";
+import { CalmWait } from "@/core/waiting/CalmWait";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import type { IntentionPathActivity } from "@/intentions/records/path";
 import { MutedText } from "@/statistics/kit/MutedText";

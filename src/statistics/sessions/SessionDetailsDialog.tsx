@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { AppText } from "@/core/look/AppText";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";

@@ -1,8 +1,8 @@
 import { Animated, FlatList, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { AppText } from "@/core/look/AppText";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { TextInput } from "react-native-paper";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { AppButton } from "@/core/kit/AppButton";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { radius } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { useIntentions } from "@/intentions/IntentionsProvider";

@@ -4,8 +4,8 @@ import { useTheme } from "react-native-paper";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { StatisticsCursor, StatisticsSessionRow } from "@/intentions/records/statistics";
-import { useNativeDriver } from "@/platform/view/animation";
 import { usePlanning } from "@/planning/PlanningProvider";
+import { useNativeDriver } from "@/platform/view/animation";
 import { usePages } from "@/statistics/kit/usePages";
 import { isTaggedWith, type StatisticsSessionSelection, type TagReference } from "./sessionSelection";
 

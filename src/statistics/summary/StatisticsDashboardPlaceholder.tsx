@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
-import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
+import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { AlertText } from "@/statistics/kit/MutedText";
 import { StatisticsCard } from "@/statistics/kit/StatisticsCard";
 import { CARD_PADDING, statisticsStyles } from "@/statistics/kit/statisticsStyles";

@@ -4,10 +4,10 @@ import type { StudyPlace } from "@/cards/subjects/studyPlaces";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
-import { withTick } from "@/core/kit/withTick";
 import { PlaceChoices } from "./PlaceChoices";
 import { type CreateWay, WayRows } from "./WayRows";
 

@@ -21,17 +21,17 @@ import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { withTick } from "@/core/kit/withTick";
 import { space, typeRoles } from "@/core/look/theme";
-import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { DAY_MS } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = cardsStrings.scopes.sheet;
 const MODES = [

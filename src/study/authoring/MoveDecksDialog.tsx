@@ -1,10 +1,11 @@
 import { useState } from "react";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
 import type { useSubjects } from "@/cards/useSubjects";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
@@ -12,7 +13,6 @@ import { layout } from "@/study/kit/layout";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/core/kit/withTick";
 import { PlaceChoices } from "./PlaceChoices";
 
 const texts = cardSubjectsStrings;

@@ -2,15 +2,15 @@ import { type ComponentProps, useState } from "react";
 import { View } from "react-native";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
 import { SUBJECT_TITLE_MAX } from "@/cards/subjects/subjectIds";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { withTick } from "@/core/kit/withTick";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/core/kit/withTick";
 import { CardTextField } from "@/study/text/CardTextField";
 
 const texts = cardSubjectsStrings;

@@ -1,16 +1,16 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
+import { withTick } from "@/core/kit/withTick";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { useToday } from "@/core/time/useToday";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/core/kit/withTick";
 import { SubjectNameField } from "./PlaceChoices";
 
 const texts = cardSubjectsStrings;

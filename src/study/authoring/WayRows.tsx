@@ -1,8 +1,8 @@
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { joinCardLine } from "@/core/texts/joining";
 import { RowsGroup } from "@/study/kit/RowsGroup";
-import { withTick } from "@/core/kit/withTick";
 
 export type CreateWay = keyof typeof cardSubjectsStrings.ways;
 

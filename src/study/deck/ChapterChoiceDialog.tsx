@@ -1,9 +1,9 @@
 import type { DeckChapter } from "@/cards/content/types";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { withTick } from "@/core/kit/withTick";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
-import { withTick } from "@/core/kit/withTick";
 
 interface ChoicesProps {
   chapters: readonly DeckChapter[];

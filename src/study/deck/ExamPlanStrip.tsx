@@ -3,11 +3,11 @@ import type { Deck } from "@/cards/content/types";
 import type { StudySnapshot } from "@/cards/progress/studySnapshot";
 import { examDailyLoad, examDailyNew } from "@/cards/scheduling/dailyTarget";
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Panel } from "@/study/kit/Panel";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = cardsStrings.deck;
 

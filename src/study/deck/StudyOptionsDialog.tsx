@@ -12,15 +12,16 @@ import {
   STUDY_TIME_PRESETS,
   type StudyPreferences,
 } from "@/cards/scheduling/studyState";
+import { freshDialog } from "@/core/dialogs/freshDialog";
+import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import {
   EditorChoiceGroup,
   EditorChoiceRow,
   EditorOptionGroup,
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
-import { freshDialog } from "@/core/dialogs/freshDialog";
-import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { asOneOf } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -28,7 +29,6 @@ import { mixedTitle } from "@/core/texts/direction";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/core/kit/withTick";
 import { StudyTimeChoice, type TypedTime, typedTimeOf } from "./StudyTimeChoice";
 
 const texts = cardsStrings.study;

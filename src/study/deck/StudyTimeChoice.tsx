@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { parseStudyTime, STUDY_TIME_PRESETS } from "@/cards/scheduling/studyState";
+import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { westernDigits } from "@/core/texts/westernDigits";
 import { layout } from "@/study/kit/layout";

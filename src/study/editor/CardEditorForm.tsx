@@ -3,17 +3,18 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { CARD_LIMITS } from "@/cards/content/cardContent";
 import type { Card, DeckChapter } from "@/cards/content/types";
-import { AppButton } from "@/core/kit/AppButton";
 import {
   dismissWylaCardsHint,
   takeWylaCardsHint,
   WYLA_CARDS_HINT_AFTER,
 } from "@/cards/settings/wylaCardsHint";
+import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { AppButton } from "@/core/kit/AppButton";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { successFeedback } from "@/core/kit/hapticFeedback";
-import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
+import { withTick } from "@/core/kit/withTick";
 import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -23,7 +24,6 @@ import { ChapterChoices, chapterName } from "@/study/deck/ChapterChoiceDialog";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { StripSurface } from "@/study/rows/StripSurface";
 import { type CardInput, CardTextField } from "@/study/text/CardTextField";
 import { WylaNote } from "@/study/text/WylaNote";

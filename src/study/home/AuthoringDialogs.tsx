@@ -13,6 +13,7 @@ import { setDraftPlace } from "@/cards/subjects/tabState";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { openPage } from "@/core/kit/pageNavigation";
+import { withTick } from "@/core/kit/withTick";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { CreateCardsSheet } from "@/study/authoring/CreateCardsSheet";
@@ -26,7 +27,6 @@ import { pageHref, useTextParams } from "@/study/kit/cardsNavigation";
 import { carryNotice, failure, success } from "@/study/kit/NoticeBar";
 import { useAction } from "@/study/kit/useAction";
 import { usePresented } from "@/study/kit/usePresented";
-import { withTick } from "@/core/kit/withTick";
 import { addSubjectDialog, type Home, type HomeDialog, movableDecks } from "./homeDialog";
 
 const texts = cardSubjectsStrings;

@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import type { Horizon } from "@/cards/packs/examUnits";
+import { withTick } from "@/core/kit/withTick";
 import { paceStatusColors } from "@/core/look/colorSets";
 import { radius, space } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keepNumbersWithUnits } from "@/core/texts/joining";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { paceWord } from "./rowLines";
 

@@ -11,6 +11,7 @@ import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import type { GlassDialogAction } from "@/core/dialogs/GlassDialogChoiceList";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { asOneOf } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
@@ -21,7 +22,6 @@ import { ExamDateSheet } from "@/study/authoring/ExamDateSheet";
 import { SubjectNameDialog } from "@/study/authoring/SubjectNameDialog";
 import { failure, success } from "@/study/kit/NoticeBar";
 import { RowsGroup } from "@/study/kit/RowsGroup";
-import { withTick } from "@/core/kit/withTick";
 import { RestoreDialog } from "@/study/library/RestoreDialog";
 import {
   addSubjectDialog,

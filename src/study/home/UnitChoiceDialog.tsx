@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { type ExamUnit, packShortTitle } from "@/cards/packs/examUnits";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
-import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { withTick } from "@/core/kit/withTick";
+import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 
 interface Props {
   visible: boolean;

@@ -16,6 +16,7 @@ import {
   subjectStudyCount,
 } from "@/cards/subjects/subjects";
 import { openPage } from "@/core/kit/pageNavigation";
+import { withTick } from "@/core/kit/withTick";
 import { space, typeRoles } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
@@ -23,7 +24,6 @@ import { joinCardLine, keepLastWordsTogether } from "@/core/texts/joining";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { openPack } from "@/study/library/PackRow";
 import { RowEnd } from "@/study/rows/RowEnd";
 import { BROWSE_THUMB, RowThumb } from "@/study/rows/RowThumb";

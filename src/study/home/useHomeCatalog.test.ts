@@ -1,8 +1,8 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
-import cardPacks, { CATALOG_ROUTE } from "@tests/servers/services/cardPacks";
-import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { createPackSession, packSession } from "@/cards/packs/packSession";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import cardPacks, { CATALOG_ROUTE } from "@tests/servers/services/cardPacks";
+import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { useHomeCatalog } from "./useHomeCatalog";
 
 let mockIsFocused = true;

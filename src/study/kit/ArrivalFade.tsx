@@ -1,7 +1,7 @@
 import { type PropsWithChildren, useEffect, useState } from "react";
 import { Animated, Easing, type StyleProp, type ViewStyle } from "react-native";
-import { motion } from "@/core/look/theme";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
+import { motion } from "@/core/look/theme";
 import { useNativeDriver } from "@/platform/view/animation";
 
 /** Fades its content in once, when it first shows. */

@@ -3,6 +3,7 @@ import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import type { Deck } from "@/cards/content/types";
 import type { PackSummary } from "@/cards/packs/packCatalog";
 import { openPage } from "@/core/kit/pageNavigation";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -10,7 +11,6 @@ import { mixedTitle } from "@/core/texts/direction";
 import { pageHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { PackCover } from "@/study/packs/PackCover";
 import { RowEnd } from "@/study/rows/RowEnd";
 

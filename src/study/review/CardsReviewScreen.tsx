@@ -17,7 +17,6 @@ import {
 } from "@/cards/subjects/subjects";
 import { currentTabState } from "@/cards/subjects/tabState";
 import { useSubjects } from "@/cards/useSubjects";
-import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import {
   confirmationFeedback,
@@ -29,6 +28,7 @@ import {
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { useSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { useCardAssist } from "@/study/assist/useCardAssist";
 import { useCardsBack, useTextParams } from "@/study/kit/cardsNavigation";
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";

@@ -5,13 +5,13 @@ import { useCardsSettings } from "@/cards/CardsProvider";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { formatTime } from "@/core/time/formatTime";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import {
   useVererazuFocusDisplay,

@@ -3,9 +3,9 @@ import { StyleSheet } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import type { CardAudio } from "@/cards/content/types";
 import { packAudioUri, subscribePackAudio } from "@/cards/packs/packAudio";
+import { withTick } from "@/core/kit/withTick";
 import { touchTarget } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { withTick } from "@/core/kit/withTick";
 import { playPronunciation, stopPronunciation } from "./pronunciation";
 
 /** Comes alive when its clip has arrived, and takes the sound with it when it goes. */

@@ -2,10 +2,10 @@ import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { isReturnShowing, sessionProgress } from "@/cards/review/reviewSession";
 import type { ReviewState } from "@/cards/review/reviewVisit";
+import { ProgressLine } from "@/core/kit/ProgressLine";
 import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
-import { ProgressLine } from "@/core/kit/ProgressLine";
 import { StudyText } from "@/study/kit/StudyText";
 
 const texts = cardsStrings.review;

@@ -3,9 +3,9 @@ import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from "reac
 import { Icon, useTheme } from "react-native-paper";
 import type { ReturnLine } from "@/cards/review/returnLine";
 import type { ReviewState } from "@/cards/review/reviewVisit";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { premiumColors } from "@/core/look/colorSets";
 import { motion, radius, space } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useNativeDriver } from "@/platform/view/animation";

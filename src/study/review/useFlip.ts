@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { motion } from "@/core/look/theme";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { motion } from "@/core/look/theme";
 import { useNativeDriver } from "@/platform/view/animation";
 
 /** The card turns edge-on, shows its answer there, and turns back. It belongs to one showing of one card. */

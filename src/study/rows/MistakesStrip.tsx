@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { TouchableRipple } from "react-native-paper";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { withTick } from "@/core/kit/withTick";
 import { type RowBadge, spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { RowTexts } from "./RowTexts";

@@ -4,9 +4,9 @@ import { useTheme } from "react-native-paper";
 import Animated, { Easing, useAnimatedProps, useSharedValue, withTiming } from "react-native-reanimated";
 import Svg, { Circle, type CircleProps, G } from "react-native-svg";
 import { clamp } from "@/core/clamp";
+import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { progressRingColors } from "@/core/look/colorSets";
 import { motion, progressRing } from "@/core/look/theme";
-import { useReduceMotion } from "@/core/kit/useReduceMotion";
 
 const HALO = 3;
 

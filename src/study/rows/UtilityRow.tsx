@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple } from "react-native-paper";
+import { withTick } from "@/core/kit/withTick";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
-import { withTick } from "@/core/kit/withTick";
 import { spokenRow } from "./rowBadge";
 import { RowEnd } from "./RowEnd";
 import { useRowColors } from "./useRowColors";

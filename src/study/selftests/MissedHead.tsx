@@ -1,11 +1,11 @@
 import { Pressable } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import type { SheetQuestion } from "@/cards/selftests/selfTestSheet";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = selfTestStrings.results;
 

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { IconButton } from "react-native-paper";
 import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
+import { withTick } from "@/core/kit/withTick";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = selfTestStrings.run;
 

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import type { SelfTestRun } from "@/cards/selftests/selfTestsRecord";
+import { withTick } from "@/core/kit/withTick";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = selfTestStrings.run;
 const CELL = 46;

@@ -10,10 +10,11 @@ import {
   type SheetQuestion,
 } from "@/cards/selftests/selfTestSheet";
 import type { ById, SelfTestRun } from "@/cards/selftests/selfTestsRecord";
+import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
-import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { ProgressLine } from "@/core/kit/ProgressLine";
+import { withTick } from "@/core/kit/withTick";
 import { fontFamilies, radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
@@ -21,7 +22,6 @@ import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyPage } from "@/study/kit/StudyPage";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { useMarkColors } from "./AnswerHelp";
 import { FinishDialog } from "./FinishDialog";

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { Icon } from "react-native-paper";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { CardText } from "@/study/text/CardText";
 import { answerBox } from "./AnswerHelp";

@@ -6,14 +6,14 @@ import {
   type QuestionReport,
   reportSelfTestQuestion,
 } from "@/cards/selftests/selfTestClient";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { withTick } from "@/core/kit/withTick";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
 import { useAction } from "@/study/kit/useAction";
-import { withTick } from "@/core/kit/withTick";
 import { CardTextField } from "@/study/text/CardTextField";
 
 const texts = selfTestStrings.run;

@@ -1,4 +1,3 @@
-import quickTests, { QUICK_TEST_ROUTE } from "@tests/servers/services/quickTests";
 import { waitFor } from "@testing-library/react-native";
 import { testCard, testDeck } from "@/cards/content/testCards";
 import { insertDeckWithCards } from "@/cards/database/cardWrites";
@@ -10,6 +9,7 @@ import { emptyDevice, loadedCards } from "@/cards/store/testStore";
 import type { Subject } from "@/cards/subjects/subjects";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { randomId } from "@/core/hash";
+import quickTests, { QUICK_TEST_ROUTE } from "@tests/servers/services/quickTests";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { createQuestionExplainer } from "./questionExplain";
 import { createQuickTestMaker } from "./quickTestMaker";

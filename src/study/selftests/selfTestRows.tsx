@@ -15,6 +15,7 @@ import { pausedRun, resultsLine, studiedCards } from "@/cards/selftests/selfTest
 import type { Subject } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
+import { withTick } from "@/core/kit/withTick";
 import { space, typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
@@ -24,7 +25,6 @@ import { selfTestHubHref, selfTestRunHref } from "@/study/kit/cardsNavigation";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 import { spokenRow } from "@/study/rows/rowBadge";
 import { RowTexts } from "@/study/rows/RowTexts";
 import { StripIcon, StripSurface } from "@/study/rows/StripSurface";

@@ -2,8 +2,8 @@ import { useState } from "react";
 import { useCards } from "@/cards/CardsProvider";
 import type { Cards } from "@/cards/store/cards";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
-import { cardsStrings } from "@/core/texts/cardsStrings";
 import { withTick } from "@/core/kit/withTick";
+import { cardsStrings } from "@/core/texts/cardsStrings";
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { CardReminderDialog } from "./CardReminderDialog";
 

@@ -1,15 +1,15 @@
 import { act, fireEvent, screen, waitFor } from "@testing-library/react-native";
 import type { ReactElement } from "react";
 import { Portal } from "react-native-paper";
-import { renderScreen } from "@tests/renderScreen";
 import { CardsProvider } from "@/cards/CardsProvider";
 import { CARD_REMINDER_KEY, DEFAULT_CARD_REMINDER, readCardReminder } from "@/cards/reminders/cardReminder";
 import { emptyDevice } from "@/cards/store/testStore";
-import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { openedPages } from "@/platform/links.fake";
 import { notifications } from "@/platform/notifications.fake";
+import { renderScreen } from "@tests/renderScreen";
 import { CardReminderDialog } from "./CardReminderDialog";
 import { CardsSettings } from "./CardsSettings";
 

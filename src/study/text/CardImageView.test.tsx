@@ -1,7 +1,7 @@
 import { act, screen } from "@testing-library/react-native";
-import { renderScreen } from "@tests/renderScreen";
 import { cardImageHash, storeCardImage } from "@/cards/images/cardImages";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { renderScreen } from "@tests/renderScreen";
 import { CardImageView } from "./CardImageView";
 
 const texts = cardsStrings.images;

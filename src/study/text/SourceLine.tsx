@@ -3,12 +3,12 @@ import { Icon, useTheme } from "react-native-paper";
 import { youTubeUrl } from "@/cards/content/cardSource";
 import { formatTimestamp } from "@/cards/content/transcript";
 import type { CardSource } from "@/cards/content/types";
+import { withTick } from "@/core/kit/withTick";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { rightToLeftText } from "@/core/texts/direction";
 import { openLink } from "@/platform/links";
 import { layout } from "@/study/kit/layout";
 import { StudyText } from "@/study/kit/StudyText";
-import { withTick } from "@/core/kit/withTick";
 
 const texts = cardsStrings.source;
 

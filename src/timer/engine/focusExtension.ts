@@ -1,7 +1,7 @@
 import { lightImpactFeedback, neutralCancellationFeedback } from "@/core/kit/hapticFeedback";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { secondsUntil } from "./focusRound";
 import type { AddedMinutesUndo, ReopenedRoundUndo } from "./heldTimer";
-import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { completeRunningPhase } from "./phaseCompletion";
 import { reopenCompletedFocusRound } from "./structuredCycle";
 import type { TimerCore } from "./timerCore";

@@ -5,8 +5,8 @@ import {
   regularRoundCompletionFeedback,
 } from "@/core/kit/hapticFeedback";
 import { getAppActivity } from "@/platform/appState";
-import { getOpenTimerFocusAfterBreak, isOpenTimerBreak } from "./openTimer";
 import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
+import { getOpenTimerFocusAfterBreak, isOpenTimerBreak } from "./openTimer";
 import { type PhaseResolution, resolveElapsedStructuredPhases } from "./phaseResolution";
 import { getFocusRoundDestination } from "./structuredCycle";
 import type { TimerCore } from "./timerCore";

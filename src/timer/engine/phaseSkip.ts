@@ -1,7 +1,7 @@
 import { neutralCancellationFeedback } from "@/core/kit/hapticFeedback";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { secondsUntil } from "./focusRound";
 import { completeRunningPhase, finishOpenBreak } from "./phaseCompletion";
-import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { getNextStructuredState } from "./structuredCycle";
 import type { TimerCore } from "./timerCore";
 import { type TimerPhase, isReadyNextFocusState } from "./timerState";

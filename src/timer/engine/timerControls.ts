@@ -7,9 +7,9 @@ import {
 } from "@/core/kit/hapticFeedback";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { getAppActivity } from "@/platform/appState";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { endingRoundSeconds, isCancelledStart } from "./focusRound";
 import { startOpenTimerBreak } from "./openTimer";
-import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { completeRunningPhase } from "./phaseCompletion";
 import type { TimerCore } from "./timerCore";
 import {

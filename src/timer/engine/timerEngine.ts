@@ -1,5 +1,6 @@
 import type { ReadonlySignal } from "@/core/state/signal";
 import { type AppActivity, getAppActivity, onAppActivityChange } from "@/platform/appState";
+import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import {
   addRunningFocusMinutesWithUndo,
   dismissFocusExtensionUndo,
@@ -8,9 +9,9 @@ import {
   finishReopenedFocusEarly,
   undoFocusExtension,
 } from "./focusExtension";
-import { commitPendingPhaseSkip } from "./commitPendingPhaseSkip";
 import { completeRunningPhase } from "./phaseCompletion";
 import { skipPhase, undoPhaseSkip } from "./phaseSkip";
+import { restoreTimer } from "./restoreTimer";
 import { createTimerClock, msUntilNextTimerSecond } from "./timerClock";
 import {
   resetTimer,
@@ -20,7 +21,6 @@ import {
   toggleTimer,
 } from "./timerControls";
 import { type TimerServices, createTimerCore } from "./timerCore";
-import { restoreTimer } from "./restoreTimer";
 import { type TimerState, isReadyNextFocusState } from "./timerState";
 import type { TimerView, VererazuTimerOperations, VererazuTimerOptions } from "./vererazuTimer";
 

@@ -5,10 +5,10 @@ import { Animated, Pressable, type PressableProps, StyleSheet, View } from "reac
 import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { clamp } from "@/core/clamp";
-import { AppText } from "@/core/look/AppText";
-import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
+import { AppText } from "@/core/look/AppText";
+import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/view/window";

@@ -3,9 +3,9 @@ import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } 
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { writeJointly } from "@/core/storage/jointWrite";
 import { DAY_MS } from "@/core/time/days";
-import { GROWTH_OUTCOMES, type GrowthOutcome } from "./growthOutcome";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
+import { GROWTH_OUTCOMES, type GrowthOutcome } from "./growthOutcome";
 
 /** The end of a cycle, kept until the user has answered and closed it. */
 export interface CycleCompletionSummary {

@@ -1,5 +1,5 @@
-import { finishedSession } from "@/intentions/records/testSession";
 import { testOccurrence } from "@/intentions/records/testOccurrence";
+import { finishedSession } from "@/intentions/records/testSession";
 import { type FocusPlanning, createFocusPlanningSync } from "./focusPlanningSync";
 
 const session = finishedSession(1500, { id: "a", intentionPathId: "path", originalText: "اقرأ" });

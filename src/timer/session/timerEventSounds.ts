@@ -1,7 +1,3 @@
-import cycleCompleted from "@assets/sounds/cycle_complete_pentatonic_reward.wav";
-import regularRoundCompleted from "@assets/sounds/focus_complete_falling_signature.wav";
-import longBreakCompleted from "@assets/sounds/long_break_end_open_return.wav";
-import shortBreakCompleted from "@assets/sounds/short_break_end_woodglass_lift.wav";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { type AudioPlayer, audio } from "@/platform/audio";
 import { quietStatusAudioPlayerOptions, replayAudioPlayer } from "@/sound/session/audioPlayers";
@@ -11,6 +7,10 @@ import {
   subscribeRecitationPlayback,
 } from "@/sound/session/recitationPolicy";
 import type { TimerSoundCue } from "@/timer/engine/vererazuTimer";
+import cycleCompleted from "@assets/sounds/cycle_complete_pentatonic_reward.wav";
+import regularRoundCompleted from "@assets/sounds/focus_complete_falling_signature.wav";
+import longBreakCompleted from "@assets/sounds/long_break_end_open_return.wav";
+import shortBreakCompleted from "@assets/sounds/short_break_end_woodglass_lift.wav";
 
 const SOUNDS = { regularRoundCompleted, cycleCompleted, shortBreakCompleted, longBreakCompleted };
 const VOLUME = 0.7;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, PanResponder } from "react-native";
-import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { isSwipeDown } from "@/core/dialogs/swipeDown";
+import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { motion } from "@/core/look/theme";
 import { useNativeDriver } from "@/platform/view/animation";
 

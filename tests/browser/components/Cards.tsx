@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useKnownPackCovers, usePackCatalog } from "@/cards/packs/usePackCatalog";
-import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { AppText } from "@/core/look/AppText";
 import { progressRing, typeRoles } from "@/core/look/theme";
 import { PackCover } from "@/study/packs/PackCover";
 import { MistakesStrip } from "@/study/rows/MistakesStrip";

@@ -3,12 +3,12 @@ import { View } from "react-native";
 import { Icon } from "react-native-paper";
 import { AnchoredMenu } from "@/core/dialogs/AnchoredMenu";
 import { AppSnackbar, type SnackbarTone } from "@/core/dialogs/AppSnackbar";
-import { AppText } from "@/core/look/AppText";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { ControlTile } from "@/core/kit/ControlTile";
-import { GlassSurface } from "@/core/look/GlassSurface";
 import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
+import { AppText } from "@/core/look/AppText";
+import { GlassSurface } from "@/core/look/GlassSurface";
 import { WheelValueField } from "@/core/wheels/WheelValueField";
 
 const messages: Record<SnackbarTone, string> = {

@@ -4,12 +4,12 @@ import { GestureDetector } from "react-native-gesture-handler";
 import { Button, useTheme } from "react-native-paper";
 import { AppDialog } from "@/core/dialogs/AppDialog";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { AppText } from "@/core/look/AppText";
-import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { GlassDialogHeader } from "@/core/dialogs/GlassDialogHeader";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { AppText } from "@/core/look/AppText";
 import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { useGoal } from "./store";
 

@@ -1,10 +1,10 @@
 import { useRef, useState } from "react";
 import { Image, View } from "react-native";
 import { Button, TextInput } from "react-native-paper";
+import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { FigureStrip } from "@/core/kit/FigureStrip";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { GlassSurface } from "@/core/look/GlassSurface";
-import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { captureView } from "@/platform/captureView";
 import { files } from "@/platform/files";
 import { DailyFocusGoalProgress } from "@/statistics/goal/DailyFocusGoalProgress";

@@ -1,16 +1,16 @@
 import { useState } from "react";
 import { Image, StyleSheet, View } from "react-native";
 import { Button } from "react-native-paper";
-import pot from "@assets/wyla3d-live/wyla-pot-light.webp";
 import { LIVE_CANVAS } from "@/companion/figure/liveWyla";
 import { WYLA_POT_STILL_BOX } from "@/companion/figure/potFlower";
 import { AppText } from "@/core/look/AppText";
-import { GrowingPlant } from "@/garden/art/GrowingPlant";
 import { FlowerSprite } from "@/garden/art/FlowerSprite";
-import { PLANT_STAGES, type PlantStage } from "@/garden/model/plantStage";
+import { GrowingPlant } from "@/garden/art/GrowingPlant";
 import { recordGrowthCompletion } from "@/garden/model/growthStore";
+import { PLANT_STAGES, type PlantStage } from "@/garden/model/plantStage";
 import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { GrowthGardenCard } from "@/garden/views/GrowthGardenCard";
+import pot from "@assets/wyla3d-live/wyla-pot-light.webp";
 
 const SCALE = 0.4;
 const LOOK = { species: "rose", color: "light", dew: true } as const;

@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { Image, ScrollView, StyleSheet, Text, View } from "react-native";
 import { Button, Portal } from "react-native-paper";
-import ground from "@assets/images/onboarding-conversation-ground.jpg";
 import { appStrings } from "@/core/texts/appStrings";
 import { CardsDemo } from "@/onboarding/demos/CardsDemo";
 import { SceneCardsDemo } from "@/onboarding/demos/SceneCardsDemo";
@@ -14,6 +13,7 @@ import { SceneReminder } from "@/onboarding/scenes/SceneReminder";
 import { SceneWeekImpact } from "@/onboarding/scenes/SceneWeekImpact";
 import { SproutInterlude } from "@/onboarding/story/SproutInterlude";
 import { StoryOpening } from "@/onboarding/story/StoryOpening";
+import ground from "@assets/images/onboarding-conversation-ground.jpg";
 
 const texts = appStrings.onboarding;
 

@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
-import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
 import { AppPortal } from "@/core/dialogs/AppPortal";
+import { CapsuleButton } from "@/core/kit/CapsuleButton";
+import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { AppText } from "@/core/look/AppText";
+import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { CalmWait } from "@/core/waiting/CalmWait";
-import { CapsuleButton } from "@/core/kit/CapsuleButton";
-import { ScreenHeader } from "@/core/kit/ScreenHeader";
 
 const variants = [
   "headlineSmall",

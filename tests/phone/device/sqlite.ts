@@ -1,7 +1,7 @@
+import SQLite from "better-sqlite3";
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import SQLite from "better-sqlite3";
 
 let folder: string | null = null;
 const connections = new Set<SQLite.Database>();

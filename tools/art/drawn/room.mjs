@@ -1,8 +1,8 @@
 // The companions' room, with the window left open for the town. The app seats Wyla at column 570: on row 958 of
 // the desk and on row 928 of the sill.
 import { seeded } from "../strokes.mjs";
-import { drawResting, drawWriting } from "./people.mjs";
 import { along, box, oval, penFor } from "./pen.mjs";
+import { drawResting, drawWriting } from "./people.mjs";
 
 /** The pointed arch of the window, grown by `out`. */
 const arch = (out, foot) =>
