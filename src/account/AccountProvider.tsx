@@ -37,7 +37,7 @@ function runAccountStore(account: Signal<Account>, stores: ReadonlySignal<Backup
   const stops = [onAppReturn(() => void load())];
   async function load() {
     try {
-      const { createAccountStore } = await import("./store/createAccountStore");
+      const { createAccountStore } = await import("./store/accountStore");
       if (!isWanted) return;
       isWanted = false;
       const store = createAccountStore(stores);

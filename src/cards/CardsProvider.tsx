@@ -2,8 +2,8 @@ import { createContext, type PropsWithChildren, use, useEffect, useState } from 
 import { createSignal, useSignal } from "@/core/state/signal";
 import { DEFAULT_CARDS_SETTINGS } from "./settings/cardsSettings";
 import type { Cards } from "./store/cards";
+import { type CardsStore, createCardsStore } from "./store/cardsStore";
 import type { CardsSettingsState } from "./store/createCardsSettings";
-import { type CardsStore, createCardsStore } from "./store/createCardsStore";
 
 const CardsContext = createContext<CardsStore | null>(null);
 

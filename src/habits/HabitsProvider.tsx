@@ -1,8 +1,8 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
 import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { type ReadonlySignal, useSignal } from "@/core/state/signal";
-import { createHabitsStore } from "./store/createHabitsStore";
 import type { Habits } from "./store/habits";
+import { createHabitsStore } from "./store/habitsStore";
 
 export const HabitsContext = createContext<ReadonlySignal<Habits> | null>(null);
 

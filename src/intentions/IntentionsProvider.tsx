@@ -3,8 +3,8 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { createIntentionRepository } from "./database/createIntentionRepository";
 import type { IntentionSessionRecord } from "./records/session";
-import { createIntentionsStore } from "./store/createIntentionsStore";
 import type { Intentions, IntentionsStore } from "./store/intentions";
+import { createIntentionsStore } from "./store/intentionsStore";
 
 const IntentionsContext = createContext<IntentionsStore | null>(null);
 

@@ -48,7 +48,7 @@ async function startStores() {
   const own = {
     ...(require("@/account/backup/backupPipeline") as typeof import("@/account/backup/backupPipeline")),
     ...(require("@/account/backup/portableSnapshot") as typeof import("@/account/backup/portableSnapshot")),
-    ...(require("@/account/store/createAccountStore") as typeof import("@/account/store/createAccountStore")),
+    ...(require("@/account/store/accountStore") as typeof import("@/account/store/accountStore")),
     ...(require("@/cards/images/cardImages") as typeof import("@/cards/images/cardImages")),
     ...(require("@/companion/wallet/accountWalletScope") as typeof import("@/companion/wallet/accountWalletScope")),
     ...(require("@/core/state/signal") as typeof import("@/core/state/signal")),
@@ -57,19 +57,19 @@ async function startStores() {
     ...(require("@/platform/googleSignIn") as typeof import("@/platform/googleSignIn.fake")),
   };
   const sessions: import("@/intentions/store/intentions").IntentionsStore =
-    require("@/intentions/store/createIntentionsStore").createIntentionsStore(
+    require("@/intentions/store/intentionsStore").createIntentionsStore(
       require("@/intentions/database/createIntentionRepository").createIntentionRepository(),
     );
   const plan: import("@/planning/planningStore").PlanningStore =
     require("@/planning/planningStore").createPlanningStore(
       require("@/planning/storage/planningRepository").createPlanningRepository(),
     );
-  const cardsStore: import("@/cards/store/createCardsStore").CardsStore =
-    require("@/cards/store/createCardsStore").createCardsStore();
+  const cardsStore: import("@/cards/store/cardsStore").CardsStore =
+    require("@/cards/store/cardsStore").createCardsStore();
   const settings = require("@/core/preferences/appPreferences").createAppPreferences(
     require("@/timer/alerts/preferencesServices").preferencesServices,
   );
-  const routine = require("@/habits/store/createHabitsStore").createHabitsStore();
+  const routine = require("@/habits/store/habitsStore").createHabitsStore();
   const lessons = require("@/guided/progress/learningStore").createLearningStore();
   const scene = require("@/home/atmospheres/focusAtmosphereStore").createFocusAtmosphereStore();
   const stops = [sessions, plan, cardsStore, settings, routine, scene].map((store) => store.start());

@@ -1,6 +1,6 @@
 /** Hands the device layer, and stores that lean on it, to journeys that call them from outside the page. */
 import * as cardImages from "@/cards/images/cardImages";
-import { createCardsStore } from "@/cards/store/createCardsStore";
+import { createCardsStore } from "@/cards/store/cardsStore";
 import * as audio from "@/platform/audio";
 import * as database from "@/platform/database";
 import * as files from "@/platform/files";

@@ -9,7 +9,7 @@ import { sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
 import { parsePackContent } from "@/cards/packs/packContent";
 import { cardReminderPlan } from "@/cards/reminders/cardReminderPlan";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
-import { createCardsStore } from "@/cards/store/createCardsStore";
+import { createCardsStore } from "@/cards/store/cardsStore";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { getTimerActivity } from "@/timer/engine/timerActivity";
 import { median, print, time } from "./figures";

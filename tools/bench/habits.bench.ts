@@ -4,7 +4,7 @@ import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { recordHabitDay } from "@/habits/rules/habitEdits";
 import { habitDayJourney } from "@/habits/rules/habitJourneyDays";
 import { createHabitReviewIndex } from "@/habits/rules/habitReview";
-import { createHabitsStore } from "@/habits/store/createHabitsStore";
+import { createHabitsStore } from "@/habits/store/habitsStore";
 import { createHabitStorage } from "@/habits/store/habitStorage";
 import { prepareHabitTexts } from "@/habits/store/serializeHabits";
 import { groupHabits } from "@/habits/tab/groupHabits";

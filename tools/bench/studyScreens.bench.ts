@@ -11,7 +11,7 @@ import { paceDecks } from "@/cards/progress/subjectPace";
 import { createReviewVisit } from "@/cards/review/reviewVisit";
 import { createSelfTestRun } from "@/cards/selftests/selfTestRun";
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
-import { createCardsStore } from "@/cards/store/createCardsStore";
+import { createCardsStore } from "@/cards/store/cardsStore";
 import { cardSearch, prepareSearch } from "@/cards/text/cardSearch";
 import { resetDatabases } from "@/platform/database.fake";
 import { deckFigures, deckPage } from "@/study/deck/deckPage";

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import { CardsProvider, useCards } from "@/cards/CardsProvider";
-import { createCardsStore } from "@/cards/store/createCardsStore";
+import { createCardsStore } from "@/cards/store/cardsStore";
 import { emptyDevice } from "@/cards/store/testStore";
 import { packChapterId } from "@tests/servers/packs/packShelf";
 import cardPacks, { PACK_CONTENT_ROUTE, PACK_ROUTE } from "@tests/servers/services/cardPacks";

@@ -1,4 +1,4 @@
-import { type CardsStore, createCardsStore } from "@/cards/store/createCardsStore";
+import { type CardsStore, createCardsStore } from "@/cards/store/cardsStore";
 import { addDeck, emptyDevice } from "@/cards/store/testStore";
 import { changeSubjects } from "@/cards/subjects/subjectsRecord";
 import { cardsStrings } from "@/core/texts/cardsStrings";

@@ -1,6 +1,6 @@
 import { SUBJECTS_KEY } from "@/cards/subjects/subjectsRecord";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 
 test("the first load of a day gives archived decks no share of the new cards", async () => {

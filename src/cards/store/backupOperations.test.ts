@@ -1,6 +1,6 @@
 import { DEFAULT_STUDY_PREFERENCES } from "@/cards/scheduling/studyState";
 import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 
 const start = () => createCardsStore(() => clock.now).cards;

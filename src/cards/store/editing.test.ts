@@ -2,7 +2,7 @@ import { cardsInDeck } from "@/cards/content/cardCollection";
 import { DEFAULT_STUDY_PREFERENCES } from "@/cards/scheduling/studyState";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { cardsStrings } from "@/core/texts/cardsStrings";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 
 let store: ReturnType<typeof createCardsStore>;

@@ -3,7 +3,7 @@ import { getDatabase } from "@/cards/database/cardsDatabase";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import type { Cards } from "./cards";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { addDeck, clock, DAY, emptyDevice, noon } from "./testStore";
 
 let store: ReturnType<typeof createCardsStore>;

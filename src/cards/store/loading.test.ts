@@ -2,7 +2,7 @@ import { getDatabase } from "@/cards/database/cardsDatabase";
 import { CARDS_SETTINGS_KEY } from "@/cards/settings/cardsSettings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 
 const start = () => createCardsStore(() => clock.now);

@@ -1,6 +1,6 @@
 import type { PackContent } from "@/cards/packs/packContent";
 import { changeSubjects } from "@/cards/subjects/subjectsRecord";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { addDeck, clock, emptyDevice } from "./testStore";
 
 let store: ReturnType<typeof createCardsStore>;

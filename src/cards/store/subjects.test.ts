@@ -1,7 +1,7 @@
 import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 import { createCustomSubject } from "./subjectChanges";
 import { createSubjectOperations } from "./subjectOperations";
 import { addDeck, clock, emptyDevice } from "./testStore";

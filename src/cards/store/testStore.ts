@@ -4,7 +4,7 @@ import { emptyCardsDatabase } from "@/cards/database/testDatabase";
 import { CARDS_SETTINGS_KEY } from "@/cards/settings/cardsSettings";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import type { Cards } from "./cards";
-import { createCardsStore } from "./createCardsStore";
+import { createCardsStore } from "./cardsStore";
 
 /** 10 March 2024, 12:00 */
 export const noon = new Date(2024, 2, 10, 12).getTime();

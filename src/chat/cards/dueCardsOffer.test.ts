@@ -1,4 +1,4 @@
-import { createCardsStore } from "@/cards/store/createCardsStore";
+import { createCardsStore } from "@/cards/store/cardsStore";
 import { addDeck, clock, DAY, emptyDevice } from "@/cards/store/testStore";
 import { toLocalDayKey } from "@/core/time/days";
 import { keyValueStore } from "@/platform/keyValue.fake";

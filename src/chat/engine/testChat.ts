@@ -1,4 +1,4 @@
-import { createSmartWylaStore } from "@/companion/store/createSmartWylaStore";
+import { createSmartWylaStore } from "@/companion/store/smartWylaStore";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
 import type { Fields } from "@/core/parse";
 import { createChatSurface } from "./chatSurface";

@@ -1,4 +1,4 @@
-import type { CardsStore } from "@/cards/store/createCardsStore";
+import type { CardsStore } from "@/cards/store/cardsStore";
 import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
 import type { AppPreferences } from "@/core/preferences/appPreferences";
 import type { ReadonlySignal } from "@/core/state/signal";

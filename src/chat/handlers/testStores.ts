@@ -1,11 +1,11 @@
-import { createCardsStore } from "@/cards/store/createCardsStore";
+import { createCardsStore } from "@/cards/store/cardsStore";
 import type { BridgeAtmosphere, BridgeStores } from "@/chat/entry/bridgeStores";
 import { createAppPreferences } from "@/core/preferences/appPreferences";
 import { createSignal } from "@/core/state/signal";
 import { createGuidedContent } from "@/guided/guidedContent";
-import { createHabitsStore } from "@/habits/store/createHabitsStore";
+import { createHabitsStore } from "@/habits/store/habitsStore";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
-import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
+import { createIntentionsStore } from "@/intentions/store/intentionsStore";
 import { createPlanningStore } from "@/planning/planningStore";
 import { createPlanningRepository } from "@/planning/storage/planningRepository";
 import { keyValueStore } from "@/platform/keyValue";

@@ -7,7 +7,7 @@ import { requestCardsTool } from "@/chat/offers/cardsToolRequest";
 import { wylaStarters } from "@/chat/offers/wylaStarters";
 import { activeChoiceOf, offersOpening } from "@/chat/thread/offerRules";
 import { imagesOf } from "@/chat/thread/sentImages";
-import { createSmartWylaStore } from "@/companion/store/createSmartWylaStore";
+import { createSmartWylaStore } from "@/companion/store/smartWylaStore";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
 import { changeFields } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";

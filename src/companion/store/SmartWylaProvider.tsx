@@ -44,7 +44,7 @@ function createLateStore() {
   const load = createShared(async (): Promise<SmartWyla> => {
     try {
       if (stops.length > 0) return wyla.get();
-      const { createSmartWylaStore } = await import("./createSmartWylaStore");
+      const { createSmartWylaStore } = await import("./smartWylaStore");
       if (!isKept) return SWITCHED_OFF;
       const store = createSmartWylaStore((path) => openPage(path));
       const show = () => wyla.set(store.wyla.get());

@@ -2,7 +2,7 @@ import type { HabitsData } from "@/habits/records/habit";
 import { playedHaptics } from "@/platform/haptics.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
-import { createHabitsStore } from "./createHabitsStore";
+import { createHabitsStore } from "./habitsStore";
 import { createHabitStorage } from "./habitStorage";
 
 const stops: (() => void)[] = [];

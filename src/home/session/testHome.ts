@@ -2,7 +2,7 @@ import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import { createVererazuSettings, type VererazuSettings } from "@/core/preferences/timerSettings";
 import { createGrowthStore, flushGrowth, getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
 import { createIntentionRepository } from "@/intentions/database/createIntentionRepository";
-import { createIntentionsStore } from "@/intentions/store/createIntentionsStore";
+import { createIntentionsStore } from "@/intentions/store/intentionsStore";
 import { planningForFocus } from "@/planning/planningForFocus";
 import { createPlanningStore } from "@/planning/planningStore";
 import { createPlanningRepository } from "@/planning/storage/planningRepository";

@@ -2,8 +2,8 @@ import { createIntentionRepository } from "@/intentions/database/createIntention
 import type { IntentionRepository } from "@/intentions/database/repository";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { createIntentionsStore } from "./createIntentionsStore";
 import type { Intentions, IntentionsPreferences } from "./intentions";
+import { createIntentionsStore } from "./intentionsStore";
 
 export const MORNING = new Date(2026, 4, 10, 9).getTime();
 export const MINUTE = 60_000;

@@ -1,8 +1,8 @@
 import { createShared } from "@/core/async/shared";
 import { captureError } from "@/core/errors/captureError";
 import { changeFields, createSignal } from "@/core/state/signal";
-import type { FocusRoomsStore } from "./createFocusRoomsStore";
 import { type FocusRooms, type FocusRoomsOperations, STARTING_ROOMS } from "./focusRooms";
+import type { FocusRoomsStore } from "./focusRoomsStore";
 
 function reportMissingCode(error: unknown): null {
   captureError(error, { operation: "focus-rooms.code.load", safeMessage: "Could not load the rooms' code" });

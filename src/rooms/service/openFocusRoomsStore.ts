@@ -1,6 +1,6 @@
 import { deviceClock } from "@/rooms/client/clock";
 import { roomsClient } from "@/rooms/client/roomsClient";
-import { createFocusRoomsStore, type FocusRoomsStore } from "./createFocusRoomsStore";
+import { createFocusRoomsStore, type FocusRoomsStore } from "./focusRoomsStore";
 import { inviteLanding } from "./inviteLanding";
 import { createRoomReminders } from "./roomReminders";
 import { roomStorage } from "./roomStorage";

@@ -14,7 +14,7 @@ import accounts from "@tests/servers/services/accounts";
 import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaWallets from "@tests/servers/services/wylaWallets";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
-import { createSmartWylaStore } from "./createSmartWylaStore";
+import { createSmartWylaStore } from "./smartWylaStore";
 
 jest.mock("@/core/settings", () => require("@tests/servers/standInForEachTest").standInSettings);
 jest.mock("@/campaigns/push/getCampaignPushToken", () => ({ getCampaignPushToken: async () => "push-1" }));

@@ -3,7 +3,7 @@ import { moveApp } from "@/platform/appState.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
 import { stopClock } from "@tests/clock";
-import { createHabitsStore } from "./createHabitsStore";
+import { createHabitsStore } from "./habitsStore";
 import { HABITS_STORAGE_KEY, habitsPieceKey, hasSavedHabitActivity } from "./habitStorage";
 import { openHabits, settle } from "./testStore";
 
