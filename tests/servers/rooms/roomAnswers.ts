@@ -2,8 +2,6 @@ import type { RoomCard } from "@/rooms/contract/roomLists";
 import type { RoomView } from "@/rooms/contract/roomView";
 import { hosts, type Person, roleIn, type Room, secondsOf, waitingFor, type World } from "./world";
 
-const PLAN = { breakMinutes: 5, focusMinutes: 25, rounds: 4 };
-
 export const lakeCountOf = (world: World, room: Room) =>
   world.lights().filter((one) => one.room === room).length;
 export const requestsCountFor = (room: Room, person: Person) =>
@@ -16,7 +14,7 @@ function tracesOf(world: World, room: Room) {
 }
 
 export function roomCard(world: World, room: Room, person: Person): RoomCard {
-  const { archived, code, name, official } = room;
+  const { archived, code, name, official, plan } = room;
   return {
     archived,
     code,
@@ -24,7 +22,7 @@ export function roomCard(world: World, room: Room, person: Person): RoomCard {
     name,
     official,
     phase: null,
-    plan: PLAN,
+    plan,
     presentCount: 0,
     lakeCount: lakeCountOf(world, room),
     role: roleIn(room, person),
@@ -37,7 +35,7 @@ export function roomCard(world: World, room: Room, person: Person): RoomCard {
 
 /** No room here has a schedule, so none has sessions at a table. */
 export function roomView(world: World, room: Room, person: Person): RoomView {
-  const { access, announcement, archived, code, name, official } = room;
+  const { access, announcement, archived, code, listed, name, official, plan, schedule } = room;
   const finished = world.finished(room, 0);
   return {
     next: null,
@@ -50,19 +48,19 @@ export function roomView(world: World, room: Room, person: Person): RoomView {
       archivedReason: archived ? "owner" : null,
       canClaim: false,
       code,
-      listed: official,
-      locked: false,
+      listed,
+      locked: room.lockedUntil > world.now(),
       moderatorCount: [...room.roles.values()].filter(({ role }) => role === "moderator").length,
       mySessions: finished.filter((session) => session.person === person).length,
       name,
       official,
-      plan: PLAN,
+      plan,
       requestsCount: requestsCountFor(room, person),
       role: roleIn(room, person),
       scene: null,
-      schedule: null,
+      schedule,
       stats: { bestNightSeconds: 0, sessionsHeld: 0, streakWeeks: 0, totalFocusSeconds: secondsOf(finished) },
-      visibility: official ? "listed" : "unlisted",
+      visibility: listed ? "listed" : "unlisted",
       watching: false,
     },
     serverNow: world.now(),

@@ -1,6 +1,8 @@
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
+import type { ModerationEntry } from "@/rooms/contract/members";
 import type { RoomProfile } from "@/rooms/contract/profile";
+import type { RoomDetails } from "@/rooms/contract/roomView";
 import type { PresenceState, RoomAccess, RoomRole } from "@/rooms/contract/vocabulary";
 
 export const MINUTE = 60_000;
@@ -26,8 +28,17 @@ export interface Room {
   closingLine: string | null;
   goalHours: number | null;
   presets: string[];
+  plan: RoomDetails["plan"];
+  schedule: RoomDetails["schedule"];
+  /** Strangers find it. */
+  listed: boolean;
+  lightColor: number | null;
+  /** Nobody new comes in before. */
+  lockedUntil: number;
+  /** Newest first. */
+  log: ModerationEntry[];
   /** Whoever is not in it is a guest. */
-  roles: Map<Person, { role: RoomRole; since: number }>;
+  roles: Map<Person, { role: RoomRole; since: number; appeal?: "pending" | "declined" }>;
 }
 
 export interface Session {
@@ -127,6 +138,12 @@ export function createWorld(now: () => number) {
         closingLine: null,
         goalHours: null,
         presets: [],
+        plan: { breakMinutes: 5, focusMinutes: 25, rounds: 4 },
+        schedule: null,
+        listed: fields.official ?? false,
+        lightColor: null,
+        lockedUntil: 0,
+        log: [],
         roles: new Map(),
         ...fields,
       };
