@@ -9,6 +9,8 @@ const LOCK_WAIT_MS = 3000;
 const FILES_RETRY_MS = 100;
 
 const open = new Map();
+/** What is just being opened: statements that were sent right behind wait for it. */
+const opening = new Map();
 let releaseLock = null;
 let ready = start();
 // Told to whoever calls; until then nobody waits for it.
@@ -18,6 +20,7 @@ onmessage = async ({ data: { id, name, action, sql, params } }) => {
   try {
     ready ??= start();
     const { sqlite, pool } = await ready;
+    if (action !== "open") await opening.get(name);
     postMessage({ id, result: await ACTIONS[action]({ sqlite, pool, name, sql, params }) });
   } catch (error) {
     postMessage({ id, error: await describe(error) });
@@ -25,23 +28,10 @@ onmessage = async ({ data: { id, name, action, sql, params } }) => {
 };
 
 const ACTIONS = {
-  async open({ pool, name }) {
+  open({ pool, name }) {
     if (open.has(name)) return;
-    // A repair leaves the damaged files where they are, and each new one needs a place for its log too.
-    if (pool.getCapacity() - pool.getFileCount() < 4) await pool.addCapacity(4);
-    const database = new pool.OpfsSAHPoolDb(`/${name}`);
-    try {
-      // With a write-ahead log a write need not wait for the disk; like everything a browser keeps,
-      // it can lose its last seconds when the power fails, but not its order. Here SQLite can keep
-      // such a log only for itself alone, and must hear that first.
-      database.exec(
-        "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL",
-      );
-    } catch (error) {
-      database.close();
-      throw error;
-    }
-    open.set(name, { database, statements: new Map() });
+    if (!opening.has(name)) opening.set(name, openFile(pool, name).finally(() => opening.delete(name)));
+    return opening.get(name);
   },
   close({ name }) {
     const entry = open.get(name);
@@ -73,7 +63,24 @@ const ACTIONS = {
     }),
 };
 
-/** After a crash the worker is a new one, in which the databases must be opened again. */
+async function openFile(pool, name) {
+  // A repair leaves the damaged files where they are, and each new one needs a place for its log too.
+  if (pool.getCapacity() - pool.getFileCount() < 4) await pool.addCapacity(4);
+  const database = new pool.OpfsSAHPoolDb(`/${name}`);
+  try {
+    // With a write-ahead log a write need not wait for the disk; like everything a browser keeps,
+    // it can lose its last seconds when the power fails, but not its order. Here SQLite can keep
+    // such a log only for itself alone, and must hear that first.
+    database.exec(
+      "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL",
+    );
+  } catch (error) {
+    database.close();
+    throw error;
+  }
+  open.set(name, { database, statements: new Map() });
+}
+
 function entryOf(name) {
   const entry = open.get(name);
   if (!entry) throw new Error(`Access to closed resource: ${name}`);

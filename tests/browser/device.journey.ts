@@ -51,6 +51,37 @@ journey("databases keep their data, search it and belong to one tab", async ({ p
   assert.deepEqual(await tab.evaluate(open), [{ text: "قراءة الكتاب" }]);
 });
 
+journey(
+  "databases go on by themselves after their worker has died, without half a transaction",
+  async ({ page }) => {
+    await openDevice(page);
+    const ended = page.evaluate(async () => {
+      const database = await device.openDatabase("notes.db");
+      await database.exec("CREATE TABLE note (text TEXT); INSERT INTO note VALUES ('before')");
+      const code = await database
+        .transaction(async (runner) => {
+          await runner.run("INSERT INTO note VALUES ('first half')");
+          await new Promise((resolve) => Object.assign(globalThis, { goOn: resolve }));
+          await runner.run("INSERT INTO note VALUES ('second half')");
+        })
+        .catch((error) => error.code);
+      await database.run("INSERT INTO note VALUES ('after')");
+      return {
+        code,
+        notes: (await database.all<{ text: string }>("SELECT text FROM note")).map(({ text }) => text),
+      };
+    });
+    await page.waitForFunction(() => "goOn" in globalThis);
+    const [worker] = page.workers();
+    const closed = worker!.waitForEvent("close");
+    await worker!.evaluate(() => void setTimeout(() => reportError(new Error("The worker fell over."))));
+    await closed;
+    await page.evaluate(() => (globalThis as unknown as { goOn(): void }).goOn());
+    assert.deepEqual(await ended, { code: "failed", notes: ["before", "after"] });
+  },
+  { expectedErrors: /The worker fell over/ },
+);
+
 journey("files last, arrive whole or not at all, and can be played", async ({ page, servers }) => {
   servers.on("GET /rain", () => file(Buffer.from("sound of rain"), "audio/wav"));
   servers.on("GET /half", () => file(Buffer.from("sound of rain"), "audio/wav"));
