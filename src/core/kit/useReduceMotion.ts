@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { AccessibilityInfo } from "react-native";
+import { onReduceMotionChange } from "@/platform/view/reduceMotion";
 
 /**
  * The system's reduce-motion setting, followed as it changes. `untilKnown` stands until the
@@ -14,7 +15,7 @@ export function useReduceMotionSetting(whenUnreadable: boolean): boolean | null 
   const [reduced, setReduced] = useState<boolean | null>(null);
   useEffect(() => {
     let changed = false;
-    const subscription = AccessibilityInfo.addEventListener("reduceMotionChanged", (next) => {
+    const unfollow = onReduceMotionChange((next) => {
       changed = true;
       setReduced(next);
     });
@@ -24,7 +25,7 @@ export function useReduceMotionSetting(whenUnreadable: boolean): boolean | null 
     AccessibilityInfo.isReduceMotionEnabled().then(take, () => take(whenUnreadable));
     return () => {
       changed = true;
-      subscription.remove();
+      unfollow();
     };
   }, [whenUnreadable]);
   return reduced;
