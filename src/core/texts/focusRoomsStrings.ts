@@ -1,15 +1,6 @@
-import { weekDays } from "./calendar";
 import { countOf, countUpToTen } from "./counts";
 import { compactDuration, formatTodayFocusDuration } from "./durations";
-
-function clock(hours: number, minutes: number): string {
-  return `${String(hours).padStart(2, "0")}:${String(minutes).padStart(2, "0")}`;
-}
-
-/** "شخصان يركّزان", "5 أشخاص يركّزون": the verb follows the number of people. */
-function peopleWho(count: number, one: string, two: string, more: string): string {
-  return `${countUpToTen(count, "person")} ${count === 1 ? one : count === 2 ? two : more}`;
-}
+import { peopleWho, roomMeetings, roomSessions } from "./rooms/roomSessions";
 
 function focusing(count: number): string {
   return peopleWho(count, "يركّز", "يركّزان", "يركّزون");
@@ -57,12 +48,7 @@ export const focusRoomsStrings = {
   codeEnter: "ادخل الغرفة",
   invalidCode: "هذا ليس رمز غرفة. راجع الدعوة واكتبه كما هو.",
 
-  days: weekDays,
-  today: "اليوم",
-  tonight: "الليلة",
-  tomorrow: "غدًا",
-  time: clock,
-  dayAndTime: (day: string, time: string) => `${day} ${time}`,
+  ...roomSessions,
 
   archived: "غرفة مؤرشفة",
   greetedYou: (count: number) => {
@@ -342,6 +328,7 @@ export const focusRoomsStrings = {
     brand: "أوستريل",
     silentRoom: "غرفة صامتة: لا كلام ولا كاميرا",
     joinUs: "تعال نركّز معًا",
+    ...roomMeetings,
     codeLine: (code: string) => `الرمز: ${code}`,
     inviteMessage: (room: string, link: string) => `تعال نركّز معًا في غرفة «${room}» على أوستريل: ${link}`,
     inviteMessageCode: (room: string, code: string) =>

@@ -39,6 +39,7 @@ const parseLight = record({
   title,
 });
 
+export type LakeRoomDaily = ReturnType<typeof readDaily>;
 const readDaily = record({
   days(value: unknown, path: string) {
     const days = weekdays(value, path);

@@ -1,5 +1,6 @@
 import { fail, fieldsOf, integer, list, record, rooted, text, time } from "./readers";
 
+export type RoomPlan = ReturnType<typeof parsePlan>;
 export const parsePlan = rooted(
   "plan",
   record({ breakMinutes: integer(1, 60), focusMinutes: integer(1, 180), rounds: integer(1, 12) }),

@@ -4,10 +4,13 @@ import { ROOM_PHASES } from "./vocabulary";
 
 export const round = integer(1, 12);
 
+export type LakeTraces = NonNullable<ReturnType<typeof parseTraces>>;
 export const parseTraces = rooted("traces", maybe(record({ lastSeenAt: maybe(time), today: count })));
 
+export type RoomPhase = ReturnType<typeof parsePhase>;
 export const parsePhase = record({ endsAt: time, kind: oneOf(ROOM_PHASES), round, startsAt: time });
 
+export type RoomSession = ReturnType<typeof parseSession>;
 export const parseSession = rooted(
   "session",
   record({
@@ -28,6 +31,7 @@ export const parseStats = record({
   totalFocusSeconds: count,
 });
 
+export type PreviousRoomSession = NonNullable<ReturnType<typeof parsePrevious>>;
 export const parsePrevious = rooted(
   "previous",
   maybe(

@@ -1,6 +1,9 @@
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { anotherAuraName, distinctNames } from "./auraNames";
 import { roomErrorMessage } from "./roomErrorMessage";
+import { cardLiveLine, emptyRoomLines } from "./roomLines";
+import { roomPlant } from "./roomPlant";
+import { scheduleLabel } from "./scheduleLabel";
 import { sessionWhenLabel } from "./sessionWhenLabel";
 
 const aura = { adjective: 0, palette: 5, rim: 1, symbol: 0 };
@@ -28,3 +31,37 @@ test.each([
   ["03T00:30", "غدًا 00:30"],
   ["01T09:00", "الأحد 09:00"],
 ])("%s is %s", (time, label) => expect(sessionWhenLabel(at(time), at("02T09:00"))).toBe(label));
+
+test.each([
+  ["Asia/Karachi", "الأحد · 22:00"],
+  ["No/Where", "الاثنين · 01:00"],
+])("Monday at one in %s is %s here", (timeZone, label) => {
+  expect(scheduleLabel({ kind: "weekly", days: [1], minutes: 60, timeZone }, at("01T22:00"), 0)).toBe(label);
+});
+
+test.each([
+  [0, 0, 6, 3600],
+  [3599, 0, 99, 60],
+  [5 * 3600, 1, 44, 18_000],
+  [50 * 3600, 3, 100, null],
+])("a plant of %i seconds", (seconds, stage, percent, remainingSeconds) => {
+  expect(roomPlant(seconds)).toMatchObject({ stage, percent, remainingSeconds });
+});
+
+test("a room says what goes on in it, and an empty one what went on", () => {
+  const card = {
+    archived: false,
+    traces: null,
+    rsvpCount: 0,
+    presentCount: 0,
+    plan: { focusMinutes: 25, breakMinutes: 5, rounds: 2 },
+  };
+  expect(cardLiveLine(card, { kind: "lobby", endsAt: 90_000, round: 1 }, 0).text).toBe(
+    "تبدأ خلال 01:30 · كن أول ضوء",
+  );
+  expect(cardLiveLine(card, { kind: "break", endsAt: 0, round: 1 }, 0, true).text).toBe(
+    texts.firstLightShort,
+  );
+  const linesAfter = (ms: number) => emptyRoomLines({ today: 0, lastSeenAt: 0 }, null, ms, String).length;
+  expect([linesAfter(21_600_000), linesAfter(21_600_001)]).toEqual([1, 0]);
+});

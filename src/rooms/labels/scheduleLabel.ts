@@ -1,0 +1,44 @@
+import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
+import type { RoomSchedule } from "@/rooms/contract/schedule";
+import { clockLabel, sessionWhenLabel } from "./sessionWhenLabel";
+
+const WEEKDAYS = ["Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"];
+
+export function scheduleLabel(schedule: RoomSchedule, nextAt: number | null, now: number): string {
+  if (schedule.kind === "once") return texts.scheduleOnce(sessionWhenLabel(schedule.startsAt, now));
+  if (schedule.kind === "interval") return repeatingLabel(schedule.everyMinutes, nextAt);
+  const { days, minutes, timeZone } = schedule;
+  const shift = nextAt === null ? null : daysAheadOf(timeZone, nextAt);
+  if (nextAt === null || shift === null) {
+    return texts.scheduleWeekly(daysLabel(days), texts.time(Math.floor(minutes / 60), minutes % 60));
+  }
+  return texts.scheduleWeekly(daysLabel(days.map((day) => (day + shift) % 7)), clockLabel(nextAt));
+}
+
+function daysLabel(days: readonly number[]): string {
+  const distinct = [...new Set(days)].sort((a, b) => a - b);
+  if (distinct.length === 7) return texts.everyDay;
+  if (distinct.join("") === "01234") return texts.studyWeek;
+  return distinct.map((day) => texts.daysShort[day]).join(texts.listSeparator);
+}
+
+function repeatingLabel(everyMinutes: number, nextAt: number | null): string {
+  const base = texts.repeating.every(everyMinutes);
+  if (nextAt === null) return base;
+  if (everyMinutes > 60) return texts.scheduleRepeating(base, texts.repeating.from(clockLabel(nextAt)));
+  const offset = new Date(nextAt).getMinutes() % everyMinutes;
+  return offset === 0 ? base : texts.scheduleRepeating(base, texts.repeating.atMinute(offset));
+}
+
+/** By how many weekdays the device is ahead of another zone; null for its own zone and an unknown one. */
+function daysAheadOf(timeZone: string, at: number): number | null {
+  try {
+    if (Intl.DateTimeFormat().resolvedOptions().timeZone === timeZone) return null;
+    const there = WEEKDAYS.indexOf(
+      new Intl.DateTimeFormat("en-US", { weekday: "short", timeZone }).format(at),
+    );
+    return there < 0 ? null : (new Date(at).getDay() - there + 7) % 7;
+  } catch {
+    return null;
+  }
+}
