@@ -1,11 +1,11 @@
 import { createQueue } from "@/core/async/queue";
-import { areRemindersLost } from "@/core/notifications/areRemindersLost";
-import { LOCAL_NOTIFICATION_CAPACITY } from "@/core/notifications/notificationCapacity";
 import {
   askForNotifications,
   canAskForNotifications,
   notificationsDeliver,
 } from "@/core/notifications/notificationPermission";
+import { REMINDERS } from "@/core/notifications/reminders";
+import { synchronizeReminders } from "@/core/notifications/synchronizeReminders";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { notifications } from "@/platform/notifications";
 import type { Clock } from "@/rooms/client/clock";
@@ -24,7 +24,7 @@ function earliestToCome(reminders: RoomReminder[], now: number): RoomReminder[] 
   return reminders
     .filter(({ startsAt }) => startsAt - LEAD_MS > now)
     .sort((a, b) => a.startsAt - b.startsAt)
-    .slice(0, LOCAL_NOTIFICATION_CAPACITY.focusRooms);
+    .slice(0, REMINDERS.focusRooms.share);
 }
 
 export async function requestRoomReminderPermission(): Promise<"granted" | "denied"> {
@@ -39,22 +39,22 @@ export async function requestRoomReminderPermission(): Promise<"granted" | "deni
   return notificationsDeliver(permission) ? "granted" : "denied";
 }
 
-async function reconcile(wanted: RoomReminder[], now: number): Promise<void> {
+async function reconcile(wanted: RoomReminder[]): Promise<void> {
   const pending = (await notifications.scheduled()).filter(
     ({ content }) => content.data.scope === ROOM_REMINDER_SCOPE,
   );
-  for (const { id } of pending) {
-    if (!wanted.some((reminder) => reminder.id === id)) await notifications.cancel(id);
-  }
-  const kept = areRemindersLost(pending, now) ? [] : pending;
-  for (const { code, id, name, startsAt } of wanted) {
-    if (kept.some((request) => request.id === id)) continue;
-    await notifications.schedule(
-      id,
-      { title: texts.title(name), body: texts.body, data: { code, scope: ROOM_REMINDER_SCOPE, startsAt } },
-      { kind: "date", at: startsAt - LEAD_MS, channelId: CHANNEL_ID },
-    );
-  }
+  const reminders = wanted.map(({ code, id, name, startsAt }) => ({
+    id,
+    at: startsAt - LEAD_MS,
+    channelId: CHANNEL_ID,
+    content: {
+      // A reminder that is pending keeps its words when the room gets another name.
+      title: pending.find((reminder) => reminder.id === id)?.content.title ?? texts.title(name),
+      body: texts.body,
+      data: { code, scope: ROOM_REMINDER_SCOPE, startsAt },
+    },
+  }));
+  await synchronizeReminders(pending, reminders);
 }
 
 export type RoomReminders = ReturnType<typeof createRoomReminders>;
@@ -68,7 +68,7 @@ export function createRoomReminders(device: RoomStorage["device"], clock: Clock)
       ...record,
       reminders: earliestToCome(wanted(record.reminders), now),
     }));
-    await reconcile(reminders, now);
+    await reconcile(reminders);
   }
 
   return {
