@@ -1,7 +1,8 @@
-import { ANNOUNCEMENT_MAX, ROOM_ACCESS, type RoomRole } from "@/rooms/contract/vocabulary";
+import { ANNOUNCEMENT_MAX, ROOM_ACCESS } from "@/rooms/contract/vocabulary";
 import type { Route } from "../route";
 import { lakeCountOf, roomCard, roomView } from "./roomAnswers";
-import { type Asked, deny, OK, readText, type Routes } from "./routes";
+import { nextStart } from "./schedule";
+import { type Asked, deny, HOSTS, MEMBERS, OK, OWNER, readText, type Routes } from "./routes";
 import {
   belongs,
   hosts,
@@ -16,9 +17,6 @@ import {
 } from "./world";
 
 const PAGE = 100;
-const OWNER: RoomRole[] = ["owner"];
-const HOSTS: RoomRole[] = ["owner", "moderator"];
-const MEMBERS: RoomRole[] = ["owner", "moderator", "member"];
 
 const readName = (value: unknown) => readText(value, 40) ?? deny(400, "invalid");
 
@@ -33,26 +31,8 @@ function requestsOf(room: Room) {
   return { requests: requests.slice(0, PAGE) };
 }
 
-export function addRoomRoutes({ open, known }: Routes, world: World): void {
+export function addRoomRoutes({ open, known, onRoom, roomFor }: Routes, world: World): void {
   const done = new Map<string, Room>();
-
-  function roomFor(person: Person, { params }: Asked, allowed: RoomRole[] | null): Room {
-    const room = world.findRoom(params.code) ?? deny(404, "not_found");
-    if (allowed && !allowed.includes(roleIn(room, person))) deny(403, "forbidden");
-    return room;
-  }
-
-  /** A handler that gives nothing answers with the room as it now is. */
-  function onRoom(
-    route: Route,
-    allowed: RoomRole[] | null,
-    handler: (room: Room, person: Person, request: Asked) => unknown,
-  ) {
-    known(route, (person, request) => {
-      const room = roomFor(person, request, allowed);
-      return handler(room, person, request) ?? roomView(world, room, person);
-    });
-  }
 
   /** A repeat under the same key is answered, not done again. */
   function once(route: Route, work: (person: Person, request: Asked) => Room) {
@@ -75,7 +55,7 @@ export function addRoomRoutes({ open, known }: Routes, world: World): void {
       .map((room) => ({
         code: room.code,
         name: room.name,
-        nextAt: null,
+        nextAt: nextStart(room, world.now()),
         lakeCount: lakeCountOf(world, room),
       }));
     return { rooms, serverNow: world.now() };
