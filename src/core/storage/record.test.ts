@@ -1,5 +1,6 @@
 import { createMemoryKeyValueStore } from "@/platform/keyValue.fake";
 import { createRecord, createStrictRecord } from "./record";
+import { unreadableRecords } from "./unreadableRecords";
 
 function counter(storage = createMemoryKeyValueStore()) {
   const record = createRecord<number>({
@@ -83,4 +84,41 @@ test("a kept older key stays in place and never comes back as the value", async 
   expect(storage.entries.get("count-v1")).toBe("7");
   await record.remove();
   expect(await record.read()).toBe(0);
+});
+
+test("beginning anew puts each damaged text aside, and everything works again", async () => {
+  const { storage, record } = strictCounter();
+  storage.entries.set("count-v2", "{");
+  storage.entries.set("count-v1", '"seven"');
+  await expect(record.read()).rejects.toThrow("count_invalid");
+  const heard: number[] = [];
+  record.subscribe((value) => heard.push(value));
+  await unreadableRecords.get().get("count-v2")!.beginAnew();
+  expect(heard).toEqual([0]);
+  expect(unreadableRecords.get().size).toBe(0);
+  expect([...storage.entries.values()]).toEqual(["{", '"seven"']);
+  expect(await record.update((value) => value + 1)).toBe(1);
+});
+
+test.each([
+  ["a sound record", "7", null],
+  ["a newer app's record", '{"version":2}', null],
+  ["a storage that cannot be read", "{", new Error("locked")],
+])("beginning anew leaves %s as it is", async (_, text, failure) => {
+  const { storage, record } = strictCounter();
+  storage.entries.set("count-v2", text);
+  storage.failReads = failure;
+  await record.beginAnew().catch(() => undefined);
+  expect([...storage.entries]).toEqual([["count-v2", text]]);
+});
+
+test("a damaged record that nobody would miss begins anew by itself, and a newer one does not", async () => {
+  const storage = createMemoryKeyValueStore();
+  const parse = (stored: unknown) => (typeof stored === "number" ? stored : null);
+  const options = { key: "seen", invalidCode: "seen_invalid", empty: () => 0, parse, storage };
+  const record = createStrictRecord({ ...options, isExpendable: true });
+  storage.entries.set("seen", "{");
+  expect(await record.update((value) => value + 1)).toBe(1);
+  storage.entries.set("seen", '{"version":2}');
+  await expect(record.write(1)).rejects.toThrow("seen_invalid");
 });

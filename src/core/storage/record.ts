@@ -1,5 +1,7 @@
 import { createQueue } from "@/core/async/queue";
+import { asFields, asInteger } from "@/core/parse";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
+import { noteReadable, noteUnreadable, UnreadableRecordError } from "./unreadableRecords";
 
 export interface RecordOptions<T> {
   /** The key that is written. */
@@ -22,6 +24,12 @@ export interface RecordOptions<T> {
 interface StrictRecordOptions<T> extends RecordOptions<T> {
   /** The message of the failure for a text that is no JSON, or for which the parser gives null. */
   invalidCode: string;
+  /** The newest version that this app writes, 1 by default. A text of a later one is no damaged text. */
+  version?: number;
+  /** Nobody would miss it: a damaged text counts as a missing record, and the next write replaces it. */
+  isExpendable?: true;
+  /** The user's backup carries it, so a backup from before the damage must not be replaced unasked. */
+  isInBackup?: true;
 }
 
 export interface StoredRecord<T> {
@@ -38,25 +46,34 @@ export interface StoredRecord<T> {
   subscribe(listener: (value: T) => void): () => void;
 }
 
+export interface StrictRecord<T> extends StoredRecord<T> {
+  /**
+   * Only when the user asks for it: puts a damaged text aside under another key, and tells the
+   * listeners of the empty record. Rejects, and touches nothing, when the storage cannot be read or
+   * the text comes from a newer app. A sound record stays as it is.
+   */
+  beginAnew(): Promise<void>;
+}
+
 /**
  * One versioned JSON record in the key-value store. All its reads and writes run in
  * order on one queue, so a later write never overtakes an earlier one. Damaged data reads as empty.
  */
 export function createRecord<T>(options: RecordOptions<T>): StoredRecord<T> {
-  return openRecord(options, null);
+  return openRecord(options);
 }
 
 /**
  * A record for what the user cannot get back. Damaged or newer data fails `read`, `write` and
- * `update` alike, with the parser's own error or else `invalidCode`, and stays as it is.
+ * `update` alike, with the parser's own message or else `invalidCode`, and stays as it is. The way
+ * out is `beginAnew`, which `UnreadableNotice` offers to the user.
  */
-export function createStrictRecord<T>(options: StrictRecordOptions<T>): StoredRecord<T> {
-  return openRecord(options, options.invalidCode);
+export function createStrictRecord<T>(options: StrictRecordOptions<T>): StrictRecord<T> {
+  return openRecord(options, options);
 }
 
-function openRecord<T>(options: RecordOptions<T>, invalidCode: string | null): StoredRecord<T> {
+function openRecord<T>(options: RecordOptions<T>, strict?: StrictRecordOptions<T>): StrictRecord<T> {
   const { key, olderKeys = [], keepsOlderKeys = false, empty, parse, serialize = (value) => value } = options;
-  const isStrict = invalidCode !== null;
   const storage = options.storage ?? keyValueStore;
   const queue = createQueue();
   const listeners = new Set<(value: T) => void>();
@@ -65,6 +82,10 @@ function openRecord<T>(options: RecordOptions<T>, invalidCode: string | null): S
     // Without the newest key, a kept older one would be read again.
     if (!keepsOlderKeys && options.isEmpty?.(value)) await storage.removeItem(key);
     else await storage.setItem(key, JSON.stringify(serialize(value)));
+    tell(value);
+  }
+
+  function tell(value: T) {
     for (const listener of [...listeners]) listener(value);
   }
 
@@ -75,37 +96,59 @@ function openRecord<T>(options: RecordOptions<T>, invalidCode: string | null): S
       const text = texts.get(candidate);
       if (text == null) continue;
       const value = parseText(text, candidate);
-      if (value === null && isStrict) throw new Error(invalidCode);
       if (value === null) continue;
       if (candidate !== key) {
         await storage.setItem(key, JSON.stringify(serialize(value)));
         if (!keepsOlderKeys) await storage.removeItem(candidate);
       }
+      if (strict) noteReadable(key);
       return value;
     }
+    if (strict) noteReadable(key);
     return empty();
   }
 
   function parseText(text: string, fromKey: string): T | null {
     let stored: unknown;
+    let fault: unknown;
     try {
       stored = JSON.parse(text);
-    } catch {
-      return null;
-    }
-    try {
-      return parse(stored, fromKey);
+      const value = parse(stored, fromKey);
+      if (value !== null) return value;
     } catch (error) {
-      if (isStrict) throw error;
-      return null;
+      // The engine's own words on faulty JSON quote what the user has written.
+      if (stored !== undefined) fault = error;
     }
+    if (!strict) return null;
+    const isNewer = isFromNewerApp(stored, strict.version);
+    if (strict.isExpendable && !isNewer) return null;
+    const message = fault instanceof Error ? fault.message : strict.invalidCode;
+    const error = new UnreadableRecordError(message, fromKey, isNewer);
+    noteUnreadable(key, { isNewer, isInBackup: strict.isInBackup ?? false, beginAnew });
+    throw error;
   }
+
+  const beginAnew = () =>
+    queue(async () => {
+      // An older key may be damaged as well.
+      for (let isSound = false; !isSound;) {
+        try {
+          tell(await load());
+          isSound = true;
+        } catch (error) {
+          if (!(error instanceof UnreadableRecordError) || error.isNewer) throw error;
+          const text = (await storage.multiGet([error.key])).get(error.key) ?? "";
+          await storage.setItem(`${error.key}/damaged/${Date.now()}`, text);
+          await storage.removeItem(error.key);
+        }
+      }
+    });
 
   return {
     read: () => queue(load),
     write: (value) =>
       queue(async () => {
-        if (isStrict) await load();
+        if (strict) await load();
         await store(value);
       }),
     update: (change) =>
@@ -115,6 +158,7 @@ function openRecord<T>(options: RecordOptions<T>, invalidCode: string | null): S
         if (!Object.is(next, current)) await store(next);
         return next;
       }),
+    beginAnew,
     remove: () =>
       queue(async () => {
         if (keepsOlderKeys) for (const older of olderKeys) await storage.removeItem(older);
@@ -125,4 +169,9 @@ function openRecord<T>(options: RecordOptions<T>, invalidCode: string | null): S
       return () => void listeners.delete(listener);
     },
   };
+}
+
+function isFromNewerApp(stored: unknown, newest = 1): boolean {
+  const fields = asFields(stored);
+  return [fields?.version, fields?.layout].some((version) => asInteger(version, newest + 1) !== null);
 }

@@ -24,6 +24,7 @@ import { prayerReminders } from "./app/prayerReminders";
 import { preferences } from "./app/preferences";
 import { quranRadio } from "./app/quranRadio";
 import { smartWyla } from "./app/smartWyla";
+import { unreadable } from "./app/unreadable";
 import { vererazu } from "./app/vererazu";
 import { whatsNew } from "./app/whatsNew";
 import { wylaAllowance } from "./app/wylaAllowance";
@@ -59,6 +60,7 @@ export const appStrings = {
   preferences,
   quranRadio,
   smartWyla,
+  unreadable,
   vererazu,
   whatsNew,
   wylaAllowance,
