@@ -1,5 +1,6 @@
 import type { LakePerson, LakeRoom, LakeView } from "@/rooms/contract/lake";
 import { lakeCountOf, requestsCountFor, startOfToday } from "./roomAnswers";
+import { nextStart } from "./schedule";
 import {
   belongs,
   DAY,
@@ -61,14 +62,14 @@ function lakeRoom(world: World, room: Room, reader: Person): LakeRoom {
     big: memberCount >= BIG_ROOM,
     closingLine,
     code,
-    daily: null,
+    daily: room.schedule?.kind === "weekly" ? room.schedule : null,
     goal: goalHours ? { doneSeconds: secondsOf(world.finished(room, 0)), hours: goalHours } : null,
     lightColor: room.lightColor,
     liveCount: belongs(room, reader) ? lakeCountOf(world, room) : 0,
     locked: room.lockedUntil > world.now(),
     memberCount,
     name,
-    nextAt: null,
+    nextAt: nextStart(room, world.now()),
     presetIntentions: presets,
     requestsCount: requestsCountFor(room, reader),
     role: roleIn(room, reader),

@@ -1,6 +1,18 @@
+import { groupBy } from "@/core/groupBy";
 import type { RoomCard } from "@/rooms/contract/roomLists";
 import type { RoomView } from "@/rooms/contract/roomView";
-import { hosts, type Person, roleIn, type Room, secondsOf, waitingFor, type World } from "./world";
+import { nextStart, previousMeeting, sessionOf } from "./schedule";
+import {
+  canClaim,
+  DAY,
+  hosts,
+  type Person,
+  roleIn,
+  type Room,
+  secondsOf,
+  waitingFor,
+  type World,
+} from "./world";
 
 export const lakeCountOf = (world: World, room: Room) =>
   world.lights().filter((one) => one.room === room).length;
@@ -13,40 +25,60 @@ function tracesOf(world: World, room: Room) {
   return { lastSeenAt, today: world.finished(room, startOfToday(world)).length };
 }
 
+export const WEEK = 7 * DAY;
+/** 0 is the week that ends now. */
+export const weekNumber = (world: World, at: number) => Math.floor((world.now() - at) / WEEK);
+
+export function weekStats(world: World, room: Room): RoomView["room"]["stats"] {
+  const finished = world.finished(room, 0);
+  // A night belongs to the day on which it began.
+  const nights = groupBy(finished, ({ ended }) => Math.floor((ended.at - DAY / 4) / DAY));
+  const weeks = new Set(finished.map(({ ended }) => weekNumber(world, ended.at)));
+  let streakWeeks = 0;
+  while (weeks.has(streakWeeks)) streakWeeks += 1;
+  return {
+    bestNightSeconds: Math.max(0, ...[...nights.values()].map(secondsOf)),
+    sessionsHeld: finished.length,
+    streakWeeks,
+    totalFocusSeconds: secondsOf(finished),
+  };
+}
+
 export function roomCard(world: World, room: Room, person: Person): RoomCard {
-  const { archived, code, name, official, plan } = room;
+  const { archived, code, name, official, plan, scene } = room;
+  const session = sessionOf(world, room, person);
   return {
     archived,
     code,
-    iRsvped: false,
+    iRsvped: session?.iRsvped ?? false,
     name,
     official,
-    phase: null,
+    phase: session?.phase.kind ?? null,
     plan,
-    presentCount: 0,
+    presentCount: session?.presentCount ?? 0,
     lakeCount: lakeCountOf(world, room),
     role: roleIn(room, person),
-    rsvpCount: 0,
-    scene: null,
-    startsAt: null,
+    rsvpCount: session?.rsvpCount ?? 0,
+    scene,
+    startsAt: session?.startsAt ?? null,
     traces: tracesOf(world, room),
   };
 }
 
-/** No room here has a schedule, so none has sessions at a table. */
 export function roomView(world: World, room: Room, person: Person): RoomView {
   const { access, announcement, archived, code, listed, name, official, plan, schedule } = room;
+  const startsAt = nextStart(room, world.now());
   const finished = world.finished(room, 0);
   return {
-    next: null,
+    next: startsAt === null ? null : { startsAt },
     preview: person.previewUntil > world.now(),
-    previous: null,
+    previous: previousMeeting(room, world.now()),
     room: {
       access,
       announcement,
       archived,
       archivedReason: archived ? "owner" : null,
-      canClaim: false,
+      canClaim: canClaim(room, person),
       code,
       listed,
       locked: room.lockedUntil > world.now(),
@@ -57,14 +89,14 @@ export function roomView(world: World, room: Room, person: Person): RoomView {
       plan,
       requestsCount: requestsCountFor(room, person),
       role: roleIn(room, person),
-      scene: null,
+      scene: room.scene,
       schedule,
-      stats: { bestNightSeconds: 0, sessionsHeld: 0, streakWeeks: 0, totalFocusSeconds: secondsOf(finished) },
+      stats: weekStats(world, room),
       visibility: listed ? "listed" : "unlisted",
       watching: false,
     },
     serverNow: world.now(),
-    session: null,
+    session: sessionOf(world, room, person),
     traces: tracesOf(world, room),
     usualPeakAt: null,
   };

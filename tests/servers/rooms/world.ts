@@ -3,6 +3,7 @@ import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
 import type { ModerationEntry } from "@/rooms/contract/members";
 import type { RoomProfile } from "@/rooms/contract/profile";
 import type { RoomDetails } from "@/rooms/contract/roomView";
+import type { SceneRef } from "@/rooms/contract/scene";
 import type { PresenceState, RoomAccess, RoomRole } from "@/rooms/contract/vocabulary";
 
 export const MINUTE = 60_000;
@@ -18,6 +19,13 @@ export interface Person {
   previewUntil: number;
 }
 
+/** One session of a room. */
+export interface Meeting {
+  /** They have said that they will come. */
+  coming: Set<Person>;
+  present: Set<Person>;
+}
+
 export interface Room {
   code: string;
   name: string;
@@ -28,6 +36,9 @@ export interface Room {
   closingLine: string | null;
   goalHours: number | null;
   presets: string[];
+  /** By the start of each of its sessions. */
+  meetings: Map<number, Meeting>;
+  scene: SceneRef | null;
   plan: RoomDetails["plan"];
   schedule: RoomDetails["schedule"];
   /** Strangers find it. */
@@ -115,7 +126,7 @@ export function createWorld(now: () => number) {
       return person;
     },
 
-    /** Their rooms close with them. */
+    /** Their rooms stay with those who are left, who may claim them. */
     removePerson(person: Person) {
       people.delete(person);
       for (const session of sessions) {
@@ -123,8 +134,8 @@ export function createWorld(now: () => number) {
         session.glows = session.glows.filter(({ from }) => from.person !== person);
       }
       for (const room of rooms) {
-        if (roleIn(room, person) === "owner") room.archived = true;
         room.roles.delete(person);
+        if (!room.official && membersOf(room).length === 0) room.archived = true;
       }
     },
 
@@ -138,6 +149,8 @@ export function createWorld(now: () => number) {
         closingLine: null,
         goalHours: null,
         presets: [],
+        meetings: new Map(),
+        scene: null,
         plan: { breakMinutes: 5, focusMinutes: 25, rounds: 4 },
         schedule: null,
         listed: fields.official ?? false,
@@ -180,7 +193,9 @@ export const hosts = (room: Room, person: Person) => ["owner", "moderator"].incl
 export const belongs = (room: Room, person: Person) =>
   hosts(room, person) || roleIn(room, person) === "member";
 export const membersOf = (room: Room) => [...room.roles.keys()].filter((person) => belongs(room, person));
-export const waitingFor = (room: Room) => [...room.roles].filter(([, { role }]) => role === "pending");
+/** Someone who was put out waits too, once they have appealed. */
+export const waitingFor = (room: Room) =>
+  [...room.roles].filter(([, { role, appeal }]) => role === "pending" || appeal === "pending");
 export const secondsOf = (sessions: Session[]) =>
   sessions.reduce((sum, { ended }) => sum + (ended?.seconds ?? 0), 0);
 
@@ -196,4 +211,16 @@ export function intentionOf({ person, hideIntention, intention }: Session): stri
 
 export function focusedMsOf({ focusedMs, state, beatAt }: Session, now: number): number {
   return focusedMs + (state === "focus" ? Math.max(0, now - beatAt) : 0);
+}
+
+/** A room that has lost its owner goes to one of its moderators, or else to a member. */
+export function canClaim(room: Room, person: Person): boolean {
+  const roles = [...room.roles.values()].map(({ role }) => role);
+  if (room.official || roles.includes("owner")) return false;
+  return roles.includes("moderator") ? hosts(room, person) : belongs(room, person);
+}
+
+export function note(world: World, room: Room, action: string, by: Person, about?: Person): void {
+  const nameOf = (person: Person) => shownName(person) ?? generatedAuraName(person.profile.aura);
+  room.log.unshift({ action, actor: nameOf(by), at: world.now(), target: about ? nameOf(about) : null });
 }

@@ -1,13 +1,16 @@
-/** The rooms service, in which people really meet. Scheduled sessions, tables and push are not played. */
+/** The rooms service, in which people really meet. */
 import { renderSVG } from "uqr";
 import { ROOM_CODE } from "@/rooms/contract/identifiers";
 import { empty, file, refuse } from "../reply";
+import { addHostRoutes } from "../rooms/hostRoutes";
 import { addIdentityRoutes } from "../rooms/identityRoutes";
 import { addMadeUpPerson, type MadeUpPerson } from "../rooms/madeUpPeople";
+import { addMemberRoutes } from "../rooms/memberRoutes";
 import { addPresenceRoutes } from "../rooms/presenceRoutes";
 import { addRoomRoutes } from "../rooms/roomRoutes";
 import { createRoutes } from "../rooms/routes";
-import { createWorld } from "../rooms/world";
+import { addSessionRoutes } from "../rooms/sessionRoutes";
+import { createWorld, MINUTE } from "../rooms/world";
 import type { Route } from "../route";
 import type { StandIn } from "../standIn";
 
@@ -18,6 +21,10 @@ export const ROOMS = {
   dawn: { code: "FAJR55", name: "مذاكرة الفجر" },
   /** Unlisted; its host approves each newcomer. */
   medicine: { code: "MEDS24", name: "دفعة الطب" },
+  /** Listed for everybody; it meets every day, next in half an hour. */
+  evening: { code: "MASA72", name: "مراجعة المساء" },
+  /** Listed too. Its session began ten minutes ago. */
+  research: { code: "BAHTH5", name: "كتابة البحوث" },
 };
 
 export default function focusRooms(server: StandIn) {
@@ -40,6 +47,24 @@ export default function focusRooms(server: StandIn) {
   host.profile.customName = "مريم";
   world.setRole(world.addRoom({ ...ROOMS.medicine, access: "approval" }), host, "owner");
 
+  const timeZone = "UTC";
+  const minuteNow = Math.floor(server.now() / MINUTE) % 1440;
+  const organizer = world.addPerson();
+  organizer.profile.customName = "رنا";
+  const evening = world.addRoom({
+    ...ROOMS.evening,
+    listed: true,
+    schedule: { kind: "weekly", days: [0, 1, 2, 3, 4, 5, 6], minutes: (minuteNow + 30) % 1440, timeZone },
+    scene: { id: "evening-lake", color: "#5B6FA8", imageUrl: null },
+  });
+  const research = world.addRoom({
+    ...ROOMS.research,
+    listed: true,
+    schedule: { kind: "interval", everyMinutes: 120, offsetMinutes: (minuteNow + 110) % 120, timeZone },
+    scene: { id: "quiet-library", color: "#A8743F", imageUrl: null },
+  });
+  for (const room of [evening, research]) world.setRole(room, organizer, "owner");
+
   routes.open("GET /config", ({ headers }) => {
     // A browser says where the app is served, which is where links lead.
     appOrigin = headers.origin ?? appOrigin;
@@ -47,6 +72,9 @@ export default function focusRooms(server: StandIn) {
   });
   addIdentityRoutes(routes, world);
   addRoomRoutes(routes, world);
+  addHostRoutes(routes, world);
+  addMemberRoutes(routes, world);
+  addSessionRoutes(routes, world);
   addPresenceRoutes(routes, world);
 
   const noPage = refuse(404, "rest_no_route");
@@ -72,8 +100,8 @@ export default function focusRooms(server: StandIn) {
     /** Changes go straight into the service: `room("EXAM26")!.archived = true`. */
     room: world.findRoom,
     rooms: () => [...world.rooms],
-    /** All but the made-up host. */
-    people: () => [...world.people].filter((person) => person !== host),
+    /** All but the made-up hosts. */
+    people: () => [...world.people].filter((person) => person !== host && person !== organizer),
     lights: world.lights,
     /** Its next request is answered with 401. */
     forget: world.removePerson,
