@@ -4,6 +4,7 @@ import { createRoomsClient } from "@/rooms/client/createRoomsClient";
 import { createLakePresence } from "@/rooms/presence/createLakePresence";
 import type { LakePresenceInputs } from "@/rooms/presence/lakePresence";
 import type { PresenceTimer } from "@/rooms/presence/presenceClock";
+import { createAttendance } from "@/rooms/service/attendance";
 import { createInviteLanding } from "@/rooms/service/createInviteLanding";
 import { createFocusRoomsStore } from "@/rooms/service/focusRoomsStore";
 import { createRoomReminders } from "@/rooms/service/roomReminders";
@@ -97,7 +98,8 @@ export function roomsDevices(servers: StandIn) {
         getInstallReferrer: referrer,
       });
       const reminders = createRoomReminders(storage.device, clock);
-      const store = createFocusRoomsStore({ client, storage, landing, reminders, clock });
+      const attendance = createAttendance(client.focusRoomsApi, reminders);
+      const store = createFocusRoomsStore({ client, storage, landing, reminders, attendance, clock });
       let home: Pick<LakePresenceInputs, "timer"> & Partial<LakePresenceInputs> = { timer: IDLE };
       function inputs(): LakePresenceInputs {
         const { available, hasIdentity, lakeMode, lakeRoom, privacy, ready } = store.state.get();
@@ -133,7 +135,7 @@ export function roomsDevices(servers: StandIn) {
         ...store.operations,
         api: client.focusRoomsApi,
         client,
-        reminders,
+        attendance,
         rooms: store.state.get,
         lake: lake.presence.get,
         set,

@@ -1,5 +1,6 @@
 import { notifications } from "@/platform/notifications.fake";
 import { roomsDevices } from "@tests/rooms/roomsDevice";
+import { MINUTE } from "@tests/servers/rooms/world";
 import focusRooms, { ROOMS } from "@tests/servers/services/focusRooms";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { parseInstallReferrer } from "./parseInstallReferrer";
@@ -164,14 +165,31 @@ test.each([
   ["room=%E0%A4%A", null],
 ])("the referrer %s names %s", (referrer, code) => expect(parseInstallReferrer(referrer)).toBe(code));
 
-test("the three earliest reminders are kept until the next start", async () => {
+test("the three earliest reminders last over a start, unless the host has moved the session", async () => {
   const app = await openDevice();
-  for (const minutes of [60, 40, 10.2, 50, 30, 30]) {
-    await app.reminders.schedule("EXAM26", "غرفتنا", clock.now() + minutes * 60_000);
+  const { code } = ROOMS.evening;
+  const room = servers.service(focusRooms).room(code)!;
+  const minutesFromNow = (minutes: number) => clock.now() + minutes * MINUTE;
+  const due = async () =>
+    (await notifications.scheduled()).map(({ at }) => Math.round((at! - clock.now()) / MINUTE)).sort();
+  async function come(minutes: number) {
+    room.schedule = { kind: "once", startsAt: minutesFromNow(minutes) };
+    const { reminder } = await app.attendance.come(ROOMS.evening, minutesFromNow(minutes), true);
+    return reminder;
   }
-  const due = (await notifications.scheduled()).map(({ at }) => (at! - clock.now()) / 60_000);
-  expect(due.sort()).toEqual([20, 30, 40]);
+  expect([await come(60), await come(40), await come(10.2), await come(50), await come(30)]).toEqual([
+    "set",
+    "set",
+    "none",
+    "set",
+    "set",
+  ]);
+  expect(await come(70)).toBe("none");
+  expect(await due()).toEqual([20, 30, 40]);
+
+  app.quit();
+  await come(40);
   await app.launch();
   await settle();
-  expect(await notifications.scheduled()).toEqual([]);
+  expect(await due()).toEqual([30]);
 });

@@ -7,6 +7,7 @@ import { getAppActivity } from "@/platform/appState";
 import { type Clock, repeatEvery } from "@/rooms/client/clock";
 import type { RoomsClient } from "@/rooms/client/createRoomsClient";
 import type { RoomProfile } from "@/rooms/contract/profile";
+import type { Attendance } from "./attendance";
 import type { InviteLanding } from "./createInviteLanding";
 import { createRoomsDescriber, type RoomsFacts } from "./describeRooms";
 import { type RoomDeviceRecord, withHiddenMember } from "./deviceRecord";
@@ -23,6 +24,7 @@ interface Parts {
   storage: RoomStorage;
   landing: InviteLanding;
   reminders: RoomReminders;
+  attendance: Attendance;
   clock: Clock;
 }
 
@@ -31,7 +33,7 @@ const ignore = () => undefined;
 
 export type FocusRoomsStore = ReturnType<typeof createFocusRoomsStore>;
 
-export function createFocusRoomsStore({ client, storage, landing, reminders, clock }: Parts) {
+export function createFocusRoomsStore({ client, storage, landing, reminders, attendance, clock }: Parts) {
   const state = createSignal(STARTING_ROOMS);
   const describe = createRoomsDescriber(client.isRoomsConfigured);
   const beginDeviceWrite = createLatest();
@@ -210,7 +212,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, clo
       repeatEvery(clock, CONFIG_POLL_MS, () => getAppActivity() === "active" && refresh()),
     ];
     void load();
-    reminders.cancelAll().catch(ignore);
+    attendance.reviewReminders().catch(ignore);
     void offerInvitation();
     refresh();
     return () => {

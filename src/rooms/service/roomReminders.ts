@@ -84,6 +84,7 @@ export function createRoomReminders(device: RoomStorage["device"], clock: Clock)
     cancel: (code: string, startsAt: number) =>
       queue(() => change((all) => all.filter(({ id }) => id !== reminderId(code, startsAt)))),
     cancelAll: () => queue(() => change(() => [])),
+    list: () => device.load().then((record) => record.reminders),
     prune: (now?: number) => queue(() => change((all) => all, now)),
   };
 }
