@@ -1,5 +1,6 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
 import { createSignal, useSignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import { DEFAULT_CARDS_SETTINGS } from "./settings/cardsSettings";
 import type { Cards } from "./store/cards";
 import { type CardsStore, createCardsStore } from "./store/cardsStore";
@@ -19,12 +20,7 @@ export function useCardsStore(): CardsStore {
   return store;
 }
 
-/** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
-export function useCards(): Cards;
-export function useCards<T>(choose: (cards: Cards) => T): T;
-export function useCards(choose?: (cards: Cards) => unknown) {
-  return useSignal(useCardsStore().cards, choose);
-}
+export const useCards = createSignalHook(() => useCardsStore().cards);
 
 /** What the backup of the whole app calls; null outside the provider. */
 export function useCardsBackup(): Pick<Cards, "createBackup" | "restoreBackup"> | null {

@@ -2,6 +2,7 @@ import { createContext, type PropsWithChildren, use, useEffect, useState } from 
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import { appStrings } from "@/core/texts/appStrings";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { createGuidedContent, type GuidedContent } from "./guidedContent";
@@ -48,17 +49,10 @@ function useContent(caller: string): GuidedContent {
   return content;
 }
 
-export function useGuidedContentCatalog(): CatalogView;
-export function useGuidedContentCatalog<T>(choose: (view: CatalogView) => T): T;
-export function useGuidedContentCatalog(choose?: (view: CatalogView) => unknown) {
-  return useSignal(useContent("useGuidedContentCatalog").catalog, choose);
-}
-
-export function useGuidedContentPlayback(): PlaybackView;
-export function useGuidedContentPlayback<T>(choose: (view: PlaybackView) => T): T;
-export function useGuidedContentPlayback(choose?: (view: PlaybackView) => unknown) {
-  return useSignal(useContent("useGuidedContentPlayback").playback, choose);
-}
+export const useGuidedContentCatalog = createSignalHook(() => useContent("useGuidedContentCatalog").catalog);
+export const useGuidedContentPlayback = createSignalHook(
+  () => useContent("useGuidedContentPlayback").playback,
+);
 
 /** Changes twice a second while something plays. */
 export function useGuidedContentProgress(): PositionView {
@@ -70,11 +64,7 @@ export function useGuidedPlaybackSignal(): ReadonlySignal<PlaybackView | null> {
   return use(GuidedContext)?.playback ?? noPlayback;
 }
 
-export function useOptionalGuidedContentPlayback(): PlaybackView | null;
-export function useOptionalGuidedContentPlayback<T>(choose: (view: PlaybackView | null) => T): T;
-export function useOptionalGuidedContentPlayback(choose?: (view: PlaybackView | null) => unknown) {
-  return useSignal(useGuidedPlaybackSignal(), choose);
-}
+export const useOptionalGuidedContentPlayback = createSignalHook(useGuidedPlaybackSignal);
 
 /** For work that must see the newest catalog after each of its waits. */
 export function useGuidedCatalogSignal(): ReadonlySignal<CatalogView> {

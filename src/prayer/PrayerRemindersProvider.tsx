@@ -1,5 +1,6 @@
 import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import { reconcilePrayerNotifications } from "./notifications/reconcilePrayerNotifications";
 import { createPrayerStore, inertPrayerReminders, type PrayerReminders } from "./prayerStore";
 
@@ -11,12 +12,8 @@ export function PrayerRemindersProvider({ children }: PropsWithChildren) {
   return <PrayerContext value={store.reminders}>{children}</PrayerContext>;
 }
 
-/** Without a choice the component draws again at every change. Outside the provider nothing is ever ready. */
-export function usePrayerReminders(): PrayerReminders;
-export function usePrayerReminders<T>(choose: (reminders: PrayerReminders) => T): T;
-export function usePrayerReminders(choose?: (reminders: PrayerReminders) => unknown) {
-  return useSignal(use(PrayerContext), choose);
-}
+/** Outside the provider no reminder is ever ready. */
+export const usePrayerReminders = createSignalHook(usePrayerRemindersSignal);
 
 /** For work that outlives a drawing and needs the reminders as they are then. */
 export function usePrayerRemindersSignal(): ReadonlySignal<PrayerReminders> {

@@ -5,7 +5,8 @@ import { captureError } from "@/core/errors/captureError";
 import { openPage } from "@/core/kit/pageNavigation";
 import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { lazyPart } from "@/core/launch/lazyPart";
-import { createSignal, type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import { type SmartWyla, SWITCHED_OFF } from "./smartWyla";
 
 const SmartWylaViews = lazyPart(() => import("./SmartWylaViews"), "SmartWylaViews");
@@ -29,12 +30,8 @@ function RunningWyla({ children }: PropsWithChildren) {
   );
 }
 
-/** Choose the value that the component shows. Outside the provider he is switched off. */
-export function useSmartWyla(): SmartWyla;
-export function useSmartWyla<T>(choose: (wyla: SmartWyla) => T): T;
-export function useSmartWyla(choose?: (wyla: SmartWyla) => unknown) {
-  return useSignal(use(SmartWylaContext), choose);
-}
+/** Outside the provider the companion is switched off. */
+export const useSmartWyla = createSignalHook(() => use(SmartWylaContext));
 
 /** The store's code comes after the first screen, or when that screen asks for the wallet. */
 function createLateStore() {

@@ -1,11 +1,13 @@
-import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { type ReadonlySignal, useSignal } from "@/core/state/signal";
-import { type AppPreferences, type AppPreferencesStore, createAppPreferences } from "./appPreferences";
+import { type PropsWithChildren, useEffect, useState } from "react";
+import { useSignal } from "@/core/state/signal";
+import { createStoreContext } from "@/core/state/storeContext";
+import { type AppPreferences, createAppPreferences } from "./appPreferences";
 import type { AppPreferencesServices } from "./preferencesServices";
 import { StorageRecoveryScreen } from "./StorageRecoveryScreen";
 import { WeekStartDayContext } from "./WeekStartDayContext";
 
-const AppPreferencesContext = createContext<AppPreferencesStore | null>(null);
+export const [AppPreferencesContext, useAppPreferences, useAppPreferencesSignal] =
+  createStoreContext<AppPreferences>("App preferences must be used inside AppPreferencesProvider.");
 
 /** Nothing below it is shown before the preferences are read. */
 export function AppPreferencesProvider({
@@ -24,22 +26,8 @@ export function AppPreferencesProvider({
     <StorageRecoveryScreen retrying={!hasLoadFailed} onRetry={store.retryLoad} />
   );
   return (
-    <AppPreferencesContext value={store}>
+    <AppPreferencesContext value={store.preferences}>
       <WeekStartDayContext value={weekStartDay}>{isReady ? children : recovery}</WeekStartDayContext>
     </AppPreferencesContext>
   );
-}
-
-/** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
-export function useAppPreferences(): AppPreferences;
-export function useAppPreferences<T>(choose: (preferences: AppPreferences) => T): T;
-export function useAppPreferences(choose?: (preferences: AppPreferences) => unknown) {
-  return useSignal(useAppPreferencesSignal(), choose);
-}
-
-/** For work that outlives a drawing and needs the preferences as they are then. */
-export function useAppPreferencesSignal(): ReadonlySignal<AppPreferences> {
-  const store = use(AppPreferencesContext);
-  if (!store) throw new Error("App preferences must be used inside AppPreferencesProvider.");
-  return store.preferences;
 }

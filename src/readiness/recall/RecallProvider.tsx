@@ -1,25 +1,14 @@
-import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
-import { type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { type PropsWithChildren, useEffect, useState } from "react";
+import { createStoreContext } from "@/core/state/storeContext";
 import { keyValueStore } from "@/platform/keyValue";
-import { createRecallStore, type Recall, type RecallStore } from "./recallStore";
+import { createRecallStore, type Recall } from "./recallStore";
 
-const RecallContext = createContext<RecallStore | null>(null);
+export const [RecallContext, useRecall, useRecallSignal] = createStoreContext<Recall>(
+  "useRecall must be used inside RecallProvider",
+);
 
 export function RecallProvider({ children }: PropsWithChildren) {
   const [store] = useState(() => createRecallStore(keyValueStore));
   useEffect(() => store.start(), [store]);
-  return <RecallContext value={store}>{children}</RecallContext>;
-}
-
-export function useRecall(): Recall;
-export function useRecall<T>(choose: (recall: Recall) => T): T;
-export function useRecall(choose?: (recall: Recall) => unknown) {
-  return useSignal(useRecallSignal(), choose);
-}
-
-/** For work that outlives a drawing and needs the settings as they are then. */
-export function useRecallSignal(): ReadonlySignal<Recall> {
-  const store = use(RecallContext);
-  if (!store) throw new Error("useRecall must be used inside RecallProvider");
-  return store.recall;
+  return <RecallContext value={store.recall}>{children}</RecallContext>;
 }

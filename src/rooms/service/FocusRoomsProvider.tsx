@@ -1,11 +1,13 @@
-import { createContext, type PropsWithChildren, use, useEffect, useState } from "react";
+import { type PropsWithChildren, useEffect, useState } from "react";
 import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { onAppReturn } from "@/core/state/onAppReturn";
-import { type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { createStoreContext } from "@/core/state/storeContext";
 import { createLazyRooms } from "./createLazyRooms";
 import type { FocusRooms } from "./focusRooms";
 
-export const FocusRoomsContext = createContext<ReadonlySignal<FocusRooms> | null>(null);
+export const [FocusRoomsContext, useFocusRooms] = createStoreContext<FocusRooms>(
+  "useFocusRooms must be used inside FocusRoomsProvider",
+);
 
 export function FocusRoomsProvider({ children }: PropsWithChildren) {
   const [{ rooms, load, mount }] = useState(createLazyRooms);
@@ -18,13 +20,4 @@ export function FocusRoomsProvider({ children }: PropsWithChildren) {
     return onAppReturn(load);
   }, [isLaunched, load]);
   return <FocusRoomsContext value={rooms}>{children}</FocusRoomsContext>;
-}
-
-/** The operations never change; pick the narrowest value to draw. */
-export function useFocusRooms(): FocusRooms;
-export function useFocusRooms<T>(select: (rooms: FocusRooms) => T): T;
-export function useFocusRooms(select?: (rooms: FocusRooms) => unknown): unknown {
-  const rooms = use(FocusRoomsContext);
-  if (!rooms) throw new Error("useFocusRooms must be used inside FocusRoomsProvider");
-  return useSignal(rooms, select);
 }

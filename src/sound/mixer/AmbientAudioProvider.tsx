@@ -1,6 +1,7 @@
 import { createContext, type PropsWithChildren, use, useLayoutEffect, useState } from "react";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { type ReadonlySignal, useSignal } from "@/core/state/signal";
+import type { ReadonlySignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
 import type { AmbientAudioContext } from "./ambientAudioContext";
@@ -17,12 +18,7 @@ export function AmbientAudioProvider({ children }: PropsWithChildren) {
   return <AudioContext value={audio}>{children}</AudioContext>;
 }
 
-/** Without a choice the component draws again at every change; choose the value it shows where it shows one. */
-export function useAmbientAudio(): AmbientAudioContext;
-export function useAmbientAudio<T>(choose: (audio: AmbientAudioContext) => T): T;
-export function useAmbientAudio(choose?: (audio: AmbientAudioContext) => unknown) {
-  return useSignal(useAmbientAudioSignal(), choose);
-}
+export const useAmbientAudio = createSignalHook(useAmbientAudioSignal);
 
 /** For work that outlives a drawing and needs the sounds as they are then. */
 export function useAmbientAudioSignal(): ReadonlySignal<AmbientAudioContext> {
