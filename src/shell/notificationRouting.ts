@@ -1,21 +1,17 @@
 import { type Href, router } from "expo-router";
 import { useEffect } from "react";
 import { campaignNotificationTarget } from "@/campaigns/push/campaignNotificationTarget";
-import { isCardReminderNotification } from "@/cards/reminders/cardReminderNotifications";
 import { isWylaCardsReadyNotification } from "@/companion/cards/isWylaCardsReadyNotification";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { markExternalLaunch, markLaunchChecked } from "@/core/launch/launchMarkers";
-import { isHabitReminderNotification } from "@/habits/reminders/habitReminders";
+import { type ReminderKind, reminderKind } from "@/core/notifications/reminders";
 import { isAnchorIntentionId } from "@/home/anchor/anchorIntentionId";
 import {
   getPlanningReminderNavigation,
   getPlanningReminderTarget,
 } from "@/planning/reminders/planningReminderTarget";
 import { type NotificationResponse, notifications, type ShownNotification } from "@/platform/notifications";
-import { isPrayerReminderNotification } from "@/prayer/notifications/isPrayerReminderNotification";
-import { isThoughtVaultReminderNotification } from "@/readiness/vault/vaultNotification";
 import { roomReminderTarget } from "@/rooms/service/roomReminderTarget";
-import { isFocusReminderNotification } from "@/timer/alerts/focusReminderNotifications";
 
 interface Destination {
   /** A tab that is there already, or a page above the screen in front. */
@@ -23,32 +19,41 @@ interface Destination {
   to: Href;
 }
 
-/** Where a tap on the notification leads; null when it is none of ours. The first owner wins. */
-export function notificationDestination(notification: ShownNotification): Destination | null {
-  const campaign = campaignNotificationTarget(notification);
-  if (campaign) {
-    const params = { campaignId: campaign.id, campaignPreview: campaign.preview ? "1" : "0" };
-    return { kind: "tab", to: { pathname: "/", params } };
-  }
-  const room = roomReminderTarget(notification);
-  // The page leads home by itself; in place of the tabs it would stop a running timer.
-  if (room) return { kind: "page", to: `/focus-room?code=${room}` };
-  if (isPrayerReminderNotification(notification)) {
-    return { kind: "page", to: "/settings-section?section=wyla-companion&target=prayer" };
-  }
-  if (isWylaCardsReadyNotification(notification)) return { kind: "page", to: "/cards-drafts" };
-  if (isHabitReminderNotification(notification)) return { kind: "tab", to: "/habits?review=1" };
-  if (isCardReminderNotification(notification)) return { kind: "page", to: "/cards-review?reminder=1" };
-  if (isThoughtVaultReminderNotification(notification)) return { kind: "tab", to: "/?thoughtVault=review" };
+const REMINDER_DESTINATIONS: Record<ReminderKind, (notification: ShownNotification) => Destination | null> = {
+  // Home itself answers the buttons of the timer's notifications.
+  timer: () => null,
+  focusRoutine: () => ({ kind: "tab", to: "/?focusReminder=open" }),
+  habits: () => ({ kind: "tab", to: "/habits?review=1" }),
+  cards: () => ({ kind: "page", to: "/cards-review?reminder=1" }),
+  planning: planningDestination,
+  thoughtVault: () => ({ kind: "tab", to: "/?thoughtVault=review" }),
+  focusRooms(notification) {
+    const code = roomReminderTarget(notification);
+    // The page leads home by itself; in place of the tabs it would stop a running timer.
+    return code === null ? null : { kind: "page", to: `/focus-room?code=${code}` };
+  },
+  prayers: () => ({ kind: "page", to: "/settings-section?section=wyla-companion&target=prayer" }),
+};
+
+function planningDestination(notification: ShownNotification): Destination | null {
   const anchor = getPlanningReminderTarget(notification);
   if (anchor && isAnchorIntentionId(anchor.intentionId)) {
     const params = { anchorDay: anchor.day, anchorIntention: anchor.intentionId };
     return { kind: "tab", to: { pathname: "/", params } };
   }
   const day = getPlanningReminderNavigation(notification);
-  if (day) return { kind: "tab", to: `/planning?day=${day}` };
-  if (isFocusReminderNotification(notification)) return { kind: "tab", to: "/?focusReminder=open" };
-  return null;
+  return day === null ? null : { kind: "tab", to: `/planning?day=${day}` };
+}
+
+/** Where a tap on the notification leads; null when it is none of ours. */
+export function notificationDestination(notification: ShownNotification): Destination | null {
+  const reminder = reminderKind(notification);
+  if (reminder) return REMINDER_DESTINATIONS[reminder](notification);
+  if (isWylaCardsReadyNotification(notification)) return { kind: "page", to: "/cards-drafts" };
+  const campaign = campaignNotificationTarget(notification);
+  if (!campaign) return null;
+  const params = { campaignId: campaign.id, campaignPreview: campaign.preview ? "1" : "0" };
+  return { kind: "tab", to: { pathname: "/", params } };
 }
 
 function open({ kind, to }: Destination) {

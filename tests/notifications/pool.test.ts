@@ -4,6 +4,7 @@ import { synchronizeCardReminders } from "@/cards/reminders/cardReminderNotifica
 import { cardReminderPlan } from "@/cards/reminders/cardReminderPlan";
 import { groupBy } from "@/core/groupBy";
 import { countPooledLocalNotifications } from "@/core/notifications/notificationCapacity";
+import { reminderKind, type ReminderKind, REMINDERS } from "@/core/notifications/reminders";
 import { createVererazuSettings, VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { testData, testHabit } from "@/habits/records/testHabits";
 import { synchronizeHabitReminders } from "@/habits/reminders/habitReminders";
@@ -29,8 +30,8 @@ const SEVERAL = [1, 2, 3, 4, 5];
 let endProcess = () => {};
 
 /** Each asks for as much as a user can make it ask for. */
-const OWNERS: (() => Promise<unknown>)[] = [
-  async function timer() {
+const OWNERS: Record<ReminderKind, () => Promise<unknown>> = {
+  async timer() {
     const timerNotifications = createTimerNotifications();
     timerNotifications.setTimerNotificationsEnabled(true);
     const settings = {
@@ -45,16 +46,16 @@ const OWNERS: (() => Promise<unknown>)[] = [
     moveApp("background");
     await phone.pass(0);
   },
-  function focusRoutine() {
+  focusRoutine() {
     return replaceFocusReminderNotificationsAsync({ weekdays: [0, 1, 2, 3, 4, 5, 6], timeMinutes: 1080 });
   },
-  function habits() {
+  habits() {
     const all = SEVERAL.map((n) =>
       testHabit("", { id: `h-${n}`, reminderEnabled: true, reminderMinutes: 1200 + n }),
     );
     return synchronizeHabitReminders(testData(...all));
   },
-  function cards() {
+  cards() {
     const now = Date.now();
     const plan = cardReminderPlan(
       {
@@ -68,21 +69,22 @@ const OWNERS: (() => Promise<unknown>)[] = [
     );
     return synchronizeCardReminders(plan, true);
   },
-  function planning() {
+  planning() {
     const daily = { recurrence: createPlanningRecurrence("daily", [], null, null, 30), reminderMinutes: 900 };
     return synchronizePlanningReminders(planOf(...SEVERAL.map((n) => input(`${n}`, "2026-03-02", daily))));
   },
-  async function thoughts() {
+  async thoughtVault() {
     for (const n of SEVERAL) await scheduleThoughtVaultReminderAsync(Date.now() + n * HOUR);
   },
-  async function rooms() {
+  async focusRooms() {
     const reminders = createRoomReminders(createDeviceRecord(keyValueStore), deviceClock);
     for (const n of SEVERAL) await reminders.schedule(`ROOM${n}`, "غرفة", Date.now() + n * HOUR);
   },
-  function prayers() {
+  prayers() {
     return createPrayerReconciler()(testPreferences());
   },
-];
+};
+const ALL = Object.values(OWNERS);
 
 beforeEach(() => {
   stopClock("2026-03-02T09:00");
@@ -94,25 +96,20 @@ afterEach(() => endProcess());
 
 // Habits and cards give up when the pool is full, so it matters who comes last.
 test.each([
-  ["an iPhone, the timer first", true, OWNERS],
-  ["an iPhone, the timer last", true, OWNERS.toReversed()],
-  ["Android, the prayers first", false, OWNERS.toReversed()],
+  ["an iPhone, the timer first", true, ALL],
+  ["an iPhone, the timer last", true, ALL.toReversed()],
+  ["Android, the prayers first", false, ALL.toReversed()],
 ])("every owner gets its most, and all fit into the pool: %s", async (_, keepsFewPending, owners) => {
   Object.assign(notifications, { keepsFewPending });
   for (const ask of owners) await ask();
 
   const pending = await notifications.scheduled();
-  const byOwner = [...groupBy(pending, ({ content }) => String(content.data.scope))];
-  expect(Object.fromEntries(byOwner.map(([scope, own]) => [scope, own.length]))).toEqual({
-    "vererazu-timer": 16,
-    "focus-routine-reminder": 7,
-    "habit-review-v1": 7,
-    "cards-review-v1": 7,
-    "planning-intention-reminder": 12,
-    "thought-vault-reminder": 1,
-    "focus-room-reminder-v1": 3,
+  const byKind = [...groupBy(pending, reminderKind)].map(([kind, own]) => [kind, own.length]);
+  const shares = Object.entries(REMINDERS).map(([kind, { share }]) => [kind, share]);
+  expect(Object.fromEntries(byKind)).toEqual({
+    ...Object.fromEntries(shares),
     // Only Android keeps more than 64, and there a week of prayers is announced.
-    "prayer-reminder-v1": keepsFewPending ? 10 : 35,
+    prayers: keepsFewPending ? 10 : 35,
   });
   expect(keepsFewPending ? pending.length : countPooledLocalNotifications(pending)).toBeLessThanOrEqual(64);
 });

@@ -1,20 +1,17 @@
 import { createQueue } from "@/core/async/queue";
 import { NATIVE_PERMISSION_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
-import { areRemindersLost } from "@/core/notifications/areRemindersLost";
-import {
-  countPooledLocalNotifications,
-  LOCAL_NOTIFICATION_CAPACITY,
-  LOCAL_NOTIFICATION_POOL,
-} from "@/core/notifications/notificationCapacity";
+import { fitsIntoPool } from "@/core/notifications/notificationCapacity";
 import { canAskForNotifications, notificationsDeliver } from "@/core/notifications/notificationPermission";
+import { REMINDERS } from "@/core/notifications/reminders";
+import { synchronizeReminders } from "@/core/notifications/synchronizeReminders";
 import { reminder as texts } from "@/core/texts/cards/reminder";
 import { toLocalDayKey } from "@/core/time/days";
 import { notifications, type ShownNotification } from "@/platform/notifications";
 import { readCardReminderSlots, writeCardReminderSlots } from "./cardReminder";
 import type { CardReminderSlot } from "./cardReminderPlan";
 
-/** Also the id of their channel. */
-export const CARD_REMINDER_SCOPE = "cards-review-v1";
+/** The scope of card reminders, and the id of their channel. */
+export const CARD_REMINDER_SCOPE = REMINDERS.cards.scope;
 
 const inTurn = createQueue();
 
@@ -60,32 +57,18 @@ export function synchronizeCardReminders(
     );
     const wanted = isOn ? plan.filter(({ day, at }) => at > now && !(day in served)).map(toReminder) : [];
 
-    for (const request of own) {
-      if (wanted.some((reminder) => isSame(reminder, request))) continue;
-      await notifications.cancel(request.id);
-      await notifications.dismiss(request.id);
-    }
     for (const { id } of (await notifications.shown()).filter(isCardReminderNotification)) {
       if (!wanted.some((reminder) => reminder.id === id)) await notifications.dismiss(id);
     }
-
-    const pooled = countPooledLocalNotifications(pending) - own.length + wanted.length;
-    if (isOn && (wanted.length > LOCAL_NOTIFICATION_CAPACITY.cards || pooled > LOCAL_NOTIFICATION_POOL)) {
-      throw new Error("card_reminder_capacity");
-    }
-    await writeCardReminderSlots({
-      ...served,
-      ...Object.fromEntries(wanted.map(({ day, at }) => [day, at])),
+    await synchronizeReminders(own, wanted, async () => {
+      const fits = wanted.length <= REMINDERS.cards.share && fitsIntoPool(pending, own, wanted.length);
+      if (isOn && !fits) throw new Error("card_reminder_capacity");
+      await writeCardReminderSlots({
+        ...served,
+        ...Object.fromEntries(wanted.map(({ day, at }) => [day, at])),
+      });
     });
-    if (!isOn) return enabled ? "denied" : "off";
-
-    const kept = areRemindersLost(own, now) ? [] : own;
-    for (const reminder of wanted) {
-      if (kept.some((request) => isSame(reminder, request))) continue;
-      const { id, content, at } = reminder;
-      await notifications.schedule(id, content, { kind: "date", at, channelId: CARD_REMINDER_SCOPE });
-    }
-    return "ready";
+    return isOn ? "ready" : enabled ? "denied" : "off";
   });
 }
 
@@ -94,9 +77,6 @@ function toReminder({ day, at, examTitle, last }: CardReminderSlot) {
   const title = last ? texts.pausedTitle : dayTitle;
   const body = last ? texts.pausedBody : texts.notificationBody;
   const data = { scope: CARD_REMINDER_SCOPE, signature: JSON.stringify([at, title, body]) };
-  return { id: `${CARD_REMINDER_SCOPE}-${day}`, day, at, content: { title, body, data } };
-}
-
-function isSame(a: ShownNotification, b: ShownNotification): boolean {
-  return a.id === b.id && a.content.data.signature === b.content.data.signature;
+  const id = `${CARD_REMINDER_SCOPE}-${day}`;
+  return { id, day, at, channelId: CARD_REMINDER_SCOPE, content: { title, body, data } };
 }

@@ -1,5 +1,5 @@
 import { groupBy } from "@/core/groupBy";
-import { LOCAL_NOTIFICATION_CAPACITY } from "@/core/notifications/notificationCapacity";
+import { REMINDERS } from "@/core/notifications/reminders";
 import type { LocalDayKey } from "@/core/time/days";
 import { type Habit, type HabitsData, isAnswered, isLiveHabit } from "@/habits/records/habit";
 import { habitDate, habitDay, shiftHabitDay } from "@/habits/records/habitDays";
@@ -14,7 +14,7 @@ export interface HabitReminderSlot {
   scheduledAt: number;
 }
 
-const MOST_SLOTS = LOCAL_NOTIFICATION_CAPACITY.habits;
+const MOST_SLOTS = REMINDERS.habits.share;
 
 export function remindingHabits(data: HabitsData, today: LocalDayKey): Habit[] {
   return data.habits.filter(

@@ -1,18 +1,16 @@
 import { createQueue } from "@/core/async/queue";
 import { NATIVE_PERMISSION_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
-import { areRemindersLost } from "@/core/notifications/areRemindersLost";
-import {
-  countPooledLocalNotifications,
-  LOCAL_NOTIFICATION_POOL,
-} from "@/core/notifications/notificationCapacity";
+import { fitsIntoPool } from "@/core/notifications/notificationCapacity";
 import { canAskForNotifications, notificationsDeliver } from "@/core/notifications/notificationPermission";
+import { REMINDERS } from "@/core/notifications/reminders";
+import { synchronizeReminders, type WantedReminder } from "@/core/notifications/synchronizeReminders";
 import { appStrings } from "@/core/texts/appStrings";
 import type { HabitsData } from "@/habits/records/habit";
 import { type NotificationPermission, notifications, type ShownNotification } from "@/platform/notifications";
-import { habitReminderPlan } from "./habitReminderPlan";
+import { habitReminderPlan, type HabitReminderSlot } from "./habitReminderPlan";
 
-/** Also the name of their channel. */
-export const HABIT_NOTIFICATION_SCOPE = "habit-review-v1";
+/** The scope of habit reminders, and the id of their channel. */
+export const HABIT_NOTIFICATION_SCOPE = REMINDERS.habits.scope;
 
 /** "off": nothing to remind of. "denied": there is, but no notification would arrive. */
 export type HabitReminderResult = "off" | "denied" | "ready";
@@ -47,36 +45,28 @@ export function synchronizeHabitReminders(data: HabitsData): Promise<HabitRemind
     if (!notifications.supported) return unscheduled;
     const scheduled = await notifications.scheduled();
     const own = scheduled.filter(isHabitReminderNotification);
-    const areLost = areRemindersLost(own, Date.now());
     await createChannel();
     const slots = (await delivers(await notifications.permission())) ? plan : [];
     // With nothing to add, a full pool must not keep our outdated reminders from going.
-    const pooled = countPooledLocalNotifications(scheduled) - own.length + slots.length;
-    if (slots.length > 0 && pooled > LOCAL_NOTIFICATION_POOL) {
+    if (slots.length > 0 && !fitsIntoPool(scheduled, own, slots.length)) {
       throw new Error("Local notification capacity is temporarily unavailable");
     }
-
-    const missing = new Map(
-      slots.map((slot) => [`${HABIT_NOTIFICATION_SCOPE}-${slot.key}`, slot.scheduledAt]),
-    );
-    for (const { id, content } of own) {
-      if (!areLost && missing.has(id) && content.data.signature === String(missing.get(id))) {
-        missing.delete(id);
-        continue;
-      }
-      await notifications.cancel(id);
-      await notifications.dismiss(id);
-    }
-    for (const [id, at] of missing) {
-      const content = {
-        title: texts.reminderTitle,
-        body: texts.reminderBody,
-        data: { scope: HABIT_NOTIFICATION_SCOPE, signature: String(at) },
-      };
-      await notifications.schedule(id, content, { kind: "date", at, channelId: HABIT_NOTIFICATION_SCOPE });
-    }
+    await synchronizeReminders(own, slots.map(toReminder));
     return slots.length > 0 ? "ready" : unscheduled;
   });
+}
+
+function toReminder({ key, scheduledAt }: HabitReminderSlot): WantedReminder {
+  return {
+    id: `${HABIT_NOTIFICATION_SCOPE}-${key}`,
+    at: scheduledAt,
+    channelId: HABIT_NOTIFICATION_SCOPE,
+    content: {
+      title: texts.reminderTitle,
+      body: texts.reminderBody,
+      data: { scope: HABIT_NOTIFICATION_SCOPE, signature: String(scheduledAt) },
+    },
+  };
 }
 
 /** True when reminders can be delivered afterwards. */

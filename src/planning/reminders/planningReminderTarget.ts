@@ -1,7 +1,8 @@
+import { REMINDERS } from "@/core/notifications/reminders";
 import { isLocalDayKey, type LocalDayKey } from "@/core/time/days";
 import type { ShownNotification } from "@/platform/notifications";
 
-export const PLANNING_REMINDER_SCOPE = "planning-intention-reminder";
+export const PLANNING_REMINDER_SCOPE = REMINDERS.planning.scope;
 
 /** The day that a tapped reminder of the plan opens; null for any other notification. */
 export function getPlanningReminderNavigation({ content }: ShownNotification): LocalDayKey | null {

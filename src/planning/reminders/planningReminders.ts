@@ -1,4 +1,3 @@
-import { areRemindersLost } from "@/core/notifications/areRemindersLost";
 import {
   getPlanningNotificationCapacity,
   PRAYER_NOTIFICATION_SCOPE,
@@ -6,10 +5,11 @@ import {
   withLocalNotificationCapacity,
 } from "@/core/notifications/notificationCapacity";
 import { askForNotifications, notificationsDeliver } from "@/core/notifications/notificationPermission";
+import { synchronizeReminders, type WantedReminder } from "@/core/notifications/synchronizeReminders";
 import { createSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { PlanningData } from "@/planning/model/planningData";
-import { notifications, type ShownNotification } from "@/platform/notifications";
+import { notifications } from "@/platform/notifications";
 import { type DueReminder, listDueReminders } from "./dueReminders";
 import { PLANNING_REMINDER_SCOPE } from "./planningReminderTarget";
 
@@ -68,14 +68,13 @@ async function synchronizePlanningRemindersNow(data: PlanningData): Promise<void
   const now = Date.now();
   const due = listDueReminders(data, now);
   const kept = due.slice(0, capacity);
-  for (const { id } of pending) {
-    if (!kept.some((reminder) => reminder.id === id)) await notifications.cancel(id);
-  }
-  if (kept.length > 0) await scheduleMissing(kept, areRemindersLost(pending, now) ? [] : pending);
+  await synchronizeReminders(pending, kept.map(toReminder), async () => {
+    if (kept.length > 0) await requireDelivery();
+  });
   isTrimmed.set(due.length > capacity);
 }
 
-async function scheduleMissing(reminders: readonly DueReminder[], pending: readonly ShownNotification[]) {
+async function requireDelivery(): Promise<void> {
   if (!notificationsDeliver(await notifications.permission())) {
     throw new Error("Planning reminder permission is unavailable");
   }
@@ -83,16 +82,11 @@ async function scheduleMissing(reminders: readonly DueReminder[], pending: reado
   if ((await notifications.channelImportance(CHANNEL_ID)) === "none") {
     throw new Error("Planning reminder channel is disabled");
   }
-  const failures: unknown[] = [];
-  for (const { id, intentionId, day, title, at } of reminders) {
-    const known = pending.find((notification) => notification.id === id)?.content;
-    if (known?.data.scheduledAt === at && known.body === title && known.title === texts.title) continue;
-    const data = { day, intentionId, scope: PLANNING_REMINDER_SCOPE, scheduledAt: at };
-    await notifications
-      .schedule(id, { title: texts.title, body: title, data }, { kind: "date", at, channelId: CHANNEL_ID })
-      .catch((error: unknown) => failures.push(error));
-  }
-  if (failures.length > 0) throw failures.at(-1);
+}
+
+function toReminder({ id, intentionId, day, title, at }: DueReminder): WantedReminder {
+  const data = { day, intentionId, scope: PLANNING_REMINDER_SCOPE, scheduledAt: at };
+  return { id, at, channelId: CHANNEL_ID, content: { title: texts.title, body: title, data } };
 }
 
 function createChannel(): Promise<void> {

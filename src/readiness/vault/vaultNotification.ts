@@ -4,11 +4,12 @@ import {
   canAskForNotifications,
   notificationsDeliver,
 } from "@/core/notifications/notificationPermission";
+import { REMINDERS } from "@/core/notifications/reminders";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications, type ShownNotification } from "@/platform/notifications";
 
-export const THOUGHT_VAULT_REMINDER_SCOPE = "thought-vault-reminder";
-/** Of the channel too. With one id there is never more than one reminder. */
+export const THOUGHT_VAULT_REMINDER_SCOPE = REMINDERS.thoughtVault.scope;
+/** The id of the reminder, and of its channel. With one id there is never more than one. */
 const ID = "thought-vault-reminder-v1";
 const COLOR = "#326B57";
 

@@ -4,13 +4,14 @@ import {
   canAskForNotifications,
   notificationsDeliver,
 } from "@/core/notifications/notificationPermission";
+import { REMINDERS } from "@/core/notifications/reminders";
 import { type FocusReminderSchedule, normalizeFocusReminderSchedule } from "@/core/preferences/focusReminder";
 import type { NotificationPermissionAnswer } from "@/core/preferences/preferencesServices";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications, type ShownNotification } from "@/platform/notifications";
 import { ALERT_COLOR } from "./notificationChannels";
 
-const SCOPE = "focus-routine-reminder";
+const SCOPE = REMINDERS.focusRoutine.scope;
 const CHANNEL_ID = "focus-routine-reminder-v1";
 const WEEKDAYS = [0, 1, 2, 3, 4, 5, 6];
 

@@ -1,3 +1,4 @@
+import { REMINDERS } from "@/core/notifications/reminders";
 import { getExpectedPosition, type TimerPosition } from "./followingPhase";
 import type {
   TimerNotificationContext,
@@ -5,7 +6,7 @@ import type {
   TimerNotificationKind,
 } from "./notificationTypes";
 
-export const TIMER_NOTIFICATION_SCOPE = "vererazu-timer";
+export const TIMER_NOTIFICATION_SCOPE = REMINDERS.timer.scope;
 
 const MAX_INTENTION_LENGTH = 80;
 
