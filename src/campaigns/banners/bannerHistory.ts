@@ -30,6 +30,8 @@ const record = createStrictRecord<{ version: 2; source: string; history: BannerH
     return { version: 2, source: fields.source, history: history as BannerHistory };
   },
   invalidCode: "Invalid banner history",
+  version: 2,
+  isExpendable: true,
   storage: blankAsMissing(keyValueStore),
 });
 
@@ -47,6 +49,7 @@ const olderRecord = createStrictRecord<{ source: string; dismissed: string[] }>(
     return isValid ? { source, dismissed } : null;
   },
   invalidCode: "Invalid image banner dismissals",
+  isExpendable: true,
   storage: blankAsMissing(keyValueStore),
 });
 

@@ -74,6 +74,7 @@ export const { read: readCardReminderSlots, write: writeCardReminderSlots } =
   createStrictRecord<CardReminderDays>({
     key: CARD_REMINDER_SCHEDULE_KEY,
     invalidCode: "invalid_card_reminder_slots",
+    isExpendable: true,
     empty: () => ({}),
     parse: parseDays,
     serialize: (days) => ({ version: 1, days }),

@@ -180,8 +180,8 @@ test.each([
   [CARD_REMINDER_KEY, "{"],
   [CARD_REMINDER_KEY, JSON.stringify({ ...DEFAULT_CARD_REMINDER, timeMinutes: 1440 })],
   [CARD_REMINDER_KEY, JSON.stringify({ ...DEFAULT_CARD_REMINDER, version: 2 })],
-  [CARD_REMINDER_SCHEDULE_KEY, JSON.stringify({ version: 1, days: { "2026-3-02": 1 } })],
-])("a damaged %s is told of and kept: %s", async (key, text) => {
+  [CARD_REMINDER_SCHEDULE_KEY, JSON.stringify({ version: 2, days: {} })],
+])("an unreadable %s is told of and kept: %s", async (key, text) => {
   keyValueStore.entries.set(key, text);
   await restart();
   expect(cards().reminderState).toBe("error");

@@ -13,6 +13,8 @@ export interface BackendInstallation {
 const bySource = createStrictRecord<Record<string, BackendInstallation>>({
   key: "@vererazu/backend-installations-v2",
   invalidCode: "Invalid backend identity storage",
+  // A new name does as well.
+  isExpendable: true,
   empty: () => ({}),
   parse(stored) {
     const fields = asFields(stored);

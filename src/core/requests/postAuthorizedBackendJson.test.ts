@@ -24,9 +24,8 @@ test("an earlier version's id is registered once for two requests, and once more
   expect(servers.received("POST /api/installations/register")).toHaveLength(2);
 });
 
-test("a damaged record is not replaced", async () => {
+test("a damaged record gives way to a new name", async () => {
   const damaged = JSON.stringify({ "": { installationId: "short", token: null } });
   keyValueStore.entries.set("@vererazu/backend-installations-v2", damaged);
-  await expect(post()).rejects.toThrow("Invalid backend identity storage");
-  expect([...keyValueStore.entries.values()]).toEqual([damaged]);
+  expect(await post()).toEqual({ id: expect.stringMatching(/^install-/) });
 });

@@ -35,6 +35,7 @@ const history = createStrictRecord<HabitEncouragementMemory[]>({
   parse: parseHistory,
   serialize: (memories) => ({ version: 1, habits: memories.slice(-MAX_HABITS) }),
   invalidCode: "Invalid habit encouragement history",
+  isExpendable: true,
 });
 
 export const loadHabitEncouragementHistory = history.read;

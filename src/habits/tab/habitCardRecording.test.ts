@@ -101,7 +101,7 @@ test("a reward does not outlast leaving the app, nor arrive after the tab was le
   expect([card.entry()?.status, card.rewards.get().size]).toEqual(["success", 0]);
 });
 
-test("the words shown are remembered, those of deleted habits forgotten, and a damaged memory left alone", async () => {
+test("the words shown are remembered, those of deleted habits forgotten, and a damaged memory begun anew", async () => {
   const memory = (id: string, recent: string[]) => ({
     id,
     journeyId: "initial",
@@ -119,7 +119,7 @@ test("the words shown are remembered, those of deleted habits forgotten, and a d
   expect(await celebrateWith([memory("h-read", ["firstStep"]), memory("h-gone", [])])).toEqual([
     memory("h-read", ["firstStep", "firstSquare"]),
   ]);
-  expect(await celebrateWith([memory("h-read", ["unheardOf"])])).toEqual([memory("h-read", ["unheardOf"])]);
+  expect(await celebrateWith([memory("h-read", ["unheardOf"])])).toEqual([memory("h-read", ["firstSquare"])]);
 });
 
 test.each([

@@ -21,6 +21,7 @@ const isOccurrenceId = (id: unknown): id is string => typeof id === "string" && 
 const record = createStrictRecord<Ledger>({
   key: PRAYER_NOTIFICATION_STORAGE_KEY,
   invalidCode: "invalid_prayer_notification_ledger",
+  isExpendable: true,
   empty: () => ({ accepted: [] }),
   parse(stored) {
     const fields = asFields(stored);

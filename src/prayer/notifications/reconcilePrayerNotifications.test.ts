@@ -194,10 +194,18 @@ test.each(["failWrites", "failReads"] as const)(
 
 test.each([
   "{",
-  '{"version":2,"accepted":[]}',
   '{"version":1,"accepted":["2026-03-02:duha"]}',
   '{"version":1,"accepted":["2026-03-02:asr","2026-03-02:asr"]}',
-])("the ledger %s stays as it is, with nothing pending", async (text) => {
+])("the damaged ledger %s is begun anew, and the same stays pending", async (text) => {
+  await reconcile(cairo);
+  const first = pendingIds();
+  keyValueStore.entries.set(PRAYER_NOTIFICATION_STORAGE_KEY, text);
+  await reconcile(cairo);
+  expect(pendingIds()).toEqual(first);
+});
+
+test("a newer app's ledger stays as it is, with nothing pending", async () => {
+  const text = '{"version":2,"accepted":[]}';
   await reconcile(cairo);
   keyValueStore.entries.set(PRAYER_NOTIFICATION_STORAGE_KEY, text);
   await expect(reconcile(cairo)).rejects.toThrow("invalid_prayer_notification_ledger");

@@ -8,6 +8,7 @@ const MOST_IDS = 35;
 const spoken = createStrictRecord<readonly string[]>({
   key: PRAYER_SPOKEN_KEY,
   invalidCode: "invalid_prayer_ledger",
+  isExpendable: true,
   empty: () => [],
   parse(stored) {
     const ids = asArray(stored);

@@ -22,6 +22,7 @@ export function createRecallSettingsRecord(storage: RecordStorage) {
   return createStrictRecord({
     key: RECALL_SETTINGS_STORAGE_KEY,
     invalidCode: "Invalid recall settings",
+    isExpendable: true,
     empty: () => DEFAULT_RECALL_SETTINGS,
     parse: (stored) => (typeof asFields(stored)?.enabled === "boolean" ? parseRecallSettings(stored) : null),
     storage: blankAsMissing(storage),

@@ -15,7 +15,18 @@ async function open(stored: string) {
   return { storage, recall: recall.get };
 }
 
-test.each(['{"enabled":"yes"}', "[]", "{"])("the damaged record %s is never written over", async (text) => {
+test.each(['{"enabled":"yes"}', "[]", "{"])(
+  "the damaged record %s gives way to the first choice",
+  async (text) => {
+    const { storage, recall } = await open(text);
+    expect(recall()).toMatchObject({ isReady: true, isActive: false });
+    expect(await recall().setEnabled(true)).toBe("enabled");
+    expect(storage.entries.get(KEY)).toBe('{"enabled":true,"pacing":"memorize"}');
+  },
+);
+
+test("a newer app's record is never written over", async () => {
+  const text = '{"version":2}';
   const { storage, recall } = await open(text);
   expect(recall()).toMatchObject({ isReady: false, hasLoadError: true });
   expect(await recall().setEnabled(true)).toBe("failed");

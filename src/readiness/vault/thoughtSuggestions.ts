@@ -52,6 +52,7 @@ export function createThoughtSuggestionsRecord(storage: RecordStorage) {
   const record = createStrictRecord<ThoughtSuggestions | null>({
     key: THOUGHT_SUGGESTIONS_STORAGE_KEY,
     invalidCode: "Invalid thought suggestions",
+    isExpendable: true,
     empty: () => null,
     parse: (stored) => (isThoughtSuggestions(stored) ? stored : null),
     storage,

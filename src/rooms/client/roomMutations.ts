@@ -31,6 +31,7 @@ export function createRoomMutations(keyValue: KeyValueStore, clock: Clock) {
   const history = createStrictRecord<RoomOperationEntry[]>({
     key: "@ostrel/focus-rooms/mutations-v1",
     invalidCode: "Invalid room mutation history",
+    isExpendable: true,
     empty: () => [],
     parse: (stored) => asArray(stored)?.filter(isEntry) ?? null,
     storage: overlooking(keyValue, (text) => text === ""),
