@@ -8,6 +8,7 @@ import { fontFamilies, radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { rightToLeftText } from "@/core/texts/direction";
 import { monospaceFont } from "@/platform/fonts";
+import { LinkedText } from "./LinkedText";
 
 interface Props<Kind> {
   block: Kind;
@@ -39,7 +40,7 @@ function FromRight({ block: { kind, spans, marker, gapBefore }, color }: Props<S
     >
       {rightToLeftText("")}
       {spans.map((span, position) => {
-        const text = outsideIsolates(span.text, displayText);
+        const text = <LinkedText key={position} text={outsideIsolates(span.text, displayText)} />;
         if (!span.strong) return text;
         return (
           <Text key={position} style={styles.strong}>
@@ -68,7 +69,7 @@ function FromLeft({ block: { kind, text, gapBefore }, color }: Props<TextBlock>)
       selectable
       style={[styles.fromLeft, styles[kind], kind === "latin" && gapBefore && styles.gap, { color }]}
     >
-      {expandTabs(text)}
+      {kind === "latin" ? <LinkedText text={expandTabs(text)} /> : expandTabs(text)}
     </Text>
   );
   if (kind === "latin") return line;

@@ -7,6 +7,7 @@ import { expandTabs } from "@/core/look/displayText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { westernDigits } from "@/core/texts/westernDigits";
+import { LinkedText } from "./LinkedText";
 
 /** What the user said, under the pictures that went with it. */
 export function UserMessage({ text, attachment }: { text: string; attachment?: ReactNode }) {
@@ -25,7 +26,7 @@ export function UserMessage({ text, attachment }: { text: string; attachment?: R
           style={[styles.pill, { backgroundColor: colors.primary }]}
         >
           <Text selectable style={[styles.text, !isArabic && styles.latin, { color: colors.onPrimary }]}>
-            {expandTabs(shown)}
+            <LinkedText text={expandTabs(shown)} />
           </Text>
         </View>
       ) : null}

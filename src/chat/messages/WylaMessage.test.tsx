@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { Text } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
+import { openedLinks } from "@/platform/links.fake";
 import { renderScreen } from "@tests/renderScreen";
 import { WylaMessage } from "./WylaMessage";
 
@@ -42,4 +43,11 @@ test("code is drawn with the spaces that it was written with", async () => {
   const exactly = { normalizer: (text: string) => text };
   expect(screen.getByText("\u200Fخذ 5\u00A0دقائق: \u20661 if x\u2069", exactly)).toBeTruthy();
   expect(screen.getByText("    2 if y", exactly)).toBeTruthy();
+});
+
+test("a link in his answer opens outside the app, whole", async () => {
+  renderScreen(<WylaMessage text="اقرأ https://example.com/lesson_1.pdf." />);
+  await pass(0);
+  fireEvent.press(screen.getByText("https://example.com/lesson_1.pdf"));
+  expect(openedLinks).toEqual(["https://example.com/lesson_1.pdf"]);
 });

@@ -3,6 +3,9 @@ export const ARABIC_LETTERS =
   "\\u0621-\\u064A\\u066E-\\u06D3\\u06D5\\u06FA-\\u06FF\\u0750-\\u077F\\u08A0-\\u08FF\\uFB50-\\uFDFF\\uFE70-\\uFEFF";
 /** With the Greek letters, and with × and ÷, which lie among the accented ones. */
 export const LATIN_LETTERS = "A-Za-z\\u00C0-\\u024F\\u0370-\\u03FF";
+/** Each stands in for a word or a number that no rule may change; see `hideLiterals`. */
+export const HIDDEN_WORDS = "\\uE200-\\uE7FF";
+export const HIDDEN_NUMBERS = "\\uE800-\\uEDFF";
 export const RELATION_SYMBOLS = "=×÷±≤≥≠≈\\u2190-\\u21FF\\u27F5-\\u27FF";
 /** The hyphen is none: "10-20" is a range. */
 export const MATH_SYMBOLS = `${RELATION_SYMBOLS}+√∑∫∞^<>*/\\u2212\\u00B7\\u22C5\\u2219`;

@@ -1,9 +1,9 @@
 import { hasArabic } from "./characters";
-import { isolateFormula, isolateLatin, LRI, PDI } from "./isolateLatin";
+import { isolateFormula, isolateHidden, LRI, PDI } from "./isolateLatin";
 import { markupSpans, type Span } from "./markupSpans";
 import { readableMath, scripts } from "./readableMath";
 
-/** A line's text with its mathematics made readable, and that and its code isolated. */
+/** A line's text, its literals hidden, with its mathematics made readable, and that and its code isolated. */
 export function inlineSpans(line: string): Span[] {
   const spans: Span[] = [];
   function add(text: string, strong: boolean) {
@@ -12,7 +12,7 @@ export function inlineSpans(line: string): Span[] {
     else if (text) spans.push({ text, strong });
   }
   function addProse(prose: string) {
-    if (prose) for (const { text, strong } of markupSpans(prose)) add(isolateLatin(scripts(text)), strong);
+    if (prose) for (const { text, strong } of markupSpans(prose)) add(isolateHidden(scripts(text)), strong);
   }
 
   let cursor = 0;

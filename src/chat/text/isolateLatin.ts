@@ -1,4 +1,5 @@
-import { LATIN_LETTERS, MATH_SYMBOLS } from "./characters";
+import { HIDDEN_NUMBERS, HIDDEN_WORDS, LATIN_LETTERS, MATH_SYMBOLS } from "./characters";
+import { hideLiterals } from "./literals";
 
 export const LRI = "\u2066";
 export const PDI = "\u2069";
@@ -6,14 +7,15 @@ export const PDI = "\u2069";
 /** A formula up to this length stays on one line; a longer one may wrap, or stand on its own. */
 export const SHORT_FORMULA = 24;
 
+const LETTERS = LATIN_LETTERS + HIDDEN_WORDS + HIDDEN_NUMBERS;
 const SIGNS = "+\\-\\u2212±";
-const ENDS = `${LATIN_LETTERS}0-9)\\]}%°²³¹\\u2070-\\u209F\\u2032'`;
+const ENDS = `${LETTERS}0-9)\\]}%°²³¹\\u2070-\\u209F\\u2032'`;
 const RUN = new RegExp(
-  `(?:[${SIGNS}](?=\\d))?[${LATIN_LETTERS}0-9][${ENDS}${MATH_SYMBOLS} \\t.,:;"_([{|!?\\-]*`,
+  `(?:[${SIGNS}](?=\\d))?[${LETTERS}0-9][${ENDS}${MATH_SYMBOLS} \\t.,:;"_([{|!?\\-]*`,
   "g",
 );
 const RUN_END = new RegExp(`[${ENDS}]`);
-const LATIN_LETTER = new RegExp(`[${LATIN_LETTERS}]`);
+const LETTER = new RegExp(`[${LETTERS}]`);
 const MATH_SYMBOL = new RegExp(`[${MATH_SYMBOLS}]`);
 const SIGNED = new RegExp(`^[${SIGNS}]`);
 const OLD_MARKS = /[\u200E\u200F\u061C\u202A-\u202E]/g;
@@ -22,6 +24,12 @@ const ONE_LETTER_PREFIX = new RegExp(`((?:^|[\\s،؛:(«])[وفبلك])${LRI}`, 
 
 /** Keeps each Latin word and formula in its own order inside Arabic text. Safe to call on its own result. */
 export function isolateLatin(text: string): string {
+  const { hidden, show } = hideLiterals(text.replace(OLD_MARKS, ""));
+  return show(isolateHidden(hidden));
+}
+
+/** The same for a text whose literals are hidden already. */
+export function isolateHidden(text: string): string {
   const result = outsideIsolates(text.replace(OLD_MARKS, ""), isolateRuns);
   if (!result.includes(LRI)) return result;
   return result.replace(SPACE_BEFORE_SIGNED_NUMBER, "\u00A0").replace(ONE_LETTER_PREFIX, `$1\u00A0${LRI}`);
@@ -63,7 +71,7 @@ function isolateRuns(text: string): string {
     const { start, end } = boundsOf(text, run.index, run.index + run[0].length);
     const candidate = text.slice(start, end);
     // Without a letter the run begins with a digit or a signed one, and a bare number needs nothing.
-    if (!LATIN_LETTER.test(candidate) && !MATH_SYMBOL.test(candidate) && !SIGNED.test(candidate)) continue;
+    if (!LETTER.test(candidate) && !MATH_SYMBOL.test(candidate) && !SIGNED.test(candidate)) continue;
     result += text.slice(cursor, start) + isolateFormula(candidate);
     cursor = end;
   }
@@ -82,6 +90,13 @@ function boundsOf(text: string, start: number, end: number) {
   }
   // The signs of "C++" and "C#" are part of the name.
   end += /^[A-Za-z]([+#]{1,2})(?![+#\w])/.exec(text.slice(end - 1, end + 3))?.[1]?.length ?? 0;
+  if (/^[~<>≤≥≈]\d/.test(text.slice(start - 1, start + 1))) start--;
+  // Half of a pair, as in "|x| = 5", would be drawn at the far end.
+  for (const sign of '|"') {
+    const isHalved = text.slice(start, end).split(sign).length % 2 === 0;
+    if (isHalved && text[end] === sign) end++;
+    else if (isHalved && text[start - 1] === sign) start--;
+  }
   // Left outside, the "(" of "(a+b)²" and the root of "√x" would be drawn mirrored at the far end.
   while (start > 0 && (text[start - 1] === "√" || (unopened > 0 && opens(start - 1)))) {
     start--;

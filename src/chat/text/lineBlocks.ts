@@ -1,8 +1,9 @@
 import { hasArabic } from "./characters";
 import { inlineSpans } from "./inlineSpans";
-import { isolateLatin } from "./isolateLatin";
+import { isolateHidden } from "./isolateLatin";
 import { afterEquation, liftEquations } from "./liftEquations";
 import { lineDirection } from "./lineDirection";
+import { hideLiterals } from "./literals";
 import { markupSpans } from "./markupSpans";
 import { readableMath } from "./readableMath";
 import { readableTimeRanges } from "./readableTimeRanges";
@@ -27,7 +28,15 @@ export function displayCloser(line: string): string | null {
 
 /** The blocks of one trimmed line that stands outside any fence and opens none. */
 export function lineBlocks(source: string, gapBefore: boolean): RichBlock[] {
-  const line = readableTimeRanges(source);
+  const { hidden, show } = hideLiterals(source);
+  return blocksOf(readableTimeRanges(hidden), gapBefore).map((block) =>
+    "text" in block
+      ? { ...block, text: show(block.text) }
+      : { ...block, spans: block.spans.map((span) => ({ ...span, text: show(span.text) })) },
+  );
+}
+
+function blocksOf(line: string, gapBefore: boolean): RichBlock[] {
   if (line.startsWith(CODE_FENCE)) {
     return textBlock(
       "code",
@@ -44,7 +53,7 @@ export function lineBlocks(source: string, gapBefore: boolean): RichBlock[] {
     const formula = readableMath(line.slice(2, close));
     const rest = afterEquation(line.slice(close + 2));
     const blocks: RichBlock[] = hasArabic(formula)
-      ? [{ kind: "paragraph", gapBefore, spans: [{ text: isolateLatin(formula), strong: false }] }]
+      ? [{ kind: "paragraph", gapBefore, spans: [{ text: isolateHidden(formula), strong: false }] }]
       : textBlock("formula", formula, gapBefore);
     return [...blocks, ...proseBlocks(rest, gapBefore && blocks.length === 0)];
   }

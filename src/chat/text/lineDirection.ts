@@ -1,9 +1,9 @@
-import { ARABIC_LETTERS, LATIN_LETTERS, MATH_SYMBOLS } from "./characters";
+import { ARABIC_LETTERS, HIDDEN_NUMBERS, HIDDEN_WORDS, LATIN_LETTERS, MATH_SYMBOLS } from "./characters";
 
 const runsOf = (characters: string) => new RegExp(`[${characters}]+`, "g");
 const ARABIC = runsOf(ARABIC_LETTERS);
-const LATIN = runsOf(LATIN_LETTERS);
-const DIGITS = runsOf("0-9");
+const LATIN = runsOf(LATIN_LETTERS + HIDDEN_WORDS);
+const DIGITS = runsOf(`0-9${HIDDEN_NUMBERS}`);
 const MATH_SYMBOL = new RegExp(`[${MATH_SYMBOLS}]`);
 
 /** Which kind of left-to-right line this is, or null for one that reads from the right. */
