@@ -1,3 +1,5 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/statistics/StatisticsScreen"), "StatisticsScreen");
+export default lazyScreen(() => import("@/statistics/StatisticsScreen"), "StatisticsScreen", {
+  tellsWhenReady: true,
+});

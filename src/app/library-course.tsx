@@ -1,3 +1,5 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/guided/library/CourseScreen"), "CourseScreen");
+export default lazyScreen(() => import("@/guided/library/CourseScreen"), "CourseScreen", {
+  tellsWhenReady: true,
+});

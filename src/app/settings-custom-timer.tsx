@@ -4,5 +4,5 @@ import { lazyScreen } from "@/core/launch/lazyScreen";
 export default lazyScreen(
   () => import("@/settings/timer/CustomTimerSettingsScreen"),
   "CustomTimerSettingsScreen",
-  "scene",
+  { backdrop: "scene", tellsWhenReady: true },
 );

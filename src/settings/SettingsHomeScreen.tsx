@@ -5,7 +5,6 @@ import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsBadge } from "@/core/kit/SettingsBadge";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { getVererazuModeSummary } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
@@ -25,7 +24,6 @@ const themeIcons = { dark: "weather-night", light: "white-balance-sunny", system
 
 /** Every section, each with its value of the moment. */
 export function SettingsHomeScreen() {
-  useAppLaunchScreenReady(true);
   const flags = parseCycleFlags(useLocalSearchParams());
   const timer = useShownTimerSettings(flags);
   const titles = sectionTitles;

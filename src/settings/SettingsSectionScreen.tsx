@@ -2,7 +2,6 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { CampaignSettings } from "@/campaigns/CampaignSettings";
 import { WylaHelp } from "@/companion/help/WylaHelp";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { WatchSettings } from "@/habits/watch/WatchSettings";
 import { CardsSettings } from "@/study/settings/CardsSettings";
 import { AppVersionFooter } from "./about/AppVersionFooter";
@@ -29,7 +28,6 @@ import { WhatsNewSettings } from "./whatsNew/WhatsNewSettings";
 
 /** Every page below the settings' home; the address names the section, and may name a group to begin at. */
 export function SettingsSectionScreen() {
-  useAppLaunchScreenReady(true);
   const params = useLocalSearchParams();
   const section = parseSettingsSectionId(params.section);
   const target = firstParam(params.target);

@@ -16,7 +16,7 @@ import { useNotificationRouting } from "./notificationRouting";
 import { OpenElsewhere } from "./OpenElsewhere";
 
 const importFlow = () => import("@/onboarding/flows");
-const NewUserOnboarding = lazyScreen(importFlow, "NewUserOnboarding");
+const NewUserOnboarding = lazyScreen(importFlow, "NewUserOnboarding", { tellsWhenReady: true });
 
 /** Waits for the stores of the first screens, then shows the onboarding or the stack of screens. */
 export function ApplicationNavigator() {
@@ -57,8 +57,10 @@ function Screens() {
   const { isTabletLayout } = useResponsiveLayout();
   const navigationTheme = useTheme();
   const page = { animation: isTabletLayout ? "fade" : "ios_from_left" } as const;
-  const editor = { ...page, gestureEnabled: false };
+  const editor = { gestureEnabled: false };
   const rising = { animation: "slide_from_bottom" } as const;
+  // A slide would show that nothing is there.
+  const redirect = { animation: "fade" } as const;
   return (
     <AppBackgroundHost>
       {/* A browser fills each screen with the theme's background, which would hide the scene. */}
@@ -67,23 +69,13 @@ function Screens() {
       >
         <Stack
           screenOptions={{
-            animation: "fade",
+            ...page,
             contentStyle: { backgroundColor: "transparent" },
             headerShown: false,
           }}
         >
-          <Stack.Screen name="(tabs)" />
-          <Stack.Screen name="achievements" options={page} />
-          <Stack.Screen name="focus-atmospheres" options={page} />
-          <Stack.Screen name="campaign" />
-          <Stack.Screen name="friends" options={page} />
-          <Stack.Screen name="account/index" options={page} />
-          <Stack.Screen name="wyla-wallet" options={page} />
-          <Stack.Screen name="wyla-usage" options={page} />
-          <Stack.Screen name="account/apple" />
-          <Stack.Screen name="focus-protection" options={page} />
-          <Stack.Screen name="settings" options={page} />
-          <Stack.Screen name="settings-section" options={page} />
+          {/* A page that is missing here slides in like most. */}
+          <Stack.Screen name="(tabs)" options={{ animation: "fade" }} />
           <Stack.Screen
             name="settings-custom-timer"
             options={{ animation: "none", gestureEnabled: false, presentation: "transparentModal" }}
@@ -91,19 +83,11 @@ function Screens() {
           <Stack.Screen name="focus-protection-apps" options={editor} />
           <Stack.Screen name="focus-protection-schedule" options={editor} />
           <Stack.Screen name="content-player" options={rising} />
-          <Stack.Screen name="library-course" options={page} />
-          <Stack.Screen name="cards-deck" options={page} />
-          <Stack.Screen name="cards-drafts" options={page} />
-          <Stack.Screen name="cards-recite" options={page} />
-          <Stack.Screen name="cards-paste" options={page} />
-          <Stack.Screen name="cards-library" options={page} />
-          <Stack.Screen name="cards-pack" options={page} />
           <Stack.Screen name="cards-review" options={rising} />
-          <Stack.Screen name="cards-test" options={page} />
-          <Stack.Screen name="cards-test-run" options={page} />
-          <Stack.Screen name="focus-rooms" options={page} />
-          <Stack.Screen name="focus-room" options={page} />
-          <Stack.Screen name="focus-room-manage" options={page} />
+          <Stack.Screen name="campaign" options={redirect} />
+          <Stack.Screen name="account/apple" options={redirect} />
+          <Stack.Screen name="dev-lake-presence" options={redirect} />
+          <Stack.Screen name="+not-found" options={redirect} />
         </Stack>
       </ThemeProvider>
     </AppBackgroundHost>

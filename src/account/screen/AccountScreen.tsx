@@ -7,7 +7,6 @@ import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { appStrings } from "@/core/texts/appStrings";
 import { accountColumn } from "./accountColumn";
 import { SignedInBody } from "./SignedInBody";
@@ -16,7 +15,6 @@ import { SignedOutBody } from "./SignedOutBody";
 export function AccountScreen() {
   const account = useAccount();
   const retryImages = account?.retryImages;
-  useAppLaunchScreenReady(true);
   useEffect(() => void retryImages?.(), [retryImages]);
   if (!account) return null;
   const { metadata, error, notice, dismissMessages } = account;

@@ -1,7 +1,9 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 
-const CardsHomeScreen = lazyScreen(() => import("@/study/home/CardsHomeScreen"), "CardsHomeScreen");
+const CardsHomeScreen = lazyScreen(() => import("@/study/home/CardsHomeScreen"), "CardsHomeScreen", {
+  tellsWhenReady: true,
+});
 
 export default function CardsRoute() {
   const { exams, units, horizon } = useOnboarding();

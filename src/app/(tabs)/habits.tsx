@@ -1,3 +1,3 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/habits/HabitsScreen"), "HabitsScreen");
+export default lazyScreen(() => import("@/habits/HabitsScreen"), "HabitsScreen", { tellsWhenReady: true });

@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/shell/GuidedTabs"), "LibraryTab", "scene");
+export default lazyScreen(() => import("@/shell/GuidedTabs"), "LibraryTab", {
+  backdrop: "scene",
+  tellsWhenReady: true,
+});

@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/shell/GuidedTabs"), "MeditationsTab", "scene");
+export default lazyScreen(() => import("@/shell/GuidedTabs"), "MeditationsTab", {
+  backdrop: "scene",
+  tellsWhenReady: true,
+});

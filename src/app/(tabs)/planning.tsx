@@ -1,3 +1,6 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/planning/screen/PlanningScreen"), "PlanningScreen", "scene");
+export default lazyScreen(() => import("@/planning/screen/PlanningScreen"), "PlanningScreen", {
+  backdrop: "scene",
+  tellsWhenReady: true,
+});

@@ -7,7 +7,6 @@ import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { CalmReveal } from "@/core/waiting/CalmReveal";
@@ -18,7 +17,6 @@ export function WalletPage({
   ready = true,
   children,
 }: PropsWithChildren<{ title: string; ready?: boolean }>) {
-  useAppLaunchScreenReady(true);
   return (
     <AppBackground backdrop="canvas">
       <SafeAreaFrame style={styles.fill}>

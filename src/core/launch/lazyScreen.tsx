@@ -13,18 +13,26 @@ import { CalmWait } from "@/core/waiting/CalmWait";
 import { useAppLaunchScreenReady } from "./AppLaunchProvider";
 import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
 
+interface Options {
+  /** Shown in the screen's place until its code is there: what the screen will draw itself, so that nothing flashes. */
+  backdrop?: Backdrop;
+  /** The screen waits for data, and calls `useAppLaunchScreenReady` itself once it shows them. */
+  tellsWhenReady?: boolean;
+}
+
 /**
  * A screen whose code is loaded when it is first opened; every route but home's names its screen so.
- * Until then its place shows the `backdrop` that the screen will draw, so that nothing flashes.
+ * When the app opens on it, the launch screen gives way as soon as the code is there.
  */
 export function lazyScreen<Module, Name extends keyof Module>(
   importModule: () => Promise<Module>,
   name: Name,
-  backdrop: Backdrop = "canvas",
+  { backdrop = "canvas", tellsWhenReady = false }: Options = {},
 ): ComponentType<PropsOf<Module, Name>> {
   const code = createLazyCode(importModule, name);
   return function LazyScreen(props) {
     const state = useLazyCode(code, true);
+    useAppLaunchScreenReady(state.status === "failed" || (state.status === "loaded" && !tellsWhenReady));
     if (state.status === "loaded") return <state.Component {...props} />;
     return (
       <AppBackground backdrop={backdrop}>
@@ -38,7 +46,6 @@ function LoadFailure({ onRetry }: { onRetry: () => void }) {
   const { back, loadFailed, retry } = appStrings.common;
   // The address changes while this screen still slides away.
   const [isTab] = useState(isTabPath(usePathname()));
-  useAppLaunchScreenReady(true);
   return (
     <SafeAreaFrame style={styles.fill}>
       {isTab ? null : (

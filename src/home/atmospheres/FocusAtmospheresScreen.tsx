@@ -11,7 +11,6 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
 import { TABLET_MIN_WIDTH } from "@/core/look/responsiveLayout";
@@ -54,7 +53,6 @@ export function FocusAtmospheresScreen() {
   const isDisabled = !isReady || isApplying;
   const { card, cardBorder } = canvasSurfaceColors[dark ? "dark" : "light"];
 
-  useAppLaunchScreenReady(true);
   useAppBackgroundMotionSuppressed(isFocused);
 
   async function applyPreviewedAtmosphere() {

@@ -6,7 +6,6 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
@@ -33,7 +32,6 @@ export function ProtectionFrame({
   children,
 }: PropsWithChildren<Props>) {
   const { colors } = useTheme();
-  useAppLaunchScreenReady(true);
   return (
     <AppBackground backdrop="canvas">
       <SafeAreaFrame style={styles.fill}>

@@ -10,7 +10,6 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
@@ -60,7 +59,6 @@ export function ReadinessBreathingScreen() {
   const [refusals, setRefusals] = useState(0);
   const { contentMaxWidth } = useResponsiveLayout();
   const inset = useTabContentInset();
-  useAppLaunchScreenReady(true);
   // The session's card leads home without closing this screen, and the next visit must find the list.
   if (!focused && opened?.isComplete) setOpened(null);
 

@@ -9,7 +9,6 @@ import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { TabFade } from "@/core/kit/TabFade";
 import { TabHeader } from "@/core/kit/TabHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -31,7 +30,6 @@ export function ExercisesScreen() {
   const { contentMaxWidth } = useResponsiveLayout();
   const bottom = useTabContentInset() + 18;
   const largeText = useHasLargeText();
-  useAppLaunchScreenReady(true);
 
   const isFocused = useIsFocused();
   useEffect(() => {

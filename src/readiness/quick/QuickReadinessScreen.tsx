@@ -6,7 +6,6 @@ import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -55,7 +54,6 @@ function QuickRoom() {
   const { bottom } = useSafeAreaInsets();
   const belowFooter = room.complete ? inset : bottom + space.md;
   const paddingBottom = (useKeyboardVisible() ? 0 : belowFooter) + space.md;
-  useAppLaunchScreenReady(true);
 
   return (
     <ExerciseScreenBackground>

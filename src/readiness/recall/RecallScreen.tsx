@@ -13,7 +13,6 @@ import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -55,7 +54,6 @@ export function RecallScreen() {
   const paddingBottom = useTabContentInset() + space.xs;
   const quiet = { color: colors.onSurfaceVariant };
   const label = startLabel(hasSession, settings.enabled);
-  useAppLaunchScreenReady(true);
 
   function leave() {
     returnToHub();

@@ -6,7 +6,6 @@ import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
 import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
@@ -45,7 +44,6 @@ function DisconnectRoom() {
   const { phase, durationSeconds, elapsedSeconds, focused, guidance, isUnderWay } = stillness;
   const isRunning = phase === "running";
   const isRevealed = useExerciseEntryReady(useExerciseAudioEntryReady(guidance.preparationState));
-  useAppLaunchScreenReady(true);
 
   // A touch breaks nothing off: the water only shows that it was felt.
   const [touchedAt, setTouchedAt] = useState<number | null>(null);

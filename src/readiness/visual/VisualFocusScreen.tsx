@@ -8,7 +8,6 @@ import { AppButton } from "@/core/kit/AppButton";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
@@ -60,7 +59,6 @@ function VisualFocusRoom() {
   const { width, height } = useResponsiveLayout();
   const insets = useSafeAreaInsets();
   const paddingBottom = Math.max(space.md, insets.bottom, useTabContentInset());
-  useAppLaunchScreenReady(true);
 
   return (
     <ExerciseScreenBackground>

@@ -10,7 +10,6 @@ import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { withTick } from "@/core/kit/withTick";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -24,7 +23,6 @@ import { useFriends } from "./useFriends";
 const texts = appStrings.friends;
 
 export function FriendsScreen() {
-  useAppLaunchScreenReady(true);
   const { colors } = useTheme();
   const friends = useFriends(useIsFocused());
   const { catalog, pending, loading, hasError } = friends;

@@ -5,7 +5,6 @@ import { AppBackground } from "@/core/background/AppBackground";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
@@ -27,7 +26,6 @@ export function StudyPage({
   backLabel = appStrings.common.back,
   ...header
 }: Props) {
-  useAppLaunchScreenReady(true);
   const { contentMaxWidth } = useResponsiveLayout();
   const back = useCardsBack();
   return (

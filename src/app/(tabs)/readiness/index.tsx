@@ -1,3 +1,5 @@
 import { lazyScreen } from "@/core/launch/lazyScreen";
 
-export default lazyScreen(() => import("@/readiness/hub/ExercisesScreen"), "ExercisesScreen", "scene");
+export default lazyScreen(() => import("@/readiness/hub/ExercisesScreen"), "ExercisesScreen", {
+  backdrop: "scene",
+});
