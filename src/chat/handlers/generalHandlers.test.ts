@@ -6,11 +6,12 @@ import { WYLA_SETTINGS, type WylaSetting } from "@/chat/declarations/wylaSetting
 import type { ActionArgs } from "@/chat/plans/wylaAction";
 import { describeAction } from "@/chat/receipts/describeAction";
 import { claimPageOpen, resetPageOpenGuard } from "@/core/kit/pageOpenGuard";
+import { allowExactAlarms } from "@/platform/exactAlarms.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { refusedLinks } from "@/platform/links.fake";
 import { notifications } from "@/platform/notifications.fake";
 import { parsePrayerLocation } from "@/prayer/times/prayerLocation";
 import { PARKED_THOUGHTS_STORAGE_KEY, readParkedThoughts } from "@/readiness/vault/parkedThoughts";
-import * as nativeTimer from "@/timer/alerts/timerModule";
 import { ask, askAll, INVALID, restart, shown, stores, undo } from "./testCommands";
 
 jest.mock("expo-router", () => ({ router: { push: jest.fn(), dismissTo: jest.fn() } }));
@@ -42,7 +43,9 @@ describe("settings", () => {
   test("none is called done that the device refused or could not keep", async () => {
     const alerts = (value: string) => ask("settings.set", { key: "timerAlerts", value });
     const reminder = () => ask("reminder.set", { enabled: true, days: [1], time: 600 });
+    const channels = jest.replaceProperty(notifications as { hasChannels: boolean }, "hasChannels", false);
     expect(await alerts("assured")).toEqual(unavailable("unsupported"));
+    channels.restore();
     notifications.current = notifications.answer = REFUSED;
     expect(await alerts("standard")).toEqual(unavailable("notifications_blocked"));
     expect(await reminder()).toEqual(unavailable("reminder_blocked"));
@@ -58,14 +61,10 @@ describe("settings", () => {
   });
 
   test("alerts that need an alarm are not called set while the user withholds it", async () => {
-    let isAllowed = false;
-    jest.spyOn(nativeTimer, "timerModule").mockReturnValue({
-      replaceAndroidCompletionAlarmScheduleAsync: jest.fn(),
-      isExactAlarmAccessGrantedAsync: async () => isAllowed,
-    });
+    refusedLinks.add("exactAlarms");
     const assured = () => ask("settings.set", { key: "timerAlerts", value: "assured" });
     expect(await assured()).toEqual(unavailable("alarm_permission"));
-    isAllowed = true;
+    allowExactAlarms(true);
     expect(await assured()).toEqual({ status: "done", detail: "applied" });
   });
 

@@ -6,7 +6,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { toProtectionSnapshot } from "@/home/protection/toProtectionSnapshot";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
-import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
+import { hasAlarmModule } from "@/timer/alerts/exactAlarms";
 import { useTimerAlarmAudioWatch } from "@/timer/alerts/useTimerAlarmAudioWatch";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { useFocusingNowSignal } from "@/timer/session/useFocusingNowSignal";
@@ -88,8 +88,8 @@ export function useSessionPublishing(home: Home): void {
     () => tellProtection(),
     [endsAt, isReady, phase, status, timer.hasRestoreError, timer.isCycleInProgress],
   );
-  // Other sounds make room only for an end that an alarm announces.
-  const hasAlarms = useAppPreferences((all) => all.timerFocusAlertsEnabled) && areCompletionAlarmsSupported();
+  // Other sounds make room for an alarm by themselves; for a notification the system asks them to.
+  const hasAlarms = useAppPreferences((all) => all.timerFocusAlertsEnabled) && hasAlarmModule();
   const isSilentEnd = phase === "longBreak" && timer.runtimeSettings.longBreakSilent;
   useTimerAlarmAudioWatch(hasAlarms && !isSilentEnd ? endsAt : null);
   useFocusingNowSignal({ ready: isReady, phase, status, isOpenTimer, phaseEndsAt: endsAt });

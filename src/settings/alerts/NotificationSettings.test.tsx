@@ -1,9 +1,9 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { appStrings } from "@/core/texts/appStrings";
 import { moveApp } from "@/platform/appState.fake";
+import { allowExactAlarms } from "@/platform/exactAlarms.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { openedPages } from "@/platform/links.fake";
-import { nativeModules } from "@/platform/nativeModule.fake";
 import { notifications } from "@/platform/notifications.fake";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
@@ -17,7 +17,6 @@ beforeEach(() => {
   clock = stopClock("2026-03-02T09:00");
   keyValueStore.reset();
   notifications.reset();
-  nativeModules.clear();
   openedPages.length = 0;
 });
 
@@ -32,25 +31,28 @@ async function leaveAndReturn() {
 }
 
 test.each([
-  [
-    "alarms",
-    [texts.timerAlertsAssuredLabel, texts.timerAlertsStandardLabel, texts.timerAlertsOffLabel],
-    false,
-  ],
-  ["notifications", [texts.timerAlertsStandardLabel, texts.timerAlertsOffLabel], true],
-  ["neither", [texts.timerAlertsOffLabel], true],
-])(
-  "a device with %s offers what it has, and shows the strongest as chosen",
-  async (has, modes, asksForAccess) => {
-    if (has === "alarms")
-      nativeModules.set("VererazuLiveUpdate", { replaceAndroidCompletionAlarmScheduleAsync() {} });
-    Object.assign(notifications, { supported: has !== "neither" });
-    await open();
-    expect(screen.getAllByRole("radio").map(({ props }) => props.accessibilityLabel)).toEqual(modes);
-    expect(screen.getByRole("radio", { selected: true })).toHaveAccessibleName(modes[0]!);
-    expect(screen.queryByText(appStrings.prayerReminders.exactAlarm) !== null).toBe(asksForAccess);
-  },
-);
+  ["alarms", [texts.timerAlertsAssuredLabel, texts.timerAlertsStandardLabel, texts.timerAlertsOffLabel]],
+  ["notifications", [texts.timerAlertsStandardLabel, texts.timerAlertsOffLabel]],
+  ["neither", [texts.timerAlertsOffLabel]],
+])("a device with %s offers what it has, and shows the strongest as chosen", async (has, modes) => {
+  Object.assign(notifications, { supported: has !== "neither", hasChannels: has === "alarms" });
+  await open();
+  expect(screen.getAllByRole("radio").map(({ props }) => props.accessibilityLabel)).toEqual(modes);
+  expect(screen.getByRole("radio", { selected: true })).toHaveAccessibleName(modes[0]!);
+});
+
+test("plain notifications ask for the right to come on the minute until the user has given it", async () => {
+  allowExactAlarms(false);
+  await open();
+  fireEvent.press(screen.getByText(texts.timerAlertsStandardLabel));
+  await clock.advance(100);
+  fireEvent.press(screen.getByText(appStrings.prayerReminders.exactAlarm));
+  await clock.advance(100);
+  expect(openedPages).toEqual(["exactAlarms"]);
+  allowExactAlarms(true);
+  await leaveAndReturn();
+  expect(screen.queryByText(appStrings.prayerReminders.exactAlarm)).toBeNull();
+});
 
 test("a ticked mode that was never allowed says so, until a press on it asks", async () => {
   await open();

@@ -5,7 +5,6 @@ import { appStrings } from "@/core/texts/appStrings";
 import { hasSystemPages } from "@/platform/links";
 import { notifications } from "@/platform/notifications";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { areCompletionAlarmsSupported } from "@/timer/alerts/exactAlarms";
 import { ExactAlarmRow } from "./ExactAlarmRow";
 import { TimerAlertModeGroup } from "./TimerAlertModeGroup";
 import { useExactAlarmAccess } from "./useExactAlarmAccess";
@@ -29,8 +28,8 @@ function AlertModes() {
   const isAlarmSilent = useAppPreferences((preferences) => preferences.timerAlarmAudioNeedsAttention);
   const isAllowed = useAppPreferences((preferences) => preferences.notificationsEnabled);
   const { isBusy, obstacle, selectTimerAlertMode } = useTimerAlertChoice();
-  // With alarms the "assured" mode asks for this access; without them nothing else would.
-  const access = useExactAlarmAccess(mode !== "off" && !areCompletionAlarmsSupported());
+  // The "assured" mode asks for this access by itself.
+  const access = useExactAlarmAccess(mode === "standard");
 
   function findProblem() {
     if (obstacle === "settingsRequired") {

@@ -2,10 +2,8 @@ import { useEffect, useState } from "react";
 import { createLatest } from "@/core/async/latest";
 import { onAppReturn } from "@/core/state/onAppReturn";
 import { androidApiLevel } from "@/platform/androidApiLevel";
-import { openSystemPage } from "@/platform/links";
 import {
   API_LEVEL_WITH_ACCESS,
-  areCompletionAlarmsSupported,
   getAndroidExactAlarmAccessAsync,
   requestAndroidExactAlarmAccessAsync,
 } from "@/timer/alerts/exactAlarms";
@@ -43,9 +41,7 @@ export function useExactAlarmAccess(active: boolean): ExactAlarmAccess {
   async function request() {
     if (requesting) return;
     setRequesting(true);
-    // Without the timer's module the app can lead to the page, but cannot learn the answer.
-    if (!areCompletionAlarmsSupported()) await openSystemPage("exactAlarms");
-    else if ((await requestAndroidExactAlarmAccessAsync()) === "granted") {
+    if ((await requestAndroidExactAlarmAccessAsync()) === "granted") {
       beginCheck();
       setGranted(true);
     }

@@ -2,6 +2,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { endsCycle, getExpectedPosition, getFollowingContext } from "./followingPhase";
 import { getTimerStatusCategory, type TimerCategory } from "./notificationActions";
 import {
+  ALARM_CHANNEL_IDS,
   COMPLETION_CHANNEL_IDS,
   COMPLETION_SOUNDS,
   GENTLE_CHANNEL_ID,
@@ -79,12 +80,10 @@ export function getCompletionCopy(context: TimerNotificationContext): Completion
 }
 
 /** How the end of the phase sounds, which its channel decides on Android. */
-export function getCompletionSound({
-  phase,
-  round,
-  totalRounds,
-  silentCompletion,
-}: TimerNotificationContext): {
+export function getCompletionSound(
+  { phase, round, totalRounds, silentCompletion }: TimerNotificationContext,
+  asAlarm: boolean,
+): {
   sound: string | null;
   channelId: string;
 } {
@@ -92,5 +91,8 @@ export function getCompletionSound({
     return { sound: null, channelId: phase === "focus" ? GENTLE_CHANNEL_ID : SILENT_BREAK_END_CHANNEL_ID };
   }
   const end = phase === "focus" ? (round >= totalRounds ? "cycle" : "round") : phase;
-  return { sound: COMPLETION_SOUNDS[end], channelId: COMPLETION_CHANNEL_IDS[end] };
+  return {
+    sound: COMPLETION_SOUNDS[end],
+    channelId: (asAlarm ? ALARM_CHANNEL_IDS : COMPLETION_CHANNEL_IDS)[end],
+  };
 }

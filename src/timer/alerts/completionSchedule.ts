@@ -68,7 +68,7 @@ export function createCompletionSchedule() {
   }
 
   async function scheduleCompletion({ at, context }: PredictedCompletion, index: number): Promise<void> {
-    const { sound, channelId } = getCompletionSound(context);
+    const { sound, channelId } = getCompletionSound(context, areAlarmsAllowed);
     const kind = index === 0 ? "timer-complete" : "timer-scheduled-complete";
     const content = {
       ...getCompletionCopy(context),
@@ -126,7 +126,7 @@ function toAlarm({ at, context }: PredictedCompletion): CompletionAlarm {
     channelDescription: texts.channels.alarmDescription,
     channelName: texts.channels.alarmName,
     fireAt: at,
-    soundName: getCompletionSound(context).sound ?? "",
+    soundName: getCompletionSound(context, true).sound ?? "",
     stopLabel: texts.stopAlarmButton,
     title,
   };

@@ -1,5 +1,7 @@
 import { setAndroidApiLevel } from "@/platform/androidApiLevel.fake";
 import { moveApp } from "@/platform/appState.fake";
+import { allowExactAlarms } from "@/platform/exactAlarms.fake";
+import { openedPages, refusedLinks } from "@/platform/links.fake";
 import { nativeModules } from "@/platform/nativeModule.fake";
 import { requestAndroidExactAlarmAccessAsync } from "./exactAlarms";
 import { TIMER_MODULE_NAME, type TimerModule } from "./timerModule";
@@ -44,7 +46,20 @@ describe("access to exact alarms", () => {
     expect(asked).toHaveBeenCalledWith(answer);
   });
 
+  test("needs no module of the app's own", async () => {
+    allowExactAlarms(false);
+    const asked = requestAndroidExactAlarmAccessAsync();
+    await settle();
+    expect(openedPages).toEqual(["exactAlarms"]);
+    moveApp("background");
+    allowExactAlarms(true);
+    moveApp("active");
+    expect(await asked).toBe("granted");
+    allowExactAlarms(null);
+  });
+
   test("never waits for a page that can't be opened, nor forever for the user", async () => {
+    refusedLinks.add("exactAlarms");
     expect(await requestAndroidExactAlarmAccessAsync()).toBe("unavailable");
     installSettings(async () => false);
     expect(await requestAndroidExactAlarmAccessAsync()).toBe("unavailable");

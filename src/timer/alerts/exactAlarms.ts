@@ -2,15 +2,27 @@ import { NATIVE_PICKER_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/w
 import type { AlarmPermissionAnswer } from "@/core/preferences/preferencesServices";
 import { androidApiLevel } from "@/platform/androidApiLevel";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
+import { canScheduleExactAlarms } from "@/platform/exactAlarms";
+import { openSystemPage } from "@/platform/links";
+import { notifications } from "@/platform/notifications";
 import { type AlarmScheduleAnswer, type CompletionAlarm, timerModule } from "./timerModule";
 
-/** Alarms that also sound on a silent phone. Nothing here rejects: without them notifications serve. */
+/**
+ * Alarms that also sound on a silent phone. A build without the timer's module has notifications ring as
+ * alarms instead; only telling whether they can be heard, and a button that stops them, need the module.
+ * Nothing here rejects.
+ */
 
 const ALARM_SCHEDULE_TIMEOUT_MS = 8000;
 /** From here on the user has to allow exact alarms. */
 export const API_LEVEL_WITH_ACCESS = 31;
 
 export function areCompletionAlarmsSupported(): boolean {
+  return notifications.hasChannels || hasAlarmModule();
+}
+
+/** Whether alarms of the app's own ring, and not notifications. */
+export function hasAlarmModule(): boolean {
   return Boolean(timerModule()?.replaceAndroidCompletionAlarmScheduleAsync);
 }
 
@@ -18,7 +30,9 @@ export async function getAndroidExactAlarmAccessAsync(): Promise<boolean> {
   const level = androidApiLevel();
   if (level !== null && level < API_LEVEL_WITH_ACCESS) return true;
   try {
-    return (await timerModule()?.isExactAlarmAccessGrantedAsync?.()) ?? false;
+    const answer =
+      (await timerModule()?.isExactAlarmAccessGrantedAsync?.()) ?? (await canScheduleExactAlarms());
+    return answer ?? false;
   } catch {
     return false;
   }
@@ -27,14 +41,10 @@ export async function getAndroidExactAlarmAccessAsync(): Promise<boolean> {
 /** Sends the user to the system's page and judges by what holds on the return. */
 export async function requestAndroidExactAlarmAccessAsync(): Promise<AlarmPermissionAnswer> {
   if (await getAndroidExactAlarmAccessAsync()) return "granted";
-  const module = timerModule();
-  if (!module?.openExactAlarmAccessSettingsAsync) return "unavailable";
   const returned = waitForReturn();
   try {
     // The page may answer only when the user comes back, or never.
-    const page = module
-      .openExactAlarmAccessSettingsAsync()
-      .then((hasOpened) => (hasOpened ? returned.promise : false));
+    const page = openAccessSettings().then((hasOpened) => (hasOpened ? returned.promise : false));
     const hasReturned = await waitForNativeOperation(Promise.race([returned.promise, page]), {
       timeoutMs: NATIVE_PICKER_TIMEOUT_MS,
     });
@@ -45,6 +55,11 @@ export async function requestAndroidExactAlarmAccessAsync(): Promise<AlarmPermis
   } finally {
     returned.stop();
   }
+}
+
+function openAccessSettings(): Promise<boolean> {
+  const module = timerModule();
+  return module?.openExactAlarmAccessSettingsAsync?.() ?? openSystemPage("exactAlarms");
 }
 
 /** Settles once the app has been away and is in front again. */

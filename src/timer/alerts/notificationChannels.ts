@@ -23,6 +23,14 @@ export const COMPLETION_CHANNEL_IDS = {
   longBreak: "focus-timer-long-break-end-v1",
 } as const;
 
+/** They ring on a silent phone too, at the volume of alarms. */
+export const ALARM_CHANNEL_IDS = {
+  cycle: "focus-timer-complete-alarm-v1",
+  round: "focus-timer-round-complete-alarm-v1",
+  shortBreak: "focus-timer-short-break-end-alarm-v1",
+  longBreak: "focus-timer-long-break-end-alarm-v1",
+} as const;
+
 const quiet = {
   name: texts.quietName,
   description: texts.quietDescription,
@@ -32,21 +40,33 @@ const quiet = {
   badge: false,
 } as const;
 
-function completionChannel(
+function completionChannels(
   end: keyof typeof COMPLETION_CHANNEL_IDS,
   vibration: readonly number[],
-): NotificationChannel {
-  return {
-    id: COMPLETION_CHANNEL_IDS[end],
-    name: texts.completionName,
-    description: texts.completionDescription,
+): NotificationChannel[] {
+  const common = {
     importance: "high",
     sound: COMPLETION_SOUNDS[end],
     vibration,
     light: ALERT_COLOR,
     lockScreen: "public",
     badge: false,
-  };
+  } as const;
+  return [
+    {
+      ...common,
+      id: COMPLETION_CHANNEL_IDS[end],
+      name: texts.completionName,
+      description: texts.completionDescription,
+    },
+    {
+      ...common,
+      id: ALARM_CHANNEL_IDS[end],
+      name: texts.alarmName,
+      description: texts.alarmDescription,
+      audioUsage: "alarm",
+    },
+  ];
 }
 
 /** Android keeps a channel as it was first created: a changed sound or vibration needs a new id. */
@@ -59,10 +79,10 @@ export const TIMER_CHANNELS: readonly NotificationChannel[] = [
     importance: "low",
     vibration: null,
   },
-  completionChannel("cycle", [0, 220, 140, 220]),
-  completionChannel("round", [0, 80, 80, 300]),
-  completionChannel("shortBreak", [0, 100, 250, 100]),
-  completionChannel("longBreak", [0, 100, 250, 100]),
+  ...completionChannels("cycle", [0, 220, 140, 220]),
+  ...completionChannels("round", [0, 80, 80, 300]),
+  ...completionChannels("shortBreak", [0, 100, 250, 100]),
+  ...completionChannels("longBreak", [0, 100, 250, 100]),
   { ...quiet, id: SILENT_BREAK_END_CHANNEL_ID, importance: "default", vibration: [0, 100, 250, 100] },
   { ...quiet, id: GENTLE_CHANNEL_ID, importance: "low", vibration: null },
 ];

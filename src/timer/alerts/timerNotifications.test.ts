@@ -2,6 +2,7 @@ import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { setAndroidApiLevel } from "@/platform/androidApiLevel.fake";
 import { moveApp } from "@/platform/appState.fake";
 import { nativeModules } from "@/platform/nativeModule.fake";
+import type { ShownNotification } from "@/platform/notifications";
 import { notifications } from "@/platform/notifications.fake";
 import { createPhone, MINUTE } from "@/timer/engine/testTimer";
 import { type CompletionAlarm, TIMER_MODULE_NAME, type TimerModule } from "./timerModule";
@@ -130,6 +131,23 @@ describe("with the app closed", () => {
   });
 });
 
+test("without the app's own alarms an end rings on a silent phone too, if the user wants that", async () => {
+  const { phone, timerNotifications } = await openTimer({ roundsBeforeLongBreak: 1 });
+  const usages = () =>
+    [...notifications.planned.values()].map(({ trigger }) => {
+      const { sound, audioUsage } = notifications.channels.get(trigger.channelId!)!;
+      return sound && (audioUsage ?? "notification");
+    });
+  phone.timer.toggleTimer();
+  await phone.pass(0);
+  expect(usages()).toEqual(["alarm"]);
+  timerNotifications.setTimerFocusAlertsEnabled(false);
+  phone.timer.toggleTimer();
+  phone.timer.toggleTimer();
+  await phone.pass(0);
+  expect(usages()).toEqual(["notification"]);
+});
+
 test("an app that lives on in the background does not take back the end that is about to ring", async () => {
   const { phone, heard, pass, leave } = await openTimer({ focusMinutes: 25 });
   phone.timer.toggleTimer();
@@ -158,6 +176,20 @@ test("the status shows while the app is away, and the return takes it back but n
   await pass(0);
   expect(notifications.visible.size).toBe(0);
   expect([...notifications.planned.values()][0]).toMatchObject({ at: START + 25 * MINUTE });
+});
+
+test("a paused timer can be taken up from outside the app", async () => {
+  const { phone, pass, leave } = await openTimer({ focusMinutes: 25 });
+  phone.timer.toggleTimer();
+  await pass(5);
+  phone.timer.toggleTimer();
+  await leave();
+  const [{ content }] = [...notifications.visible.values()] as [ShownNotification];
+  expect(content).toMatchObject({ title: "تركيز", category: "focusTimerPaused" });
+  expect(content.body).toContain("20:00");
+  moveApp("active");
+  await pass(0);
+  expect(notifications.visible.size).toBe(0);
 });
 
 test("a live update takes the place of the status, also over a return, and ends with the session", async () => {

@@ -116,6 +116,7 @@ export function createTimerNotifications() {
       await showStatus(null, context, await suggestBreak(suggestAt, breakMinutes));
     },
     showReadyFocusNotificationAsync: showStandingTimer,
+    showPausedTimerNotificationAsync: showStandingTimer,
 
     /** Back in front nothing needs to be shown; a live update that was just renewed stays. */
     async dismissRunningTimerNotificationAsync() {

@@ -168,6 +168,7 @@ function createAlerts() {
     cancelLeftoverTimerAlertsAsync: silence,
     dismissRunningTimerNotificationAsync: () => {},
     syncPausedTimerLiveStatusAsync: () => {},
+    showPausedTimerNotificationAsync: () => {},
     syncReadyFocusLiveStatusAsync: () => {},
     showReadyFocusNotificationAsync: () => {},
     endRunningTimerLiveStatusAsync: () => {},

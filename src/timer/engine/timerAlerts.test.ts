@@ -70,7 +70,7 @@ test.each([
   moveApp("background");
   await phone.pass(MINUTE);
   expect(pending()).toEqual([]);
-  expect(await notifications.shown()).toEqual([]);
+  expect((await notifications.shown()).map(({ content }) => content.data.kind)).toEqual(["timer-status"]);
 });
 
 test("a skip that is taken back rings at the round's old end only", async () => {

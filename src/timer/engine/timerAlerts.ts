@@ -35,6 +35,7 @@ export interface TimerAlerts {
   clearTimerNotificationRequestsAsync(): Promise<unknown>;
   cancelLeftoverTimerAlertsAsync(): Promise<unknown>;
   syncPausedTimerLiveStatusAsync(context: Context): Promise<unknown>;
+  showPausedTimerNotificationAsync(context: Context): Promise<unknown>;
   syncReadyFocusLiveStatusAsync(context: Context): Promise<unknown>;
   showReadyFocusNotificationAsync(context: Context): Promise<unknown>;
   endRunningTimerLiveStatusAsync(): Promise<unknown>;

@@ -173,6 +173,7 @@ export function createTimerEngine(
     void core.save();
     core.reportProgress();
     const { state, settings, endsAt, startedAt } = core.held;
+    if (state.status === "paused") void core.alert("showPausedTimerNotificationAsync", core.context());
     if (state.status !== "running") return;
     if (core.isOpenFocus() && startedAt !== null) {
       void core.alert(

@@ -1,0 +1,1 @@
+export const canScheduleExactAlarms = async (): Promise<boolean | null> => null;
