@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { useSignal } from "@/core/state/signal";
@@ -8,9 +9,12 @@ import { useHome } from "@/home/session/useHome";
 
 export function MissedEndQuestion() {
   const { missedEnd } = useHome();
-  const { minutes, isBusy } = useSignal(missedEnd.state);
+  const { minutes, isBusy, isBlocked } = useSignal(missedEnd.state);
   const isSummaryOpen = useIsSummaryOpen();
   const isVisible = useTurnAmongDialogs(minutes !== null && !isSummaryOpen);
+  useEffect(() => {
+    if (isVisible) missedEnd.noteShown();
+  }, [isVisible, missedEnd]);
   const texts = appStrings.vererazu.missedEnd;
   return (
     <AppPortal>
@@ -19,7 +23,7 @@ export function MissedEndQuestion() {
           { label: texts.accept, tone: "primary", loading: isBusy, onPress: () => void missedEnd.accept() },
           { label: texts.decline, disabled: isBusy, onPress: missedEnd.dismiss },
         ]}
-        description={texts.body}
+        description={isBlocked ? appStrings.preferences.notificationsBlockedInBrowser : texts.body}
         dismissable={!isBusy}
         icon="bell-ring-outline"
         onDismiss={missedEnd.dismiss}

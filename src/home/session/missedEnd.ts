@@ -10,7 +10,8 @@ import type { LatestHomeApp } from "./homeApp";
 
 /** Offers the alerts once to someone who came back after a round had ended unheard. */
 export function createMissedEndOffer(app: LatestHomeApp) {
-  const state = createSignal<{ minutes: number | null; isBusy: boolean }>({ minutes: null, isBusy: false });
+  const closed = { minutes: null as number | null, isBusy: false, isBlocked: false };
+  const state = createSignal(closed);
   let endedAt: number | null = null;
 
   async function offer() {
@@ -18,15 +19,16 @@ export function createMissedEndOffer(app: LatestHomeApp) {
     const minutes = missedEndMinutes(endedAt, Date.now());
     endedAt = null;
     if (minutes === null || (await hasOfferedMissedEndAlert())) return;
-    await markMissedEndAlertOffered();
-    state.set({ minutes, isBusy: false });
+    state.set({ ...closed, minutes });
   }
   const offerQuietly = () => void offer().catch(() => undefined);
-  const dismiss = () => state.set({ minutes: null, isBusy: false });
+  const dismiss = () => state.set(closed);
 
   return {
     state,
     dismiss,
+    /** Another dialog may hold the question back; only one that was seen is not asked again. */
+    noteShown: () => void markMissedEndAlertOffered().catch(() => undefined),
     note(completedAt: number) {
       endedAt = completedAt;
       offerQuietly();
@@ -34,11 +36,12 @@ export function createMissedEndOffer(app: LatestHomeApp) {
     async accept() {
       state.update((now) => ({ ...now, isBusy: true }));
       const mode = areCompletionAlarmsSupported() ? "assured" : "standard";
-      await app
+      const answer = await app
         .get()
-        .preferences.configureTimerAlerts(mode)
-        .catch(() => undefined);
-      dismiss();
+        .alertRepair.repair("notifications", mode)
+        .catch(() => "settled");
+      if (answer === "blocked") state.update((now) => ({ ...now, isBusy: false, isBlocked: true }));
+      else dismiss();
     },
     connect: () => onAppActivityChange(offerQuietly),
   };
