@@ -42,7 +42,7 @@ const deeds: Record<string, Deed> = {
       }: typeof import("@/cards/review/reviewVisit") = require("@/cards/review/reviewVisit");
       const visit = createReviewVisit(
         cards,
-        { deckId: "cells", chapterId: null, scope: null, onlyDue: false },
+        { deckId: "cells", chapterId: null, scope: null },
         { kind: "today", cardIds: ["c-1"], isFirstOfDeck: false },
       );
       visit.reveal();

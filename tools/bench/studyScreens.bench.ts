@@ -82,7 +82,7 @@ await measure("a deck of 10,000", 300, 7, () =>
 await measure("the search field's first focus", 100, 1, () => prepareSearch(getCards().cards));
 await measure("a letter of the search", 10, 7, () => getCards().cards.filter(cardSearch("الخليه 99")));
 
-const target = { deckId: deck.id, chapterId: null, scope: null, onlyDue: false };
+const target = { deckId: deck.id, chapterId: null, scope: null };
 const visit = createReviewVisit(getCards, target, { kind: "today", cardIds: null, isFirstOfDeck: false });
 await measure("a grade to the next card", 50, 3, async () => {
   visit.reveal();

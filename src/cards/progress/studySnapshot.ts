@@ -19,7 +19,15 @@ export function studySnapshot(state: CardsState): StudySnapshot {
   };
 }
 
-/** A deck that is opened by itself can be studied even when its subject is archived. */
-export function deckSnapshot(state: CardsState): StudySnapshot {
-  return { ...studySnapshot(state), decks: state.decks };
+/**
+ * A deck that is opened by itself can be studied even when its subject is archived. The other archived decks stay
+ * out: they would change what the day's plan gives to this one.
+ */
+export function deckSnapshot(state: CardsState, deckId: string): StudySnapshot {
+  const { decks, planDecks } = state;
+  const isPlanned = planDecks.some(({ id }) => id === deckId);
+  return {
+    ...studySnapshot(state),
+    decks: isPlanned ? planDecks : [...planDecks, ...decks.filter(({ id }) => id === deckId)],
+  };
 }

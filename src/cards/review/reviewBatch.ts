@@ -1,9 +1,9 @@
 import { freeReviewCards, scopeSnapshot, scopeTodayIds } from "@/cards/progress/reviewScope";
 import { deckSnapshot, studySnapshot } from "@/cards/progress/studySnapshot";
 import { presentFreePractice } from "@/cards/scheduling/batches";
-import { actualDueReviewIds, nextDueDay, scopedCards } from "@/cards/scheduling/dueCards";
+import { actualDueReviewIds, countWaiting, nextDueDay, scopedCards } from "@/cards/scheduling/dueCards";
 import { extraNewCards } from "@/cards/scheduling/newCards";
-import { isFresh } from "@/cards/scheduling/planCards";
+import { isFresh, studyCards } from "@/cards/scheduling/planCards";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import type { CardsState } from "@/cards/store/cardsState";
 
@@ -13,12 +13,16 @@ export interface ReviewTarget {
   chapterId: string | null;
   /** The decks of the subject that the cards tab shows; null for no limit. */
   scope: ReadonlySet<string> | null;
-  /** Opened from a reminder: only what is due now. */
-  onlyDue: boolean;
 }
 
-/** Today's plan, extra new cards, what lies beyond the plan, or practice without grades. */
-export type BatchKind = "today" | "more" | "extend" | "free";
+/**
+ * Today's plan, extra new cards, what lies beyond the plan, or practice without grades. A reminder calls for what is
+ * due now.
+ */
+export type BatchKind = "today" | "more" | "extend" | "free" | "due";
+
+const snapshotFor = (state: CardsState, { deckId }: ReviewTarget) =>
+  deckId ? deckSnapshot(state, deckId) : studySnapshot(state);
 
 /** All that there is of a kind, not yet cut to one sitting. */
 export function reviewCandidates(
@@ -28,13 +32,13 @@ export function reviewCandidates(
   now: number,
 ): readonly string[] {
   const { deckId, chapterId, scope } = target;
-  const whole = deckId ? deckSnapshot(state) : studySnapshot(state);
+  const whole = snapshotFor(state, target);
   if (kind === "free") {
     const ids = freeReviewCards(scopeSnapshot(whole, scope), deckId, chapterId);
     return presentFreePractice(whole, ids, `${now}:${Math.random()}`);
   }
   if (kind === "more") return extraNewCards(scopeSnapshot(whole, scope), deckId, chapterId);
-  if (target.onlyDue) return actualDueReviewIds(whole, now, deckId, chapterId);
+  if (kind === "due") return actualDueReviewIds(whole, now, deckId, chapterId);
   const extend = kind === "extend";
   if (scope) return scopeTodayIds(whole, now, state.introducedToday, scope, extend);
   return buildTodayQueue(whole, now, state.introducedToday, deckId, chapterId, extend).cardIds;
@@ -42,7 +46,10 @@ export function reviewCandidates(
 
 /** How a visit can go on after a sitting. */
 export interface WaysOn {
+  /** Cards that are left of the day's plan, whatever has been studied here. */
   today: number;
+  /** Cards that were just forgotten and come back later today. */
+  waiting: number;
   /** The others are offered once today's cards are done. */
   more: number;
   beyond: boolean;
@@ -50,14 +57,16 @@ export interface WaysOn {
   next: { daysAhead: number; count: number } | null;
 }
 
-export function waysOn(state: CardsState, target: ReviewTarget, isExtended: boolean, now: number): WaysOn {
+export function waysOn(state: CardsState, target: ReviewTarget, now: number): WaysOn {
   const candidates = (kind: BatchKind) => reviewCandidates(state, target, kind, now);
-  const today = candidates(isExtended ? "extend" : "today").length;
-  if (today > 0) return { today, more: 0, beyond: false, free: false, next: null };
   const { deckId, chapterId, scope } = target;
-  const scoped = scopeSnapshot(deckId ? deckSnapshot(state) : studySnapshot(state), scope);
+  const scoped = scopeSnapshot(snapshotFor(state, target), scope);
+  const today = candidates("today").length;
+  const waiting = countWaiting(scoped, studyCards(scoped, deckId, chapterId), now);
+  if (today > 0) return { today, waiting, more: 0, beyond: false, free: false, next: null };
   return {
     today,
+    waiting,
     more: candidates("more").length,
     beyond: candidates("extend").some((id) => !isFresh(state.schedules.get(id))),
     free: scopedCards(scoped, deckId, chapterId).length > 0,

@@ -16,7 +16,7 @@ afterEach(() => jest.restoreAllMocks());
 function open(opening: Partial<ReviewOpening> = {}, target: Partial<ReviewTarget> = {}, cards = getCards) {
   return createReviewVisit(
     cards,
-    { deckId: "d", chapterId: null, scope: null, onlyDue: false, ...target },
+    { deckId: "d", chapterId: null, scope: null, ...target },
     { kind: "today", cardIds: null, isFirstOfDeck: false, ...opening },
   );
 }
@@ -44,7 +44,7 @@ test("batch follows batch without a card twice, until the day's plan is done", a
 test("the first batch is what the address asks for", () => {
   expect(queueOf(open({ cardIds: ["d-7", "gone", "d-2"] }))).toEqual(["d-7", "d-2"]);
   expect(queueOf(open({ isFirstOfDeck: true }))).toHaveLength(5);
-  expect(queueOf(open({}, { onlyDue: true }))).toEqual([]);
+  expect(queueOf(open({ kind: "due" }))).toEqual([]);
 });
 
 test("a card is graded once, only when turned, and stays when its grade cannot be stored", async () => {

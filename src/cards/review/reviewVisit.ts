@@ -36,7 +36,7 @@ export interface ReviewState {
   busy: boolean;
   /** The grades of this sitting, to be taken back from the last. */
   results: readonly GradeResult[];
-  /** The user has asked for more than the day's plan. */
+  /** The day's plan was done, and the user has asked for more. */
   extended: boolean;
   /** Of the last grade, until the next card is turned. */
   returned: { line: ReturnLine; mastered: boolean } | null;
@@ -50,7 +50,7 @@ export type ReviewVisit = ReturnType<typeof createReviewVisit>;
 export function createReviewVisit(getCards: () => Cards, target: ReviewTarget, opening: ReviewOpening) {
   const candidates = (kind: BatchKind) => reviewCandidates(getCards(), target, kind, Date.now());
   const exists = (id: string) => cardCollection(getCards().cards).byId.has(id);
-  const state = createSignal(sitting(opening.kind, openingIds(), false, 0));
+  const state = createSignal(sitting(opening.kind, openingIds(), 0));
   let shownAt = Date.now();
 
   function batchIds(kind: BatchKind): readonly string[] {
@@ -59,7 +59,7 @@ export function createReviewVisit(getCards: () => Cards, target: ReviewTarget, o
 
   function openingIds(): readonly string[] {
     const { kind, cardIds, isFirstOfDeck } = opening;
-    if (kind === "free" || kind === "more" || target.onlyDue) return batchIds(kind);
+    if (kind !== "today" && kind !== "extend") return batchIds(kind);
     if (cardIds) return cardIds.filter(exists);
     if (!isFirstOfDeck) return batchIds(kind);
     return [...new Set([...candidates(kind).slice(0, FIRST_CARDS), ...candidates("more")])].slice(
@@ -68,41 +68,27 @@ export function createReviewVisit(getCards: () => Cards, target: ReviewTarget, o
     );
   }
 
-  function sitting(
-    kind: BatchKind,
-    ids: readonly string[],
-    wasExtended: boolean,
-    showing: number,
-  ): ReviewState {
-    const extended = wasExtended || kind === "more" || kind === "extend";
+  function sitting(kind: BatchKind, ids: readonly string[], showing: number): ReviewState {
+    const extended = (kind === "more" || kind === "extend") && candidates("today").length === 0;
     const session = startReviewSession(ids, kind === "free" ? "free" : "today");
-    const end = endOf(session, [], extended);
+    const end = endOf(session, []);
     return { session, showing, extended, end, revealed: false, busy: false, results: [], returned: null };
   }
 
-  function endOf(
-    session: ReviewSession,
-    results: readonly GradeResult[],
-    extended: boolean,
-  ): ReviewState["end"] {
+  function endOf(session: ReviewSession, results: readonly GradeResult[]): ReviewState["end"] {
     if (currentCardId(session) !== null) return null;
     const count = (entries: readonly { cardId: string }[]) =>
       new Set(entries.map(({ cardId }) => cardId)).size;
     const forgotten = count(session.history.filter(({ grade }) => grade === 1));
     const mastered = count(results.filter(({ previous, next }) => becameMastered(previous, next)));
     const line = forgotten + mastered > 0 ? wylaEndLine({ mastered, forgotten }) : null;
-    return { line, ways: waysOn(getCards(), target, extended, Date.now()) };
+    return { line, ways: waysOn(getCards(), target, Date.now()) };
   }
 
   function show(session: ReviewSession, change: Partial<ReviewState> = {}): void {
     const next = { ...state.get(), revealed: false, returned: null, busy: false, ...change };
     shownAt = Date.now();
-    state.set({
-      ...next,
-      session,
-      showing: next.showing + 1,
-      end: endOf(session, next.results, next.extended),
-    });
+    state.set({ ...next, session, showing: next.showing + 1, end: endOf(session, next.results) });
   }
 
   async function whileBusy<T>(work: () => Promise<T>): Promise<T> {
@@ -113,11 +99,9 @@ export function createReviewVisit(getCards: () => Cards, target: ReviewTarget, o
   return {
     state,
 
-    startBatch(asked: BatchKind): void {
-      const { extended, showing } = state.get();
-      const kind = asked === "today" && extended ? "extend" : asked;
+    startBatch(kind: BatchKind): void {
       shownAt = Date.now();
-      state.set(sitting(kind, batchIds(kind), extended, showing + 1));
+      state.set(sitting(kind, batchIds(kind), state.get().showing + 1));
     },
 
     reveal: () => changeFields(state, { revealed: true, returned: null }),

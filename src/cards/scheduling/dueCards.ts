@@ -57,10 +57,15 @@ export function nextDueDay(
 }
 
 export function waitingCount(view: StudyView, now: number, deckIds?: ReadonlySet<string>): number {
+  const cards = studyCards(view, null);
+  return countWaiting(view, deckIds ? cards.filter((card) => deckIds.has(card.deckId)) : cards, now);
+}
+
+/** How many of these cards were learned a moment ago and come back later today. */
+export function countWaiting({ schedules }: StudyView, cards: readonly Card[], now: number): number {
   const dayEnd = endOfLocalDay(now);
-  return studyCards(view, null).filter((card) => {
-    if (deckIds && !deckIds.has(card.deckId)) return false;
-    const schedule = view.schedules.get(card.id);
+  return cards.filter(({ id }) => {
+    const schedule = schedules.get(id);
     return isDueBefore(schedule, dayEnd) && isWaiting(schedule, now);
   }).length;
 }

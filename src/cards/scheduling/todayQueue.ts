@@ -46,8 +46,10 @@ export function buildTodayQueue(
   const due = extend ? sorted : withinTime(view, sorted.filter(isPlanned), isPlanned, now);
 
   const introduced = introducedPerDeck(view, isPlanned, now);
+  // Whoever opens a deck can go beyond its plan; today's number is the same wherever it is asked for.
+  const heedsPause = deckId === null || !extend;
   const isOpen = (card: Card) =>
-    (extend || isPlanned(card)) && !(deckId === null && view.pausedNewDeckIds?.has(card.deckId));
+    (extend || isPlanned(card)) && !(heedsPause && view.pausedNewDeckIds?.has(card.deckId));
   const open = fresh.filter(isOpen);
   const shared = deckId === null ? progress : null;
   const newCards = extend

@@ -19,7 +19,9 @@ export function startsToday(cards: Cards, deckId: string, cardIds: readonly stri
   if (!areCardsUsable(cards) || cardIds.length === 0) return null;
   const { byId } = cardCollection(cards.cards);
   if (!cardIds.every((id) => byId.has(id))) return null;
-  const queue = new Set(buildTodayQueue(deckSnapshot(cards), now, cards.introducedToday, deckId).cardIds);
+  const queue = new Set(
+    buildTodayQueue(deckSnapshot(cards, deckId), now, cards.introducedToday, deckId).cardIds,
+  );
   const today = cardIds.filter((id) => queue.has(id)).length;
   return { today, total: cardIds.length, batch: batchSize(queue.size) };
 }

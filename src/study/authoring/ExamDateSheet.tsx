@@ -4,7 +4,7 @@ import { useCards, useCardsStore } from "@/cards/CardsProvider";
 import type { Horizon } from "@/cards/packs/examUnits";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import { examOutlook, type ExamOutlook, savePace } from "@/cards/progress/examOutlook";
-import { deckSnapshot } from "@/cards/progress/studySnapshot";
+import { studySnapshot } from "@/cards/progress/studySnapshot";
 import { MAX_NEW_PER_DAY, studySeconds } from "@/cards/scheduling/studyState";
 import {
   finishDays,
@@ -62,7 +62,7 @@ function DateOrPace({
   onClose,
 }: Props & { subject: Subject }) {
   const store = useCardsStore();
-  const snapshot = deckSnapshot(useCards());
+  const snapshot = studySnapshot(useCards());
   const { catalog } = usePackCatalog();
   const today = useToday();
   const [now] = useState(Date.now);

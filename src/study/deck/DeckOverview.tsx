@@ -72,7 +72,9 @@ export function DeckOverview({
   const unmastered = counts.new + counts.learning;
   const mistakesLine = today < unmastered ? selfTestStrings.mistakes.todayPart(unmastered, today) : "";
   const next = options.next && cardsStrings.counts.nextDue(options.next.daysAhead, options.next.count);
-  const restLine = [summary.total === 0 ? study.noSelectedCards : texts.nothingToday, next]
+  const { waitingCount } = options.today;
+  const backSoon = waitingCount > 0 && cardsStrings.review.backSoon(waitingCount);
+  const restLine = [summary.total === 0 ? study.noSelectedCards : texts.nothingToday, backSoon, next]
     .filter(Boolean)
     .join(" ");
   const ownLook = hasMainAction ? "tonal" : "filled";

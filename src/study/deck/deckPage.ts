@@ -58,7 +58,7 @@ export type DeckDialog =
 
 export function deckFigures(page: DeckPage, cards: Cards, now: number) {
   const { deck, chapter } = page;
-  const snapshot = deckSnapshot(cards);
+  const snapshot = deckSnapshot(cards, deck.id);
   const preferences = preferencesFor(snapshot, deck.id);
   const lineOf = (id: string) => joinCardLine(cardsStatusLine(snapshot, page.byChapter.get(id) ?? [], now));
   return {

@@ -69,15 +69,15 @@ type Params = ReturnType<typeof useTextParams>;
 
 function beginVisit(getCards: () => Cards, params: Params, view: SubjectsView) {
   const { deck = null, chapter = null, cards } = params;
-  const onlyDue = params.reminder === "1";
+  const isReminded = params.reminder === "1";
   const scope =
-    deck || cards || onlyDue ? ALL_SCOPE : resolveSubjectScope(view, currentTabState()?.scope ?? null);
+    deck || cards || isReminded ? ALL_SCOPE : resolveSubjectScope(view, currentTabState()?.scope ?? null);
   const asked = (["more", "extend"] as const).find((kind) => params[kind] === "1") ?? "today";
   const visit = createReviewVisit(
     getCards,
-    { deckId: deck, chapterId: deck && chapter, scope: scopeDeckSet(view, scope), onlyDue },
+    { deckId: deck, chapterId: deck && chapter, scope: scopeDeckSet(view, scope) },
     {
-      kind: params.mode === "free" ? "free" : asked,
+      kind: params.mode === "free" ? "free" : isReminded ? "due" : asked,
       cardIds: cards?.split(",") ?? null,
       isFirstOfDeck: params.first === "1",
     },
@@ -87,7 +87,7 @@ function beginVisit(getCards: () => Cards, params: Params, view: SubjectsView) {
     getCards().decks.find(({ id }) => id === deck)?.title ||
     (subject?.title && listedName(view, subject)) ||
     texts.title;
-  const leavesAtOnce = onlyDue && visit.state.get().end !== null && getCards().settings.tabEnabled;
+  const leavesAtOnce = isReminded && visit.state.get().end !== null && getCards().settings.tabEnabled;
   return { visit, title, leavesAtOnce };
 }
 

@@ -37,7 +37,14 @@ export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, o
   const count = session.reviewed.length;
   const start = (kind: BatchKind) => () => once(() => onStart(kind));
   const next = ways.next && cardsStrings.counts.nextDue(ways.next.daysAhead, ways.next.count);
-  const words = [count > 0 && texts.reviewed(count), ways.today > 0 && texts.leftToday(ways.today), next];
+  const title = headline(session, ways);
+  const left = ways.today > 0 && texts.leftToday(ways.today);
+  const words = [
+    count > 0 && texts.reviewed(count),
+    left !== title && left,
+    ways.waiting > 0 && texts.backSoon(ways.waiting),
+    next,
+  ];
   return (
     <PageScroll contentContainerStyle={styles.page}>
       <ArrivalFade style={styles.summary}>
@@ -45,14 +52,14 @@ export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, o
           <ProgressRing
             size={progressRing.heroDone}
             stroke={progressRing.heroStroke}
-            complete={count > 0 && ways.today === 0}
-            value={count / Math.max(1, count + ways.today)}
+            complete={count > 0 && isDayDone(ways)}
+            value={count / Math.max(1, count + ways.today + ways.waiting)}
           >
             <Icon source={count > 0 ? "check-bold" : "cards-outline"} size={42} color={colors.primary} />
           </ProgressRing>
         </View>
         <StudyText centred live role="heading" variant="headlineSmall">
-          {headline(session, ways)}
+          {title}
         </StudyText>
         <StudyText centred tone="muted">
           {words.filter(Boolean).join(" ")}
@@ -99,10 +106,13 @@ export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, o
   );
 }
 
+const isDayDone = ({ today, waiting }: WaysOn) => today === 0 && waiting === 0;
+
 function headline(session: ReviewSession, ways: WaysOn): string {
-  if (!isSessionFinished(session)) return cardsStrings.deck.nothingToday;
+  if (!isSessionFinished(session))
+    return ways.today > 0 ? texts.leftToday(ways.today) : cardsStrings.deck.nothingToday;
   if (session.mode === "free") return texts.freeDone;
-  return ways.today > 0 ? texts.batchDone : texts.allDone;
+  return isDayDone(ways) ? texts.allDone : texts.batchDone;
 }
 
 const styles = StyleSheet.create({

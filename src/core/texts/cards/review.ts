@@ -19,6 +19,7 @@ export const review = {
   freeDone: "أنهيت التدريب",
   reviewed: (count: number) => `راجعت ${countOf(count, "card", "accusative")}.`,
   leftToday: (count: number) => `بقيت ${countOf(count, "card")} لليوم.`,
+  backSoon: (count: number) => `تعود ${countOf(count, "card")} بعد قليل.`,
   focusNow: "ركّز الآن",
   /** In place of the hidden words. */
   blank: "[…]",
