@@ -1,9 +1,12 @@
-import { asFields, asOneOf } from "@/core/parse";
+import { asBoolean, asFields } from "@/core/parse";
+import { type Check, hasShape, isAbsentOr, isNullOr, isOneOf, passes } from "@/core/shape";
 import {
   type Campaign,
   CAMPAIGN_MOMENTS,
+  type CampaignButton,
   type CampaignImageOnly,
   type CampaignMoment,
+  type CampaignVideoSource,
   isCampaignScreen,
 } from "./campaign";
 import {
@@ -21,40 +24,59 @@ import {
 } from "./campaignFields";
 import { MAX_BODY_CHARACTERS, parseCampaignRichBody } from "./campaignRichBody";
 
+type PlainCampaign = Omit<Campaign, "bodyRich" | "imageOnly" | "moments">;
+
+const BUTTON_VALUES: Record<CampaignButton["type"], Check<string>> = {
+  dismiss: isOneOf([""]),
+  later: isOneOf([""]),
+  screen: isCampaignScreen,
+  content: (value) => matches(value, /^[\w.:$-]{1,128}$/),
+  course: isCourseId,
+  pack: (value) => matches(value, /^cp-[1-9]\d{0,14}$/),
+  url: isHttpsUrl,
+};
+
+const isVideo = hasShape<CampaignVideoSource>({
+  version: isOneOf([1]),
+  url: isPlainHttpsUrl,
+  aspectRatio: (value) => isRatio(value, 0.25, 4),
+});
+
+const isPlainCampaign = hasShape<PlainCampaign>({
+  id: isCampaignId,
+  revision: (value) => isWhole(value, 1, 1_000_000_000),
+  title: (value) => isText(value, 120),
+  body: (value) => isText(value, MAX_BODY_CHARACTERS),
+  presentation: isOneOf(["modal", "banner", "none"]),
+  pushDestination: isOneOf(["campaign", "primary"]),
+  audience: isOneOf(["all"]),
+  platform: isOneOf(["all", "ios", "android"]),
+  minVersion: isVersion,
+  startsAt: isTime,
+  endsAt: isTime,
+  showCountdown: isAbsentOr(passes(asBoolean)),
+  priority: (value) => isWhole(value, 0, 100),
+  maxViews: (value) => isWhole(value, 1, 100),
+  cooldownHours: (value) => isWhole(value, 1, 8760),
+  imageUrl: isNullOr(isHttpsUrl),
+  buttons: (value) => isList(value, 1, 2) && value.every(isButton),
+  video: isAbsentOr(isVideo),
+});
+
 /** A faulty rich body or picture layout is dropped; any other fault refuses the whole campaign. */
 export function parseCampaign(value: unknown): Campaign | null {
-  const fields = asFields(value);
-  if (!fields) return null;
-  const { bodyRich: givenBody, imageOnly: givenLayout, moments: givenMoments, ...plain } = fields;
+  const {
+    bodyRich: givenBody,
+    imageOnly: givenLayout,
+    moments: givenMoments,
+    ...plain
+  } = asFields(value) ?? {};
   const moments = givenMoments === undefined ? undefined : parseMoments(givenMoments);
-  const isValid =
-    isCampaignId(plain.id) &&
-    isWhole(plain.revision, 1, 1_000_000_000) &&
-    isText(plain.title, 120) &&
-    isText(plain.body, MAX_BODY_CHARACTERS) &&
-    asOneOf(plain.presentation, ["modal", "banner", "none"]) &&
-    asOneOf(plain.pushDestination, ["campaign", "primary"]) &&
-    plain.audience === "all" &&
-    asOneOf(plain.platform, ["all", "ios", "android"]) &&
-    isVersion(plain.minVersion) &&
-    isTime(plain.startsAt) &&
-    isTime(plain.endsAt) &&
-    plain.endsAt > plain.startsAt &&
-    (plain.showCountdown === undefined || typeof plain.showCountdown === "boolean") &&
-    isWhole(plain.priority, 0, 100) &&
-    isWhole(plain.maxViews, 1, 100) &&
-    isWhole(plain.cooldownHours, 1, 8760) &&
-    (plain.imageUrl === null || isHttpsUrl(plain.imageUrl)) &&
-    isList(plain.buttons, 1, 2) &&
-    plain.buttons.every(isButton) &&
-    (plain.video === undefined || isVideo(plain.video));
-  if (!isValid || moments === null) return null;
-
-  const campaign = plain as unknown as Campaign;
-  const bodyRich = parseCampaignRichBody(givenBody, campaign.body);
+  if (moments === null || !isPlainCampaign(plain) || plain.endsAt <= plain.startsAt) return null;
+  const bodyRich = parseCampaignRichBody(givenBody, plain.body);
   const imageOnly = parseImageOnly(givenLayout);
   return {
-    ...campaign,
+    ...plain,
     ...(bodyRich && { bodyRich }),
     ...(imageOnly && { imageOnly }),
     ...(moments && { moments }),
@@ -74,31 +96,13 @@ function parseMoments(value: unknown): CampaignMoment[] | null {
   return known.length > 0 ? known : null;
 }
 
-function isButton(button: unknown): boolean {
+function isButton(button: unknown): button is CampaignButton {
   const { type, label, value } = asFields(button) ?? {};
-  if (!isText(label, 60)) return false;
-  switch (type) {
-    case "dismiss":
-    case "later":
-      return value === "";
-    case "screen":
-      return isCampaignScreen(value);
-    case "content":
-      return matches(value, /^[\w.:$-]{1,128}$/);
-    case "course":
-      return isCourseId(value);
-    case "pack":
-      return matches(value, /^cp-[1-9]\d{0,14}$/);
-    case "url":
-      return isHttpsUrl(value);
-    default:
-      return false;
-  }
+  return isText(label, 60) && isButtonType(type) && BUTTON_VALUES[type](value);
 }
 
-function isVideo(video: unknown): boolean {
-  const { version, url, aspectRatio } = asFields(video) ?? {};
-  return version === 1 && isPlainHttpsUrl(url) && isRatio(aspectRatio, 0.25, 4);
+function isButtonType(type: unknown): type is CampaignButton["type"] {
+  return typeof type === "string" && Object.hasOwn(BUTTON_VALUES, type);
 }
 
 function isRatio(value: unknown, least: number, most: number): value is number {

@@ -1,9 +1,9 @@
-import { asArray, asFields, asFinite, asInteger, asOneOf } from "@/core/parse";
+import { asArray, asFinite, asInteger, asOneOf, asString, type Fields } from "@/core/parse";
+import { hasShape, isAbsentOr, isFilledString, isNullOr, isOneOf, passes } from "@/core/shape";
 import { asTime } from "./allowance";
 
 /** "taste" and "welcome" are given once and do not renew. */
 const PLANS = ["none", "monthly", "taste", "welcome"] as const;
-const AMOUNTS = ["revision", "referenceMicros", "currentMicros", "rolloverMicros", "extraMicros"] as const;
 
 /** A request seldom takes more than this share of its ceiling. */
 export const LIKELY_SHARE_OF_CEILING = 0.25;
@@ -36,38 +36,42 @@ export interface UsageBudget {
   history: readonly UsageCharge[];
 }
 
+const isAmount = passes((value) => asInteger(value, 0));
+const isTime = passes(asTime);
+
+const isCharge = hasShape<UsageCharge>({
+  id: passes(asString),
+  feature: passes(asString),
+  at: passes(asFinite),
+  charge: isAmount,
+  outcome: isOneOf(["settled", "released"]),
+});
+
+/** What must be right; the rest is repaired. */
+const hasAmounts = hasShape<
+  Omit<UsageBudget, "plan" | "history" | "currentLimitMicros"> & { currentLimitMicros?: number }
+>({
+  version: isOneOf([2]),
+  walletId: isFilledString,
+  revision: isAmount,
+  referenceMicros: passes((value) => asInteger(value, 1)),
+  currentLimitMicros: isAbsentOr(isAmount),
+  currentMicros: isAmount,
+  rolloverMicros: isAmount,
+  extraMicros: isAmount,
+  renewsAt: isNullOr(isTime),
+  rolloverExpiresAt: isNullOr(isTime),
+});
+
 export function usageBudget(raw: unknown): UsageBudget | null {
-  const fields = asFields(raw) ?? {};
-  const {
-    walletId,
-    renewsAt,
-    rolloverExpiresAt,
-    referenceMicros,
-    currentLimitMicros = referenceMicros,
-  } = fields;
-  const isValid =
-    fields.version === 2 &&
-    typeof walletId === "string" &&
-    walletId !== "" &&
-    referenceMicros !== 0 &&
-    [...AMOUNTS.map((name) => fields[name]), currentLimitMicros].every(isAmount) &&
-    [renewsAt, rolloverExpiresAt].every((time) => time === null || asTime(time) !== null);
-  if (!isValid) return null;
-  const plan = asOneOf(fields.plan, PLANS) ?? (renewsAt ? "monthly" : "none");
-  const history = (asArray(fields.history) ?? []).filter(isCharge);
-  return { ...fields, currentLimitMicros, plan, history } as unknown as UsageBudget;
-}
-
-function isAmount(value: unknown): boolean {
-  return asInteger(value, 0) !== null;
-}
-
-function isCharge(value: unknown): value is UsageCharge {
-  const { id, feature, at, charge, outcome } = asFields(value) ?? {};
-  const isNamed = typeof id === "string" && typeof feature === "string";
-  return (
-    isNamed && asFinite(at) !== null && isAmount(charge) && (outcome === "settled" || outcome === "released")
-  );
+  if (!hasAmounts(raw)) return null;
+  const { plan, history }: Fields = { ...raw };
+  return {
+    ...raw,
+    currentLimitMicros: raw.currentLimitMicros ?? raw.referenceMicros,
+    plan: asOneOf(plan, PLANS) ?? (raw.renewsAt ? "monthly" : "none"),
+    history: (asArray(history) ?? []).filter(isCharge),
+  };
 }
 
 const isLimited = ({ plan }: UsageBudget) => plan === "taste" || plan === "welcome";

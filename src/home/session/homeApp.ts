@@ -1,7 +1,6 @@
 import type { RefObject } from "react";
 import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import type { AppPreferences } from "@/core/preferences/appPreferences";
-import type { ReadonlySignal } from "@/core/state/signal";
 import type { Intentions } from "@/intentions/store/intentions";
 import type { PlanningForFocus } from "@/planning/planningForFocus";
 import type { ThoughtVaultActions } from "@/readiness/vault/thoughtVaultStore";
@@ -36,4 +35,20 @@ export interface HomeApp {
 }
 
 /** Always the latest, so that a step that was put off never works with what was true before it. */
-export type LatestHomeApp = Pick<ReadonlySignal<HomeApp>, "get">;
+export interface LatestHomeApp {
+  get(): HomeApp;
+}
+
+/** Filled by every drawing of the home screen. */
+export function createLatestHomeApp() {
+  let latest: HomeApp | null = null;
+  return {
+    get(): HomeApp {
+      if (!latest) throw new Error("The home screen's stores were used before its first drawing.");
+      return latest;
+    },
+    set(app: HomeApp): void {
+      latest = app;
+    },
+  };
+}

@@ -3,7 +3,7 @@ import { createContext, use, useEffect, useLayoutEffect, useRef, useState } from
 import type { FocusCompanionHandle } from "@/companion/focus/useFocusCompanion";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import { createSignal, useSignal } from "@/core/state/signal";
+import { useSignal } from "@/core/state/signal";
 import { flushGrowth } from "@/garden/model/growthStore";
 import { createPotScene } from "@/home/companion/potScene";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
@@ -20,19 +20,16 @@ import { useVererazuEventSounds } from "@/timer/session/useVererazuEventSounds";
 import { createCycleSummaryStore } from "./cycleSummaryStore";
 import { createFocusRecords } from "./focusRecords";
 import { createFocusStart } from "./focusStart";
-import type { HomeApp } from "./homeApp";
+import { createLatestHomeApp } from "./homeApp";
 import { createIntentionDraft } from "./intentionDraft";
 import { createMissedEndOffer } from "./missedEnd";
 import { createSessionControl } from "./sessionControl";
 import { useCycleSettings } from "./useCycleSettings";
 import { useQuietFocus } from "./useQuietFocus";
 
-type App = ReturnType<typeof createSignal<HomeApp>>;
-
 /** Everything that the home screen keeps while it is there. */
 function createHomeStores(text: string) {
-  // Set before the first event of the timer, and with every drawing after it.
-  const app = createSignal<HomeApp>(null as unknown as HomeApp) as App;
+  const app = createLatestHomeApp();
   const draft = createIntentionDraft(text);
   const summaries = createCycleSummaryStore(app, draft);
   const missedEnd = createMissedEndOffer(app);

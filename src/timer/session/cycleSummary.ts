@@ -1,6 +1,7 @@
 import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } from "@/core/parse";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
+import { hasShape, isFilledString, passes } from "@/core/shape";
 import { writeJointly } from "@/core/storage/jointWrite";
 import { DAY_MS } from "@/core/time/days";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
@@ -22,7 +23,7 @@ export interface CycleCompletionSummary {
   pendingOutcome?: GrowthOutcome;
   title?: string;
   continuationSaved?: true;
-  suggestedThoughtKeys?: string[];
+  suggestedThoughtKeys?: readonly string[];
   /** Its last round ran to the end. */
   isFull?: true;
 }
@@ -39,6 +40,9 @@ export function isFocusEndingFresh(completedAt: number, now = Date.now()): boole
   return age >= -MAX_AHEAD_MS && age <= MAX_FOCUS_ENDING_AGE_MS;
 }
 
+/** Optional fields may be undefined here, but the compiler asks for each of them. */
+type EveryField<T> = { [Name in keyof Required<T>]: T[Name] };
+
 export function parseCycleCompletionSummary(
   text: string | null,
   now = Date.now(),
@@ -53,41 +57,35 @@ export function parseCycleCompletionSummary(
   if (!isFocusEndingFresh(completedAt, now)) return null;
 
   const thoughts = asArray(stored.suggestedThoughtKeys);
-  const optional = {
-    cycleSeed: asInteger(stored.cycleSeed, 1),
-    sessionId: asString(stored.sessionId) || null,
-    review: parseReview(stored.review),
-    outcome: asOneOf(stored.outcome, GROWTH_OUTCOMES),
-    pendingOutcome: asOneOf(stored.pendingOutcome, GROWTH_OUTCOMES),
-    title: asString(stored.title)?.trim().slice(0, MAX_TITLE_LENGTH) ?? null,
-    continuationSaved: stored.continuationSaved === true || null,
-    isFull: stored.isFull === true || null,
-    suggestedThoughtKeys: thoughts?.every((key) => typeof key === "string")
-      ? thoughts
-      : stored.version === VERSION
-        ? null
-        : [],
-  };
-  return {
+  const summary: EveryField<CycleCompletionSummary> = {
     version: VERSION,
     completedAt: Math.max(0, Math.floor(completedAt)),
     focusSeconds: Math.max(0, Math.round(focusSeconds)),
     intention: intention.trim(),
     rounds: clamp(Math.round(rounds), 0, VERERAZU_LIMITS.roundsBeforeLongBreak.max),
-    ...Object.fromEntries(Object.entries(optional).filter(([, value]) => value !== null)),
+    cycleSeed: asInteger(stored.cycleSeed, 1) ?? undefined,
+    sessionId: asString(stored.sessionId) || undefined,
+    review: isReview(stored.review) ? stored.review : undefined,
+    outcome: asOneOf(stored.outcome, GROWTH_OUTCOMES) ?? undefined,
+    pendingOutcome: asOneOf(stored.pendingOutcome, GROWTH_OUTCOMES) ?? undefined,
+    title: asString(stored.title)?.trim().slice(0, MAX_TITLE_LENGTH),
+    continuationSaved: stored.continuationSaved === true || undefined,
+    isFull: stored.isFull === true || undefined,
+    suggestedThoughtKeys: thoughts?.every((key) => typeof key === "string")
+      ? thoughts
+      : stored.version === VERSION
+        ? undefined
+        : [],
   };
+  return summary;
 }
 
-function parseReview(value: unknown): PendingIntentionReview | null {
-  const review = asFields(value);
-  const isWhole =
-    review &&
-    asString(review.intention) !== null &&
-    asString(review.pathId) &&
-    asString(review.sessionId) &&
-    asFinite(review.closedAt) !== null;
-  return isWhole ? (review as unknown as PendingIntentionReview) : null;
-}
+const isReview = hasShape<PendingIntentionReview>({
+  intention: passes(asString),
+  pathId: isFilledString,
+  sessionId: isFilledString,
+  closedAt: passes(asFinite),
+});
 
 export async function loadCycleCompletionSummary(
   storage: KeyValueStore = keyValueStore,
