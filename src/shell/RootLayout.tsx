@@ -12,6 +12,7 @@ import { WylaHelp } from "@/companion/help/WylaHelp";
 import { WylaHelpProvider } from "@/companion/help/WylaHelpProvider";
 import { SmartWylaProvider } from "@/companion/store/SmartWylaProvider";
 import { setErrorReportingRoute } from "@/core/errors/captureError";
+import { NativeCrashReports } from "@/core/errors/NativeCrashReports";
 import { settlePageOpen } from "@/core/kit/pageOpenGuard";
 import { AppLaunchProvider } from "@/core/launch/AppLaunchProvider";
 import { lazyPart } from "@/core/launch/lazyPart";
@@ -165,6 +166,7 @@ function ThemedApplication() {
                     <AmbientAudioProvider>
                       <GuidedContentProvider>
                         <AccountRoot>
+                          <NativeCrashReports />
                           <WylaBridges />
                           <CampaignProvider>
                             <ImageBannerProvider>
