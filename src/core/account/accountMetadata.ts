@@ -50,7 +50,10 @@ const record = createRecord<AccountMetadata | null>({
   isEmpty: (metadata) => metadata === null,
 });
 
-/** After all writes asked for so far. Null also for a damaged record and for one of another server. */
+/**
+ * The remembered account, after all writes asked for so far. Null also for a damaged record and for one
+ * of another server.
+ */
 export async function readAccountMetadata(origin: string): Promise<AccountMetadata | null> {
   const metadata = await record.read();
   return metadata?.origin === origin ? metadata : null;

@@ -31,7 +31,7 @@ interface Request {
   replyLimit?: number;
 }
 
-/** For bodies and replies as large as a backup. */
+/** An `accountRequest` whose body or reply may be as large as a backup. */
 export async function sendAccountRequest(
   path: string,
   token: string | null,

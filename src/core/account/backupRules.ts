@@ -3,7 +3,7 @@ import type { AccountMetadata } from "./accountMetadata";
 import type { BackupMetadata, BackupStatus } from "./accountRecords";
 
 export const IMAGE_RETRY_COOLDOWN_MS = 60_000;
-/** In a row without progress; after them only the user starts another. */
+/** So many attempts in a row may bring no progress; after them only the user starts another. */
 export const MAX_AUTOMATIC_IMAGE_ATTEMPTS = 3;
 /** An unchanged backup is written again at this age. */
 export const BACKUP_INTERVAL = 86_400_000;

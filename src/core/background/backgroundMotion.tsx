@@ -35,7 +35,7 @@ export function useIsBackgroundMotionSuppressed(): boolean {
   return use(BackgroundMotionContext).isSuppressed;
 }
 
-/** For screens with a moving picture of their own, or that cover the scene, while they are in front. */
+/** Keeps the scene still behind a screen in front that covers it or has a moving picture of its own. */
 export function useAppBackgroundMotionSuppressed(suppressed: boolean): void {
   const { setSuppressed } = use(BackgroundMotionContext);
   const id = useId();

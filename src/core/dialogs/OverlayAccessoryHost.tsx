@@ -92,7 +92,7 @@ export function useOverlayAccessory(): OverlayAccessoryHandle | null {
   return use(AccessoryContext);
 }
 
-/** For an accessory: where it may stand, at the left end of the surface's upper edge. */
+/** Where an accessory may stand: at the left end of the surface's upper edge. */
 export function useOverlayPerch(): { x: number; y: number } | null {
   return use(PerchContext);
 }

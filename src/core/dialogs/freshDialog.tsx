@@ -37,5 +37,5 @@ export function freshDialog<Props extends { visible: boolean }>(Dialog: Componen
   };
 }
 
-/** For menus and confirmations, which hold nothing of their own. */
+/** A fresh `GlassDialog`, for menus and confirmations, which hold nothing of their own. */
 export const FreshGlassDialog = freshDialog(GlassDialog);

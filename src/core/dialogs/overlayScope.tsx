@@ -35,7 +35,7 @@ export function useIsInOverlayScope(): boolean {
   return use(OverlayScopeContext) !== null;
 }
 
-/** Outside every overlay, or for null: whether none is open at all. */
+/** Whether no overlay lies above this one; outside every overlay, or for null: whether none is open. */
 export function useIsTopOverlayScope(scope?: OverlayScope | null): boolean {
   const enclosing = use(OverlayScopeContext);
   const id = (scope === undefined ? enclosing : scope)?.id ?? null;

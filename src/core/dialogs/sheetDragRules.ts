@@ -3,7 +3,7 @@ export const DIRECTION_LOCK_DISTANCE = 6;
 /** One axis must exceed the other by this factor to count as the direction. */
 export const DIRECTION_DOMINANCE_RATIO = 1.12;
 export const DISMISS_DISTANCE = 96;
-/** Points in a millisecond. */
+/** A dialog that is dragged down this fast closes. In points per millisecond. */
 export const DISMISS_VELOCITY = 0.85;
 
 export function isDownwardDrag(dx: number, dy: number): boolean {

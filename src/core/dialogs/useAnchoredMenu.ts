@@ -51,7 +51,7 @@ export function useAnchoredMenuPosition(open: boolean, opensUp = false) {
   };
 }
 
-/** The same, with the menu's own open state. */
+/** `useAnchoredMenuPosition` together with the menu's own open state. */
 export function useAnchoredMenu() {
   const [open, setOpen] = useState(false);
   const { anchorRef, maxWidth, menuProps } = useAnchoredMenuPosition(open);

@@ -38,7 +38,7 @@ export function ImeSafeInput({ value, onChangeText, onBlur, ...rest }: Props) {
   );
 }
 
-/** For the `render` of the component set's text field. */
+/** `ImeSafeInput` as the `render` of the component set's text field. */
 export function renderImeSafeInput(props: Props) {
   return <ImeSafeInput {...props} />;
 }

@@ -35,7 +35,7 @@ export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "pu
   return true;
 }
 
-/** To where the user came from; from a page that was opened by its address, to `fallback`. */
+/** Leads back to where the user came from; from a page that was opened by its address, to `fallback`. */
 export function navigateBack(fallback: Href = "/"): void {
   if (router.canGoBack() && !isFirstPage()) router.back();
   else replacePage(fallback);

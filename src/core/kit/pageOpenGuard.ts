@@ -1,14 +1,14 @@
 /** The longest time that an open holds the guard. */
 export const PAGE_OPEN_TIMEOUT_MS = 1500;
-/** The shortest, however soon the navigation settles. */
+/** The shortest time that an open holds the guard, however soon the navigation settles. */
 export const PAGE_OPEN_GUARD_MS = 500;
-/** How long it still holds after the navigation has changed. */
+/** How long an open still holds the guard after the navigation has changed. */
 export const PAGE_OPEN_SETTLE_MS = 300;
 
 let openedAt: number | null = null;
 let heldUntil = 0;
 
-/** Refused while an earlier open is under way, so that a double tap never opens a page twice. */
+/** Claims the guard for an open; refused while an earlier one is under way, as after a double tap. */
 export function claimPageOpen(now = Date.now()): boolean {
   // A clock that was set back behind the last open releases the guard.
   if (openedAt !== null && openedAt <= now && now < heldUntil) return false;

@@ -3,7 +3,7 @@ import { captureView } from "@/platform/captureView";
 import type { PictureSize } from "@/platform/pictures";
 import { shareTemporaryFile } from "./shareTemporaryFile";
 
-/** In pixels. */
+/** The size of a shared picture, in pixels. */
 export const STORY_IMAGE_SIZE: PictureSize = Object.freeze({ width: 1080, height: 1920 });
 
 /** Hands a picture of the view to the share sheet, and fails when any step does. */

@@ -1,6 +1,6 @@
 import { createContext, use } from "react";
 
-/** Between the tab bar and the cards above it. */
+/** The gap between the tab bar and the cards above it. */
 export const TAB_ACTIVITY_GAP = 8;
 
 export function getTabBarHeight(fontScale = 1): number {
@@ -24,7 +24,7 @@ export function getTabContentInset(
   return bottomOffset + tabBarHeight + (activityHeight > 0 ? TAB_ACTIVITY_GAP + activityHeight : 0) + 16;
 }
 
-/** Outside the tabs it is the inset of the smallest bar without cards. */
+/** What a screen leaves free below its content; outside the tabs, what the smallest bar without cards needs. */
 export const TabContentInsetContext = createContext(106);
 
 export function useTabContentInset(): number {

@@ -10,7 +10,7 @@ export function useReduceMotion(untilKnown = false): boolean {
   return useReduceMotionSetting(untilKnown) ?? untilKnown;
 }
 
-/** The same, but null until the system has answered; `whenUnreadable` stands if it can't. */
+/** `useReduceMotion`, but null until the system has answered; `whenUnreadable` stands if it can't. */
 export function useReduceMotionSetting(whenUnreadable: boolean): boolean | null {
   const [reduced, setReduced] = useState<boolean | null>(null);
   useEffect(() => {

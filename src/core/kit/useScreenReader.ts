@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { followScreenReader } from "@/platform/view/screenReader";
 
-/** False where the device does not tell. */
+/** Whether a screen reader runs; false where the device does not tell. */
 export function useScreenReader(): boolean {
   const [isOn, setOn] = useState(false);
   useEffect(() => followScreenReader(setOn), []);

@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { useAppLaunchScreenReady } from "./AppLaunchProvider";
 
 /**
- * Back to the home that lies below, which takes the parameters; the router's own redirect would put
+ * Leads back to the home that lies below, which takes the parameters; the router's own redirect would put
  * a second one above it.
  */
 export function HomeRedirect({ params }: { params?: Record<string, string | undefined> }) {

@@ -13,7 +13,7 @@ export const dialogBackdropColors = {
   nestedDark: "rgba(0,0,0,0.24)",
 } as const;
 
-/** The light theme only: with the dark one, each component gives its own fill. */
+/** The surfaces of the light theme; with the dark one, each component gives its own fill. */
 export const lightSurfaceColors = {
   glass: "rgba(255,255,255,0.42)",
   glassBorder: "rgba(255,255,255,0.72)",
@@ -34,7 +34,7 @@ export const dialogBorderColors = {
   dark: "rgba(210,239,226,0.18)",
 } as const;
 
-/** Opaque, and in the dark lighter than the dialog that a menu may open on. */
+/** A menu is opaque, and in the dark lighter than the dialog that it may open on. */
 export const menuColors = { light: "#FFFFFF", dark: "#1C2E26" } as const;
 
 export const dialogCloseDiscColors = { light: "#E9F0EC", dark: "#22332B" } as const;
@@ -246,7 +246,7 @@ export function companionSpeechColors(dark: boolean) {
     : { surface: "#F8FCF9", border: "rgba(44,94,79,0.14)", ink: "#24453A" };
 }
 
-/** `ahead` are the words that the voice has still to reach. */
+/** The colours of Wyla's spoken words; `ahead` are those that the voice has still to reach. */
 export function wylaSpeechColors(dark: boolean) {
   return dark
     ? {

@@ -1,7 +1,7 @@
 import { clamp } from "@/core/clamp";
 export const TABLET_MIN_WIDTH = 600;
 export const WIDE_MIN_WIDTH = 900;
-/** Between a dialog and the sides of the window. */
+/** The gap between a dialog and the sides of the window. */
 export const DIALOG_EDGE_GAP = 16;
 
 const MAX_COLUMNS_FONT_SCALE = 1.3;

@@ -42,7 +42,7 @@ export const space = {
 
 export const radius = { badge: 8, control: 12, row: 16, card: 24, sheet: 28, pill: 999 } as const;
 
-/** Milliseconds. */
+/** How long the app's usual movements take, in milliseconds. */
 export const motion = { quick: 160, standard: 240, gentle: 420 } as const;
 
 /** The least height and width of anything that can be pressed. */

@@ -164,7 +164,7 @@ async function receive(
   }
 }
 
-/** Leaves a key alone that is being downloaded. */
+/** Deletes a downloaded file, unless its key is just being downloaded. */
 export async function removeRemoteMedia(key: RemoteMediaKey): Promise<void> {
   if (downloads.has(key)) return;
   const isRemoved = await changeIndex(async (index) => {

@@ -32,12 +32,12 @@ export function createSignal<T>(initial: T): Signal<T> {
   };
 }
 
-/** What one listener needs of a signal, for those that take a signal of their own. */
+/** A part of a signal's value as a signal of its own, for code that takes one. */
 export function deriveSignal<T, S>(signal: ReadonlySignal<T>, select: (value: T) => S): ReadonlySignal<S> {
   return { get: () => select(signal.get()), subscribe: signal.subscribe };
 }
 
-/** For a signal that holds a record: its listeners hear of the change only when a field gets another value. */
+/** Changes fields of the record that a signal holds. Listeners hear of it only when one gets another value. */
 export function changeFields<T extends object>(signal: Signal<T>, change: Partial<T>): void {
   const current = signal.get();
   const fields = Object.keys(change) as (keyof T)[];

@@ -6,10 +6,10 @@ const RETRY_MS = 15_000;
 const refused = new Map<string, () => Promise<unknown>>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** Home tells of it, since closing the app would lose it. */
+/** Whether something is still unsaved. Home tells of it, since closing the app would lose it. */
 export const hasUnsaved = createSignal(false);
 
-/** Tried again as long as the app is open; the owner's latest attempt counts. */
+/** Tries a save again as long as the app is open; the owner's latest attempt counts. */
 export function keepTrying(owner: string, attempt: () => Promise<unknown>): void {
   refused.set(owner, attempt);
   hasUnsaved.set(true);

@@ -14,7 +14,7 @@ export function listWheelValues({ min, max, step = 1, options }: WheelRange): nu
   return Array.from({ length: count }, (_, index) => min + index * step);
 }
 
-/** 0 for a value that isn't in the list. */
+/** The row of the value; 0 for one that isn't in the list. */
 export function findWheelIndex(values: readonly number[], value: number): number {
   return Math.max(
     0,
