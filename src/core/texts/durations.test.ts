@@ -136,3 +136,17 @@ test.each([
 test("a price names its cards", () => {
   expect(appStrings.wylaCredit.costs.perCards(3, 2)).toBe("3 نقاط لكل بطاقتين");
 });
+
+test("the chat counts new cards by the noun's place in the sentence", () => {
+  const { made, more, pace } = appStrings.smartWyla.chat.cards;
+  expect([1, 2, 3, 11].map(made)).toEqual(
+    ["بطاقة واحدة", "بطاقتين", "3 بطاقات", "11 بطاقة"].map((cards) => `صنعتُ لك ${cards}`),
+  );
+  expect([1, 2, 3].map(more)).toEqual(
+    ["بطاقة واحدة أخرى", "بطاقتان أخريان", "3 بطاقات أخرى"].map((cards) => `ومعها ${cards}`),
+  );
+  expect([1, 2, 3].map((today) => pace(today, 9, 5).split("،")[0])).toEqual(
+    ["بواحدة", "باثنتين", "بـ3"].map((cards) => `نبدأ اليوم ${cards} منها على دفعات من 5`),
+  );
+  expect(appStrings.smartWyla.andMore("مراجعة", 2)).toBe("مراجعة، واثنتان غيرها");
+});

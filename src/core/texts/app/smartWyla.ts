@@ -85,8 +85,7 @@ export const smartWyla = {
   yesNoOpenings,
   /** The start comes first: what stands before it is dropped where the user wrote it himself. */
   timeRange: (start: string, end: string) => `من ${start} إلى ${end}`,
-  andMore: (text: string, count: number) =>
-    count === 1 ? `${text}، وواحدة غيرها` : `${text}، و${count} غيرها`,
+  andMore: (text: string, count: number) => `${text}، و${["", "واحدة", "اثنتان"][count] ?? count} غيرها`,
   proposalRecipe,
 
   places,

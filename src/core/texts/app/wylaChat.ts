@@ -4,7 +4,8 @@ import { countOf } from "@/core/texts/counts";
 function cardsPace(today: number, total: number, batch: number): string {
   if (today <= 0) return "تبدأ معك في مراجعتك القادمة، على دفعات قصيرة.";
   if (today >= total) return `تبدأ مراجعتها اليوم، على دفعات قصيرة من ${batch}.`;
-  return `نبدأ اليوم بـ${today} منها على دفعات من ${batch}، والباقي يأتيك تدريجيًا في الأيام التالية.`;
+  const first = ["", "واحدة", "اثنتين"][today] ?? `ـ${today}`;
+  return `نبدأ اليوم ب${first} منها على دفعات من ${batch}، والباقي يأتيك تدريجيًا في الأيام التالية.`;
 }
 
 /** The chat panel. */
@@ -74,8 +75,8 @@ export const wylaChat = {
     intent: (first: string, second: string) => `${first} · ${second}`,
   },
   cards: {
-    made: (cards: number) => `صنعتُ لك ${countOf(cards, "card")}`,
-    more: (cards: number) => `ومعها ${countOf(cards, "card")} أخرى`,
+    made: (cards: number) => `صنعتُ لك ${countOf(cards, "card", "accusative")}`,
+    more: (cards: number) => `ومعها ${countOf(cards, "card")} ${cards === 2 ? "أخريان" : "أخرى"}`,
     save: "احفظها",
     review: "راجعها الآن",
     edit: "عدّل",
