@@ -32,6 +32,8 @@ export interface CommandHandler {
   /** Asked of every action before the first one runs; a result refuses the plan. */
   preflight?(args: CommandArgs, index: number): CommandResult | null | undefined;
   targetTitle?(id: string, args: CommandArgs): string | null | undefined;
+  /** Which days of a repeated target are meant, in the user's words. */
+  targetDays?(args: CommandArgs): string | null | undefined;
 }
 
 export class CommandRefusal extends Error {

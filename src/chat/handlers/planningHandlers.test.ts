@@ -54,9 +54,12 @@ test("completing takes one day whatever the scope, and never reopens it", async 
 });
 
 test("a question names the days that are meant, and the receipt still names what was deleted", async () => {
-  const action = { kind: "planning.delete", args: { ...(await series()), scope: "series" } } as const;
+  const third = await series();
+  const action = { kind: "planning.delete", args: { ...third, scope: "series" } } as const;
   const asked = describeAction(action);
-  expect(asked).toContain("«a (كل المرات)»");
+  expect(asked).toBe("حذف نية «a» · كل المرات");
+  const single = { ...action, args: { ...third, scope: "occurrence" } };
+  expect(describeAction(single)).toMatch(/«a» · [^ ]+، هذه المرة فقط$/);
   await askAll([action]);
   expect([march(), describeAction(action)]).toEqual([[], asked]);
 });

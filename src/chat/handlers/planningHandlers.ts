@@ -84,10 +84,11 @@ export function createPlanningHandlers({ planning, intentions }: BridgeStores): 
     rest: Omit<CommandHandler, "revision">,
   ): CommandHandler => ({
     revision,
-    targetTitle(id, args) {
-      const intention = findIntention(id);
-      const scope = intention && intention.recurrence.kind !== "none" && scopeOf(args);
-      return scope ? `${intention.title} (${appStrings.planning.scope[scope]})` : intention?.title;
+    targetTitle: (id) => findIntention(id)?.title,
+    targetDays(args) {
+      const isRepeated = args.id != null && (findIntention(args.id)?.recurrence.kind ?? "none") !== "none";
+      const scope = isRepeated && scopeOf(args);
+      return scope ? appStrings.planning.scope[scope] : null;
     },
     ...rest,
   });

@@ -18,9 +18,12 @@ export interface ActionParts {
 export function actionParts(action: WylaAction, now = Date.now()): ActionParts {
   const { kind, args } = action;
   if (kind === "prayer.configure") return { title: prayerTitle(args), when: "" };
-  const day = args.date ?? args.occurrenceDate;
-  const when = [day && dayLabel(day, now), args.time != null && clockTime(args.time)];
-  return { title: titleOf(action), when: when.filter(Boolean).join(" ") };
+  const days = commandHandler(action)?.targetDays?.(args);
+  // Of a whole series, the day only tells where it was found.
+  const day = args.date ?? (days === appStrings.planning.scope.all ? null : args.occurrenceDate);
+  const moment = [day && dayLabel(day, now), args.time != null && clockTime(args.time)];
+  const when = [moment.filter(Boolean).join(" "), days];
+  return { title: titleOf(action), when: when.filter(Boolean).join(texts.control.listSeparator) };
 }
 
 /** "حذف نية «مراجعة الفصل» · غدًا 9:00" */
