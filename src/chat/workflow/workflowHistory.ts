@@ -2,6 +2,7 @@ import type { CommandResult } from "@/chat/commands/commandHandler";
 import type { Transcript, TranscriptItem } from "@/chat/engine/transcript";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { receiptText } from "@/chat/receipts/receiptText";
+import { cutMessage } from "./cutMessage";
 import { MAX_HISTORY, MAX_MESSAGE_CHARACTERS, updateWorkflow } from "./workflowRecord";
 
 /** The newest messages that the history has cut, for as long as the app runs. */
@@ -28,6 +29,10 @@ export function recordExecution(plan: WylaPlan, results: readonly CommandResult[
   return appendAssistantLine(`receipt:${plan.id}`, receiptText(plan, results));
 }
 
+/** The message as it was written, or after a restart as much of it as there is. */
 export function wholeMessage(message: TranscriptItem): TranscriptItem {
-  return uncut.find(({ id, text }) => id === message.id && text.startsWith(message.text)) ?? message;
+  if (message.text.length < MAX_MESSAGE_CHARACTERS) return message;
+  return (
+    uncut.find(({ id, text }) => id === message.id && text.startsWith(message.text)) ?? cutMessage(message)
+  );
 }
