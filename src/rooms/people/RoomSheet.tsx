@@ -24,12 +24,14 @@ interface Props extends Pick<
   onBack?: () => void;
   /** It keeps its full height, whatever it holds. */
   isTall?: boolean;
+  /** Its children bring their own `SheetScroll`, and what must stay in sight below it. */
+  isFramed?: boolean;
   isCloseDisabled?: boolean;
   children: ReactNode;
 }
 
 /** The frame of the rooms' bottom sheets. */
-export function RoomSheet({ title, onBack, isTall, isCloseDisabled, children, ...sheet }: Props) {
+export function RoomSheet({ title, onBack, isTall, isFramed, isCloseDisabled, children, ...sheet }: Props) {
   const { colors } = useTheme();
   const height = useWindowSize().height * 0.8 - HEADER_HEIGHT;
   return (
@@ -73,15 +75,24 @@ export function RoomSheet({ title, onBack, isTall, isCloseDisabled, children, ..
           testID="room-sheet-close"
         />
       </View>
-      <KeyboardAwareScrollView
-        bounces={false}
-        contentContainerStyle={styles.content}
-        style={[styles.scroll, isTall ? { height } : { maxHeight: height }]}
-      >
-        {children}
-      </KeyboardAwareScrollView>
+      <View style={[styles.frame, isTall ? { height } : { maxHeight: height }]}>
+        {isFramed ? children : <SheetScroll>{children}</SheetScroll>}
+      </View>
     </SwipeDismissableDialog>
   );
+}
+
+export function SheetScroll({ children }: { children: ReactNode }) {
+  return (
+    <KeyboardAwareScrollView bounces={false} contentContainerStyle={styles.content} style={styles.scroll}>
+      {children}
+    </KeyboardAwareScrollView>
+  );
+}
+
+/** Below the scrolling part, so that nobody has to look for the button. */
+export function SheetFoot({ children }: { children: ReactNode }) {
+  return <View style={styles.foot}>{children}</View>;
 }
 
 /** A quiet line; with `isError`, one that is announced at once. */
@@ -110,6 +121,8 @@ const styles = StyleSheet.create({
   title: { ...typeRoles.heading, flex: 1 },
   firstTitle: { marginRight: space.sm },
   button: { height: 48, margin: 0, width: 48 },
+  frame: { flexShrink: 1 },
   scroll: { flexGrow: 0, flexShrink: 1 },
+  foot: { gap: space.xs, paddingHorizontal: space.gutter, paddingTop: space.xs },
   content: { gap: space.sm, paddingBottom: space.sm, paddingHorizontal: space.gutter, paddingTop: space.xs },
 });

@@ -14,7 +14,7 @@ import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
 import type { RoomProfile } from "@/rooms/contract/profile";
 import { anotherAuraName } from "@/rooms/labels/auraNames";
 import { PersonLight } from "@/rooms/lights/PersonLight";
-import { SheetNote } from "@/rooms/people/RoomSheet";
+import { SheetFoot, SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "./sheetStyles";
 
 const { identity, appearance, privacy } = focusRoomsStrings;
@@ -24,11 +24,15 @@ const SEED_STEP = 7919;
 interface Props {
   profile: RoomProfile;
   disabled: boolean;
-  /** The end of the form, with what saving would send. */
-  children(changes: Partial<RoomProfile>): ReactNode;
+  /** Above the form. */
+  intro: ReactNode;
+  /** Stays in sight below the form, with what saving would send. */
+  foot(changes: Partial<RoomProfile>): ReactNode;
+  /** The end of the form. */
+  children: ReactNode;
 }
 
-export function IdentityForm({ profile, disabled, children }: Props) {
+export function IdentityForm({ profile, disabled, intro, foot, children }: Props) {
   const { colors } = useTheme();
   const [aura, setAura] = useState(profile.aura);
   const [typed, setTyped] = useState(profile.customName ?? "");
@@ -62,66 +66,70 @@ export function IdentityForm({ profile, disabled, children }: Props) {
 
   return (
     <>
-      <View style={[styles.preview, { backgroundColor: colors.surfaceVariant }]}>
-        <PersonLight light={aura.palette} size={52} />
-        <View style={styles.names}>
-          <AppText aria-live="polite" numberOfLines={1} style={typeRoles.heading} variant="titleMedium">
-            {name || alias}
-          </AppText>
-          <AppText numberOfLines={3} style={{ color: colors.onSurfaceVariant }} variant="bodySmall">
-            {!name
-              ? identity.previewAlias
-              : hideName
-                ? identity.previewStrangers(alias)
-                : identity.previewEveryone}
-          </AppText>
-        </View>
-        {name && !hideName ? null : (
-          <AppButton
-            accessibilityHint={identity.changeHint}
-            compact
-            contentStyle={styles.another}
-            disabled={disabled}
-            icon="refresh"
-            onPress={pickAnotherName}
-          >
-            {identity.change}
-          </AppButton>
-        )}
-      </View>
-      <KeyboardRevealGroup style={sheetStyles.form}>
-        <SectionLabel style={sheetStyles.label}>{identity.nameLabel}</SectionLabel>
-        <TextInput
-          aria-label={identity.nameLabel}
-          editable={!disabled}
-          left={
-            typed ? (
-              <TextInput.Icon
-                accessibilityLabel={identity.useGenerated}
-                disabled={disabled}
-                icon="close"
-                onPress={() => setTyped("")}
-              />
-            ) : null
-          }
-          maxLength={NAME_MAX_LENGTH}
-          mode="outlined"
-          onChangeText={setTyped}
-          outlineStyle={sheetStyles.outline}
-          placeholder={identity.namePlaceholder}
-          render={renderImeSafeInput}
-          style={[sheetStyles.field, styles.field]}
-          value={typed}
-        />
-        <SheetNote>{identity.nameReview}</SheetNote>
-        <SettingsGroup label={appearance.options}>
-          {toggle(privacy.hideName, privacy.hideNameHint, hideName, () => setHideName(!hideName))}
-          {toggle(appearance.shareIntention, appearance.shareIntentionHint, !hideIntention, () =>
-            setHideIntention(!hideIntention),
+      <SheetScroll>
+        {intro}
+        <View style={[styles.preview, { backgroundColor: colors.surfaceVariant }]}>
+          <PersonLight light={aura.palette} size={52} />
+          <View style={styles.names}>
+            <AppText aria-live="polite" numberOfLines={1} style={typeRoles.heading} variant="titleMedium">
+              {name || alias}
+            </AppText>
+            <AppText numberOfLines={3} style={{ color: colors.onSurfaceVariant }} variant="bodySmall">
+              {!name
+                ? identity.previewAlias
+                : hideName
+                  ? identity.previewStrangers(alias)
+                  : identity.previewEveryone}
+            </AppText>
+          </View>
+          {name && !hideName ? null : (
+            <AppButton
+              accessibilityHint={identity.changeHint}
+              compact
+              contentStyle={styles.another}
+              disabled={disabled}
+              icon="refresh"
+              onPress={pickAnotherName}
+            >
+              {identity.change}
+            </AppButton>
           )}
-        </SettingsGroup>
-        {children({ aura, hideName, hideIntention, customName })}
-      </KeyboardRevealGroup>
+        </View>
+        <KeyboardRevealGroup style={sheetStyles.form}>
+          <SectionLabel style={sheetStyles.label}>{identity.nameLabel}</SectionLabel>
+          <TextInput
+            aria-label={identity.nameLabel}
+            editable={!disabled}
+            left={
+              typed ? (
+                <TextInput.Icon
+                  accessibilityLabel={identity.useGenerated}
+                  disabled={disabled}
+                  icon="close"
+                  onPress={() => setTyped("")}
+                />
+              ) : null
+            }
+            maxLength={NAME_MAX_LENGTH}
+            mode="outlined"
+            onChangeText={setTyped}
+            outlineStyle={sheetStyles.outline}
+            placeholder={identity.namePlaceholder}
+            render={renderImeSafeInput}
+            style={[sheetStyles.field, styles.field]}
+            value={typed}
+          />
+          <SheetNote>{identity.nameReview}</SheetNote>
+          <SettingsGroup label={appearance.options}>
+            {toggle(privacy.hideName, privacy.hideNameHint, hideName, () => setHideName(!hideName))}
+            {toggle(appearance.shareIntention, appearance.shareIntentionHint, !hideIntention, () =>
+              setHideIntention(!hideIntention),
+            )}
+          </SettingsGroup>
+          {children}
+        </KeyboardRevealGroup>
+      </SheetScroll>
+      <SheetFoot>{foot({ aura, hideName, hideIntention, customName })}</SheetFoot>
     </>
   );
 }

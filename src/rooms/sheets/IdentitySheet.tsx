@@ -73,7 +73,7 @@ export function IdentitySheet({ visible, entry, onDismiss }: Props) {
     void run("deleting", deleteRoomData, () => deletion.failed);
   }
 
-  const actions = (changes: Partial<RoomProfile>) => (
+  const foot = (changes: Partial<RoomProfile>) => (
     <>
       <SheetNote isError>{message}</SheetNote>
       <AppButton
@@ -82,24 +82,9 @@ export function IdentitySheet({ visible, entry, onDismiss }: Props) {
         loading={work === "saving"}
         mode="contained"
         onPress={() => void save(changes)}
-        style={styles.save}
       >
         {!entry ? identity.save : roomName ? appearance.enterRoom : appearance.join}
       </AppButton>
-      {entry ? null : (
-        <AppButton
-          contentStyle={sheetStyles.mainButton}
-          disabled={work !== null}
-          loading={work === "deleting"}
-          onPress={() => {
-            selectionFeedback();
-            setAsked(true);
-          }}
-          textColor={colors.error}
-        >
-          {deletion.title}
-        </AppButton>
-      )}
     </>
   );
 
@@ -108,13 +93,36 @@ export function IdentitySheet({ visible, entry, onDismiss }: Props) {
       <RoomSheet
         interactionEnabled={!isAsked}
         isCloseDisabled={work !== null}
+        isFramed
         onDismiss={onDismiss}
         onDismissRequest={(proceed) => work === null && proceed()}
         title={!entry ? privacy.title : roomName ? appearance.roomTitle(roomName) : appearance.togetherTitle}
         visible={visible}
       >
-        <SheetNote>{!entry ? null : roomName ? appearance.room(roomName) : appearance.together}</SheetNote>
-        <LoadedForm disabled={work !== null}>{actions}</LoadedForm>
+        <LoadedForm
+          disabled={work !== null}
+          foot={foot}
+          intro={
+            <SheetNote>
+              {!entry ? null : roomName ? appearance.room(roomName) : appearance.together}
+            </SheetNote>
+          }
+        >
+          {entry ? null : (
+            <AppButton
+              contentStyle={sheetStyles.mainButton}
+              disabled={work !== null}
+              loading={work === "deleting"}
+              onPress={() => {
+                selectionFeedback();
+                setAsked(true);
+              }}
+              textColor={colors.error}
+            >
+              {deletion.title}
+            </AppButton>
+          )}
+        </LoadedForm>
       </RoomSheet>
       {/* Mounted after the sheet, to lie over it. */}
       {visible && !entry ? (
@@ -157,7 +165,7 @@ function LoadedForm(form: Omit<Parameters<typeof IdentityForm>[0], "profile">) {
 
   if (profile) return <IdentityForm {...form} profile={profile} />;
   return (
-    <View>
+    <View style={styles.frame}>
       {/* It gives the sheet its height already. */}
       <View aria-hidden style={styles.unseen}>
         <IdentityForm {...form} disabled profile={NO_PROFILE} />
@@ -173,7 +181,7 @@ function LoadedForm(form: Omit<Parameters<typeof IdentityForm>[0], "profile">) {
 }
 
 const styles = StyleSheet.create({
-  save: { marginTop: space.xs },
-  unseen: { ...hiddenInPlace, gap: space.sm },
+  frame: { flexShrink: 1 },
+  unseen: { ...hiddenInPlace, flexShrink: 1 },
   waiting: { alignItems: "center", gap: space.sm, inset: 0, justifyContent: "center", position: "absolute" },
 });
