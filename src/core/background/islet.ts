@@ -1,11 +1,27 @@
 import { getCoverTransform } from "./getCoverTransform";
 
+interface Size {
+  width: number;
+  height: number;
+}
+
 /** Where the companion stands on the islet and how high he is there, in the picture's own pixels. */
 export const LAKE_ISLET_STAND_Y = 927;
 export const LAKE_ISLET_WYLA_HEIGHT = 285;
+/** Below the lights that stand on its rocks. */
+const LAKE_ISLET_FOOT_Y = 1050;
 
 /** Where his head is in a window of that size. */
-export function isletHeadY(frame: { width: number; height: number }): number {
+export function isletHeadY(frame: Size): number {
+  return windowY(frame, LAKE_ISLET_STAND_Y - LAKE_ISLET_WYLA_HEIGHT);
+}
+
+/** Where the islet ends, with the people on its shore. */
+export function isletFootY(frame: Size): number {
+  return windowY(frame, LAKE_ISLET_FOOT_Y);
+}
+
+function windowY(frame: Size, y: number): number {
   const { offsetY, scale } = getCoverTransform(frame);
-  return offsetY + (LAKE_ISLET_STAND_Y - LAKE_ISLET_WYLA_HEIGHT) * scale;
+  return offsetY + y * scale;
 }

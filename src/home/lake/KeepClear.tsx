@@ -13,6 +13,8 @@ interface Marks {
   isSky?: boolean;
   /** It shows in a quiet focus, too. */
   staysInFocus?: boolean;
+  /** It lies on the water of a quiet focus for a while; only the room's landmark gives way to it. */
+  isPassing?: boolean;
 }
 
 /** The controls and texts that stand over the lake. */
@@ -29,14 +31,15 @@ export function KeepClear({
   isFloor,
   isSky,
   staysInFocus,
+  isPassing,
   ...rest
 }: PropsWithChildren<Marks & { style?: StyleProp<ViewStyle> }>) {
   const view = useRef<View>(null);
   useEffect(() => {
     if (!view.current) return;
-    const obstacle = { view: view.current, text, emptyBottom, isFloor, isSky, staysInFocus };
+    const obstacle = { view: view.current, text, emptyBottom, isFloor, isSky, staysInFocus, isPassing };
     lakeObstacles.update((all) => [...all, obstacle]);
     return () => lakeObstacles.update((all) => all.filter((other) => other !== obstacle));
-  }, [emptyBottom, isFloor, isSky, staysInFocus, text]);
+  }, [emptyBottom, isFloor, isPassing, isSky, staysInFocus, text]);
   return <View {...rest} collapsable={false} onLayout={noteObstaclesMoved} ref={view} />;
 }

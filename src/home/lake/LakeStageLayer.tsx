@@ -50,17 +50,20 @@ export function LakeStageLayer({
       const own = getWindowRect(view.current);
       if (!own?.width || !own.height) return;
       const frame = { width: own.width, height: own.height };
+      const marked = (mark: "staysInFocus" | "isPassing") =>
+        measure(
+          obstacles.filter((obstacle) => obstacle[mark]),
+          own,
+          fontScale,
+        );
       const next = scene
         ? arrangeQuietLake(
             frame,
             {
               top: scene.top - own.y,
               shore: scene.shore - own.y,
-              horizonClear: measure(
-                obstacles.filter(({ staysInFocus }) => staysInFocus),
-                own,
-                fontScale,
-              ),
+              horizonClear: marked("staysInFocus"),
+              passing: marked("isPassing"),
             },
             { hasIslet: !hasCompanion, bottomInset: safeBottom, fontScale },
           )

@@ -82,7 +82,7 @@ function skyBlock(frame: Size, obstacles: readonly Obstacle[], lineHeight: numbe
 export function arrangeQuietLake(
   frame: Size,
   /** `horizonClear`: the timer has moved up from its box, and leaves the far water free. */
-  scene: { top: number; shore: number; horizonClear?: readonly Rect[] },
+  scene: { top: number; shore: number; horizonClear?: readonly Rect[]; passing?: readonly Rect[] },
   { hasIslet, bottomInset, fontScale }: { hasIslet: boolean; bottomInset: number; fontScale: number },
 ): LakeArrangement {
   const block = { bottomOffset: bottomInset + 8, compact: true };
@@ -100,7 +100,8 @@ export function arrangeQuietLake(
     stage: {
       frame,
       insets,
-      keepClear,
+      keepClear: [...keepClear, ...((hasIslet && scene.passing) || [])],
+      ringClear: keepClear,
       horizonClear: scene.horizonClear,
       front: hasIslet ? row : null,
       shore: hasIslet ? null : row,

@@ -1,18 +1,30 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
+import { isletFootY } from "@/core/background/islet";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics } from "@/core/look/colorSets";
 import { fontFamilies, radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { KeepClear } from "@/home/lake/KeepClear";
+import { useWindowSize } from "@/platform/view/window";
+
+const PADDING = 9;
+const ownHeight = (fontScale: number) => capsuleTextMetrics.lineHeight * fontScale + 2 * PADDING + 2;
 
 /** Tells a newcomer, alone with the scene, how to get the controls back. */
-export function FocusIntroHint({ isOverDarkScene, bottom }: { isOverDarkScene: boolean; bottom: number }) {
+export function FocusIntroHint({ isOverDarkScene }: { isOverDarkScene: boolean }) {
   const { dark } = useTheme();
+  const { width, height, fontScale } = useWindowSize();
+  const tabInset = useTabContentInset();
+  // On a short phone it would lie over the people on the islet's shore.
+  const underIslet = height - isletFootY({ width, height }) - ownHeight(fontScale);
+  const bottom = isOverDarkScene ? tabInset : Math.min(tabInset, underIslet);
   const { surface, border, ink } = capsuleSurfaceColors[dark || isOverDarkScene ? "dark" : "light"];
   return (
-    <View style={[styles.hint, { backgroundColor: surface, borderColor: border, bottom }]}>
+    <KeepClear isPassing style={[styles.hint, { backgroundColor: surface, borderColor: border, bottom }]}>
       <AppText style={[styles.text, { color: ink }]}>{appStrings.vererazu.home.focusMode.introHint}</AppText>
-    </View>
+    </KeepClear>
   );
 }
 
@@ -22,7 +34,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     borderWidth: 1,
     paddingHorizontal: 16,
-    paddingVertical: 9,
+    paddingVertical: PADDING,
     pointerEvents: "none",
     position: "absolute",
   },

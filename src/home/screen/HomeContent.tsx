@@ -131,7 +131,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       {/* Over the page and the islet, for its taps; it keeps off their controls by itself. */}
       <LakeSlot hasCompanion={layout.hasCompanion} scene={scene} />
       {showsIntro && !hasNotice && quiet.isShown && !quiet.showsControls ? (
-        <FocusIntroHint bottom={bottomInset} isOverDarkScene={layout.hasCompanion} />
+        <FocusIntroHint isOverDarkScene={layout.hasCompanion} />
       ) : null}
       <FocusCompanion
         handle={companion}

@@ -12,6 +12,7 @@ export interface LakeStage {
   keepClear: readonly Rect[];
   horizonClear?: readonly Rect[];
   /** Neither on the resting lake; `front` before the islet; `shore` over a companion's film. */
+  ringClear?: readonly Rect[];
   front: LakeRow | null;
   shore: LakeRow | null;
 }
