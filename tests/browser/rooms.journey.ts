@@ -37,7 +37,7 @@ async function showControls(page: Page) {
   await button(page, appStrings.vererazu.home.focusMode.showControls).click({ position: { x: 20, y: 20 } });
 }
 
-async function endFocus(page: Page) {
+async function endFocus(page: Page, others = 0) {
   await showControls(page);
   await button(page, appStrings.vererazu.home.focusMode.endSession).click();
   await button(page, appStrings.vererazu.stopDialog.withdraw).click();
@@ -49,6 +49,7 @@ journey(
   async ({ page: salma, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
     await step("created", () => createRoom(salma, "مذاكرة المساء", "سلمى"));
+  if (others > 0) await page.getByText(texts.stopWithOthers(others)).waitFor();
     Object.assign(service.rooms().at(-1)!, { closingLine: "خطوة أخرى نحو هدفك.", goalHours: 1 });
     assert.equal(service.rooms().filter(({ name }) => name === "مذاكرة المساء").length, 1);
     await row(salma, invites.copyLink).click();
@@ -81,6 +82,7 @@ journey(
       await servers.waitFor("POST /api/focus-rooms/presence/glow");
     });
     await guest.step("glow-received", async () => {
+    await guest.step("begun-together", () => omar.getByText(texts.youHereWith(1)).waitFor());
       await pass(servers, both);
       await button(omar, lake.glowReplyFor("سلمى")).waitFor();
     });
@@ -126,7 +128,7 @@ journey(
       await lightOf(salma, "عمر").waitFor();
     });
 
-    await endFocus(omar);
+    await endFocus(omar, 1);
     await step("ending", async () => {
       await endFocus(salma);
       await servers.waitFor("POST /api/focus-rooms/presence/end", 2);

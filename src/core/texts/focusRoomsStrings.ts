@@ -1,5 +1,7 @@
 import { countOf, countUpToTen } from "./counts";
+import { mixedTitle } from "./direction";
 import { compactDuration, formatTodayFocusDuration } from "./durations";
+import { roomCompany } from "./rooms/roomCompany";
 import { peopleWho, roomMeetings, roomSessions } from "./rooms/roomSessions";
 
 function focusing(count: number): string {
@@ -11,7 +13,7 @@ function inWords(seconds: number): string {
 }
 
 function named(names: readonly string[]): string {
-  return names.join(" و");
+  return names.map(mixedTitle).join(" و");
 }
 
 function focusingFor(seconds: number): string {
@@ -49,6 +51,7 @@ export const focusRoomsStrings = {
   invalidCode: "هذا ليس رمز غرفة. راجع الدعوة واكتبه كما هو.",
 
   ...roomSessions,
+  ...roomCompany,
 
   archived: "غرفة مؤرشفة",
   greetedYou: (count: number) => {
@@ -78,15 +81,16 @@ export const focusRoomsStrings = {
     focusingNow: (others: number) => `${focusing(others)} الآن`,
     sessionsDay: (sessions: number) => `جلسات آخر يوم: ${sessions}`,
     sample: (title: string, intention: string, minutes: number) =>
-      `${title}: «${intention}» · ${since(minutes)}`,
-    memberNow: (title: string) => `بدأت الآن جولة ${title}`,
+      `${mixedTitle(title)}: «${mixedTitle(intention)}» · ${since(minutes)}`,
+    memberNow: (title: string) => `بدأت الآن جولة ${mixedTitle(title)}`,
     someoneStarted: "بدأت الآن جولة قريبة منك",
-    firstLight: "البحيرة ساكنة. كن أول ضوء فيها.",
+    /** Also true while that light burns. */
+    firstLight: "البحيرة ساكنة، وأول ضوء فيها لك.",
     roomName: roomNamed,
     roomNameHint: "يعرض من في الغرفة.",
     placeHint: "يعرض من حولك في البحيرة.",
-    roomNames: (names: readonly string[]) => `في تركيز الآن: ${named(names)}`,
-    roomNamesAndOthers: (names: readonly string[]) => `في تركيز الآن: ${named(names)} وآخرون`,
+    roomNames: (names: readonly string[]) => `هنا الآن: ${named(names)}`,
+    roomNamesAndOthers: (names: readonly string[]) => `هنا الآن: ${named(names)} وآخرون`,
     roomToday: (names: readonly string[], seconds: number) =>
       `هنا اليوم: ${named(names)} · ${compactDuration(seconds / 60)}`,
     roomTodayAndOthers: (names: readonly string[], seconds: number) =>
@@ -94,7 +98,7 @@ export const focusRoomsStrings = {
     roomAloneLake: (others: number) =>
       others > 0 ? `غرفتك هادئة، وفي البحيرة ${focusing(others)}` : "غرفتك هادئة، وأنت أول من فيها",
     roomPending: "وصل طلبك إلى المضيف، وتدخل عندما يقبله.",
-    hostWord: (announcement: string) => `من المضيف: ${announcement}`,
+    hostWord: (announcement: string) => `من المضيف: ${mixedTitle(announcement)}`,
 
     closingFrom: (room: string) => `من مضيف ${roomNamed(room)}`,
     shareGoal: "شارك الإنجاز",
@@ -122,7 +126,7 @@ export const focusRoomsStrings = {
     startedWithYou: "بدأ معك",
     glowedYou: "حيّاك بضوئه",
     ownLight: "ضوؤك في البحيرة",
-    glowFrom: (title: string | null) => (title ? `ومضة ضوء من ${title}` : "وصلتك ومضة ضوء"),
+    glowFrom: (title: string | null) => (title ? `ومضة ضوء من ${mixedTitle(title)}` : "وصلتك ومضة ضوء"),
     glowFailed: "تعذّر إرسال الومضة. حاول مجددًا.",
     hideNotKept: "أخفيناه الآن، وقد يظهر عندما تفتح أوستريل مجددًا.",
     warmTrace: "ومضة",

@@ -11,11 +11,11 @@ const RoomsSheet = lazyDialog(() => import("@/rooms/sheets/RoomsSheet"), "RoomsS
 
 /** The lake on the home screen. Whoever focuses alone loads neither its lights nor its sheets. */
 export function HomeLake(stage: LakeStageProps) {
-  const { content, sheet, selector, roomPresets, sessionEnding } = useHomeLake();
+  const { content, sheet, selector, roomPresets, sessionEnding, company } = useHomeLake();
   const isSheetWanted = useFocusRooms((rooms) => rooms.appearanceEntry !== null) || sheet.request !== null;
   useEffect(
-    () => homeLakeParts.set({ selector, roomPresets, sessionEnding, isSheetOpen: isSheetWanted }),
-    [isSheetWanted, roomPresets, selector, sessionEnding],
+    () => homeLakeParts.set({ selector, roomPresets, sessionEnding, company, isSheetOpen: isSheetWanted }),
+    [company, isSheetWanted, roomPresets, selector, sessionEnding],
   );
   useEffect(() => () => homeLakeParts.set(NO_LAKE), []);
 

@@ -7,6 +7,8 @@ interface HomeLakeParts {
   /** The room's own intentions, for the suggestions. */
   roomPresets: readonly string[];
   sessionEnding: LakeSessionEndingProps | null;
+  /** What speaks against stopping: others who focus round the user's light. */
+  company: string | null;
   /** True before it shows: its code may still be loading. */
   isSheetOpen: boolean;
 }
@@ -15,6 +17,7 @@ export const NO_LAKE: HomeLakeParts = {
   selector: null,
   roomPresets: [],
   sessionEnding: null,
+  company: null,
   isSheetOpen: false,
 };
 

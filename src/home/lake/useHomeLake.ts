@@ -7,14 +7,15 @@ import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
 import { presenceApi } from "@/rooms/client/roomsClient";
 import type { LakePerson } from "@/rooms/contract/lake";
 import { displayAuraName } from "@/rooms/labels/auraNames";
-import { roomErrorMessage } from "@/rooms/labels/roomErrorMessage";
 import type { LakeModeSelectorProps } from "@/rooms/lake/LakeModeSelector";
 import { lakePlaceKey } from "@/rooms/presence/lakePlaceKey";
+import { useAccessRequest } from "@/rooms/presence/useAccessRequest";
 import { useLakePresence } from "@/rooms/presence/useLakePresence";
-import { withoutHiddenPeople } from "@/rooms/scene/lakeCompany";
+import { focusingAround, withoutHiddenPeople } from "@/rooms/scene/lakeCompany";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
+import { tellRoomGone } from "@/rooms/share/appeal";
 import { tellOfRooms } from "@/rooms/share/roomNotice";
-import { shareRoom } from "@/rooms/share/shareRoomText";
+import { shareLiveRoom, shareRoom } from "@/rooms/share/shareRoomText";
 import type { RoomsSheetProps } from "@/rooms/sheets/RoomsSheet";
 import { NO_LAKE } from "./homeLakeParts";
 import { useCycleCompletion } from "./useCycleCompletion";
@@ -74,11 +75,12 @@ export function useHomeLake() {
     onRoomGone(code, reason) {
       rooms.inviteRejected(code);
       rooms.forgetRoom(code);
-      tellOfRooms(roomErrorMessage(reason));
+      tellRoomGone(code, reason);
     },
   });
   const { lit } = presence;
   const room = presence.view?.room ?? null;
+  useAccessRequest(room, presence.refresh);
   const presets = room?.presetIntentions ?? NO_LAKE.roomPresets;
   if (presets.join("\n") !== roomPresets.join("\n")) setRoomPresets(presets);
 
@@ -107,10 +109,28 @@ export function useHomeLake() {
   function sendGlow({ pid }: LakePerson) {
     void presence.glow(pid).then((isSent) => isSent || tellOfRooms(texts.lake.glowFailed));
   }
+  const around = focusingAround(view);
   function invite() {
-    if (lakeRoom) void shareRoom(lakeRoom, rooms.config?.shareBaseUrl ?? null).then(tellOfRooms);
-    else sheet.open("create");
+    const shareBase = rooms.config?.shareBaseUrl ?? null;
+    if (!lakeRoom) return sheet.open("create");
+    const sharing =
+      presence.state === "focus"
+        ? shareLiveRoom(lakeRoom, shareBase, around)
+        : shareRoom(lakeRoom, shareBase);
+    void sharing.then(tellOfRooms);
   }
+
+  // Told once for the same words: they are sent again with every cycle.
+  const refused = useRef<string | null>(null);
+  const tellOfRefusal = useEffectEvent(() => {
+    if (refused.current === text) return;
+    refused.current = text;
+    tellOfRooms(texts.ownIntention.refused);
+  });
+  const isRefused = presence.shared?.rejected ?? false;
+  useEffect(() => {
+    if (isRefused) tellOfRefusal();
+  }, [isRefused]);
   const line = useLakeLine(view, mode, placeKey, lit);
   const sessionEnding = useSessionEnding(presence, ended, invite);
 
@@ -131,6 +151,7 @@ export function useHomeLake() {
     selector: rooms.discoverable ? selector : null,
     roomPresets,
     sessionEnding,
+    company: lit && around > 0 ? texts.stopWithOthers(around) : null,
     sheet: {
       request: sheet.request,
       isAllowed: isFocused,
@@ -155,7 +176,12 @@ export function useHomeLake() {
               mode,
               placeKey,
               view,
-              self: { light: profile?.aura.palette ?? 0, lit, state: presence.state },
+              self: {
+                light: profile?.aura.palette ?? 0,
+                lit,
+                state: presence.state,
+                intention: presence.shared,
+              },
               entrance: presence.entrance,
               onEntranceShown: presence.presentEntrance,
               glowedPids: presence.glowedPids,

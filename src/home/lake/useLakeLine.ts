@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { serverNow } from "@/rooms/client/roomsClient";
 import type { LakeView } from "@/rooms/contract/lake";
 import type { LakeModeName } from "@/rooms/contract/vocabulary";
-import { startedNow } from "@/rooms/scene/lakeCompany";
+import { startedNow, startedWithCount } from "@/rooms/scene/lakeCompany";
 import {
   HOST_WORD_MS,
   type LakeLine,
@@ -9,6 +10,7 @@ import {
   SAMPLE_MS,
   sampleOf,
   STARTED_MS,
+  YOU_HERE_MS,
 } from "@/rooms/scene/lakeLineFor";
 
 const SAMPLE_PAUSE_MS = 60_000;
@@ -19,6 +21,13 @@ interface Passing {
   sample?: boolean;
   started?: string;
   hostWord?: boolean;
+  /** So many began together with the user, who has just begun. */
+  startedWith?: number;
+}
+
+function stayOf({ startedWith, hostWord, sample }: Passing): number {
+  if (startedWith) return YOU_HERE_MS;
+  return hostWord ? HOST_WORD_MS : sample ? SAMPLE_MS : STARTED_MS;
 }
 
 /** The sentence under the timer, with a passing line now and then. */
@@ -55,10 +64,22 @@ export function useLakeLine(
   }, [view]);
   useEffect(() => {
     if (!passing) return;
-    const stay = passing.hostWord ? HOST_WORD_MS : passing.sample ? SAMPLE_MS : STARTED_MS;
-    const timer = setTimeout(() => setPassing(null), FADE_IN_MS + stay);
+    const timer = setTimeout(() => setPassing(null), FADE_IN_MS + stayOf(passing));
     return () => clearTimeout(timer);
   }, [passing]);
 
+  // A light that is lit before the lake has been read was only restored.
+  const isWaiting = view !== null && !lit;
+  const wasWaiting = useRef(false);
+  const welcome = useEffectEvent(() => {
+    const startedWith = startedWithCount(view, serverNow() - (view?.serverNow ?? 0));
+    if (startedWith > 0) setPassing({ startedWith });
+  });
+  useEffect(() => {
+    if (wasWaiting.current && lit) welcome();
+    wasWaiting.current = isWaiting;
+  }, [isWaiting, lit]);
+
+  if (lit && view && passing?.startedWith) return { kind: "youHere", startedWith: passing.startedWith };
   return lakeLineFor({ view, mode, lit, ...passing });
 }

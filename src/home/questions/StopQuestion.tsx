@@ -1,5 +1,6 @@
 import { FocusCompanionDialogBridge } from "@/companion/focus/FocusCompanionDialogBridge";
 import { useSignal } from "@/core/state/signal";
+import { homeLakeParts } from "@/home/lake/homeLakeParts";
 import { useHome } from "@/home/session/useHome";
 import { StopSessionDialog } from "@/home/timer/StopSessionDialog";
 import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
@@ -10,10 +11,15 @@ export function StopQuestion() {
   const savedSeconds = useActiveIntentionSession((session) =>
     isAsked ? (session?.actualDurationSeconds ?? 0) : 0,
   );
+  const company = useSignal(homeLakeParts, (parts) => parts.company);
   return (
     <StopSessionDialog
       companion={
-        <FocusCompanionDialogBridge onActiveChange={potScene.isStopDialogOpen.set} visible={isAsked} />
+        <FocusCompanionDialogBridge
+          caption={company}
+          onActiveChange={potScene.isStopDialogOpen.set}
+          visible={isAsked}
+        />
       }
       onContinue={control.returnToTimer}
       onDismiss={control.dismissStop}

@@ -15,11 +15,11 @@ import { useLingering } from "@/rooms/lights/useLingering";
 import type { LakeScene } from "@/rooms/scene/buildLakeScene";
 import { entranceArrivals, entranceMatches } from "@/rooms/scene/entranceArrivals";
 import { lakeLightLook, lakeSceneColors, roomLightTint } from "@/rooms/scene/lakeLightLook";
+import { YOU_HERE_MS } from "@/rooms/scene/lakeLineFor";
 import type { LakeLayer } from "./lakeLayer";
 import { type LakeGestures, SELF } from "./useLakeGestures";
 
 const PLACE_LEAVE_MS = 600;
-const YOU_HERE_MS = 3000;
 
 interface Props {
   layer: LakeLayer;

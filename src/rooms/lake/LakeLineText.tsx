@@ -19,12 +19,13 @@ const LEAST_SCALE = 0.85;
 const TIMES = {
   sample: { delay: 600, outMs: 320 },
   started: { delay: 240, outMs: 320 },
+  youHere: { delay: 240, outMs: 320 },
   hostWord: { delay: 240, outMs: 120 },
   standing: { delay: 240, outMs: 120 },
 };
 
 function blockOf({ kind }: LakeLine): keyof typeof TIMES {
-  return kind === "sample" || kind === "started" || kind === "hostWord" ? kind : "standing";
+  return kind in TIMES ? (kind as keyof typeof TIMES) : "standing";
 }
 
 export function LakeLineText({

@@ -1,5 +1,6 @@
 import type { Animated } from "react-native";
 import type { LakePerson, LakeView } from "@/rooms/contract/lake";
+import type { PresenceIntention } from "@/rooms/contract/presence";
 import type { PresenceMode, PresenceState } from "@/rooms/contract/vocabulary";
 import type { Insets, Rect, Size } from "@/rooms/geometry/lakeSlot";
 import type { LakeRow } from "@/rooms/geometry/rowPlaces";
@@ -11,10 +12,18 @@ export interface LakeStage {
   insets: Insets;
   keepClear: readonly Rect[];
   horizonClear?: readonly Rect[];
-  /** Neither on the resting lake; `front` before the islet; `shore` over a companion's film. */
   ringClear?: readonly Rect[];
+  /** Neither on the resting lake; `front` before the islet; `shore` over a companion's film. */
   front: LakeRow | null;
   shore: LakeRow | null;
+}
+
+export interface OwnLight {
+  light: number;
+  lit: boolean;
+  state: PresenceState | null;
+  /** As others see it; null when the service has not told. */
+  intention: PresenceIntention | null;
 }
 
 /** All that the lake shows, and what its taps lead to. */
@@ -23,7 +32,7 @@ export interface LakeLayer {
   /** Names the together lake or the room. */
   placeKey: string;
   view: LakeView | null;
-  self: { light: number; lit: boolean; state: PresenceState | null };
+  self: OwnLight;
   stage: LakeStage;
   /** The backdrop is dark, whatever the theme. */
   isDark: boolean;

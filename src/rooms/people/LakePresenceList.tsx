@@ -4,16 +4,17 @@ import { IconButton } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SectionLabel } from "@/core/kit/SectionLabel";
+import { mixedTitle } from "@/core/texts/direction";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakePerson, LakeView } from "@/rooms/contract/lake";
-import type { PresenceState } from "@/rooms/contract/vocabulary";
 import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";
+import type { OwnLight } from "@/rooms/lake/lakeLayer";
 import { PersonLight } from "@/rooms/lights/PersonLight";
 import { othersNear, othersOnLake, roomRoster } from "@/rooms/scene/lakeCompany";
 import { lakeLightLook, roomLightTint } from "@/rooms/scene/lakeLightLook";
 import { PersonMenu } from "./PersonMenu";
 import { PersonRow } from "./PersonRow";
-import { type GlowAction, isHost, personA11y, personStatus } from "./personWords";
+import { type GlowAction, isHost, ownIntentionWords, personA11y, personStatus } from "./personWords";
 import { RoomListHeader } from "./RoomListHeader";
 import { RoomSheet, SheetNote } from "./RoomSheet";
 import { TonalButton } from "./TonalButton";
@@ -24,7 +25,7 @@ interface Props {
   visible: boolean;
   onDismiss(): void;
   view: LakeView;
-  self: { light: number; lit: boolean; state: PresenceState | null };
+  self: OwnLight;
   /** Who has had the user's glow, and who has sent one. */
   glowedPids: readonly string[];
   wavedPids: ReadonlySet<string | null>;
@@ -75,7 +76,7 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
   );
   const selfRow = (
     <PersonRow
-      detail={self.lit ? null : texts.listYouSeat}
+      detail={self.lit ? ownIntentionWords(self.intention) : texts.listYouSeat}
       light={lantern(self.light, self.lit)}
       name={texts.listYou}
     />
@@ -87,7 +88,7 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
     return (
       <PersonRow
         accessibilityLabel={personA11y(person, status)}
-        detail={`${person.intention ?? texts.silentIntention} · ${status}`}
+        detail={`${mixedTitle(person.intention ?? texts.silentIntention)} · ${status}`}
         key={person.pid}
         light={lantern(person.light, person.state === "focus")}
         name={person.title}

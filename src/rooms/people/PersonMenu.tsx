@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { mixedTitle } from "@/core/texts/direction";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakePerson } from "@/rooms/contract/lake";
 import { ReportDialog, type ReportTarget } from "./ReportDialog";
@@ -39,7 +40,7 @@ export function PersonMenu({ person, code, onHide, onDismiss }: Props) {
           ]}
           description={texts.personActionsHint}
           onDismiss={onDismiss}
-          title={shown.title}
+          title={mixedTitle(shown.title)}
           visible={person !== null}
         />
       </AppPortal>

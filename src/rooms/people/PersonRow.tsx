@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { typeRoles } from "@/core/look/theme";
+import { mixedTitle } from "@/core/texts/direction";
 
 interface Props {
   light: ReactNode;
@@ -21,7 +22,7 @@ export function PersonRow({ light, name, detail, accessibilityLabel, children }:
       <View style={styles.light}>{light}</View>
       <View accessible aria-label={accessibilityLabel} style={styles.texts}>
         <AppText numberOfLines={2} style={styles.name}>
-          {name}
+          {mixedTitle(name)}
         </AppText>
         {detail ? (
           <AppText numberOfLines={3} style={[styles.detail, { color: colors.onSurfaceVariant }]}>

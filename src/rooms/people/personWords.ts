@@ -1,5 +1,7 @@
+import { mixedTitle } from "@/core/texts/direction";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakePerson } from "@/rooms/contract/lake";
+import type { PresenceIntention } from "@/rooms/contract/presence";
 
 const texts = focusRoomsStrings.lake;
 
@@ -37,7 +39,14 @@ export function personA11y(person: LakePerson, status = restingWord(person)): st
 export function personLabel(person: LakePerson, elapsedMs: number): string {
   const seconds = (person.seconds ?? person.minutes * 60) + Math.max(0, elapsedMs) / 1000;
   const doing = restingWord(person) ?? focusRoomsStrings.focusingFor(seconds);
-  return [person.title, person.intention, doing].filter(Boolean).join("\n");
+  return [person.title, person.intention, doing].flatMap((line) => (line ? mixedTitle(line) : [])).join("\n");
+}
+
+/** Nothing, where the user has written nothing that others could read. */
+export function ownIntentionWords(intention: PresenceIntention | null): string | null {
+  const { shown, hidden } = focusRoomsStrings.ownIntention;
+  if (intention?.hidden) return hidden;
+  return intention?.display ? shown(intention.display) : null;
 }
 
 export function glowAction({ title }: LakePerson, isReply: boolean, onPress: () => void): GlowAction {

@@ -1,5 +1,7 @@
 import type { LakePerson, LakeRoom, LakeView } from "@/rooms/contract/lake";
 
+const STARTED_WITH_MS = 180_000;
+
 export interface RoomRoster {
   name: string;
   /** The user waits for the host's approval, and sees nobody. */
@@ -17,6 +19,19 @@ export function othersNear(view: LakeView | null): LakePerson[] {
 
 export function othersOnLake({ totalNow, self }: LakeView): number {
   return Math.max(0, totalNow - (self.sessionId ? 1 : 0));
+}
+
+export function focusingAround(view: LakeView | null): number {
+  return othersNear(view).filter((person) => person.state === "focus").length;
+}
+
+/** Until the lake has been read with the user on it, those who began in the last minutes count. */
+export function startedWithCount(view: LakeView | null, elapsedMs: number): number {
+  return othersNear(view).filter(({ startedWithYou, seconds }) =>
+    view?.self.sessionId
+      ? startedWithYou
+      : seconds !== null && seconds * 1000 + Math.max(0, elapsedMs) <= STARTED_WITH_MS,
+  ).length;
 }
 
 export function roomRoster(

@@ -6,6 +6,7 @@ import { othersNear, othersOnLake } from "./lakeCompany";
 export const SAMPLE_MS = 3000;
 export const STARTED_MS = 2000;
 export const HOST_WORD_MS = 6000;
+export const YOU_HERE_MS = 3000;
 const FEW_ON_LAKE = 10;
 const ROOM_NAMES_MAX = 3;
 
@@ -14,6 +15,7 @@ export type LakeLine =
   | { kind: "first"; finished24h: number }
   | { kind: "sample"; intention: string; minutes: number; others: number; pid: string; title: string }
   | { kind: "started"; others: number; pid: string; title: string | null }
+  | { kind: "youHere"; startedWith: number }
   | { kind: "together"; others: number; sessionsToday: number | null; withYou: boolean }
   | { kind: "roomPending" }
   | { kind: "hostWord"; word: string }

@@ -70,6 +70,8 @@ export function lakeLineTexts(
       };
     case "started":
       return { main: line.title ? texts.memberNow(line.title) : texts.someoneStarted };
+    case "youHere":
+      return { main: focusRoomsStrings.youHereWith(line.startedWith) };
     case "first":
       return { main: texts.firstLight, second: sessions(line.finished24h) };
     case "room":

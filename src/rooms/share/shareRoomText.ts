@@ -3,9 +3,10 @@ import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { copyText } from "@/platform/clipboard";
 import { canShareText, shareText } from "@/platform/share";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
+import { roomLink } from "./roomLink";
 import { type StoryCard, storyShareText } from "./storyCard";
 
-const { invites } = focusRoomsStrings;
+const { invites, live } = focusRoomsStrings;
 
 /** What the user must be told afterwards; a share sheet speaks for itself. */
 type Told = Promise<string | null>;
@@ -30,4 +31,12 @@ export function shareStoryText(card: StoryCard, shareBase: string | null): Told 
 
 export function shareRoom({ code, name }: NamedRoom, shareBase: string | null): Told {
   return shareStoryText({ kind: "invite", code, name }, shareBase);
+}
+
+/** From inside a room, while the user focuses there with `others`. */
+export function shareLiveRoom({ code, name }: NamedRoom, shareBase: string | null, others: number): Told {
+  const link = roomLink(shareBase, code);
+  return shareRoomText(
+    link ? live.inviteMessage(name, others, link) : live.inviteMessageCode(name, others, code),
+  );
 }
