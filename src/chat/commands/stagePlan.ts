@@ -4,12 +4,12 @@ import { planIsFresh } from "@/chat/plans/planIsFresh";
 import type { WylaAction } from "@/chat/plans/wylaAction";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { createListeners } from "@/core/state/listeners";
-import type { CommandResult } from "./commandHandler";
+import { type CommandResult, STALE } from "./commandHandler";
 import { commandHandler, commandRevision, prepareCommands } from "./commandRegistry";
 import { isCommandRunning } from "./commandTurn";
 import { guardedPart, guardKey, type Guards, listedGuardKeys } from "./contextGuards";
 import { entriesOfPlan, updateCommandData, withoutPending } from "./journal";
-import { hasInternalAction } from "./planPolicy";
+import { hasInternalAction, needsConfirmation } from "./planPolicy";
 
 /** No digest equals it. */
 const UNGUARDED = "unavailable";
@@ -58,17 +58,23 @@ export async function stagePlan(
     return guard === commandRevision(guardedPart(action)) ? commandRevision(action) : guard;
   }
 
+  let refusal: CommandResult | undefined;
   await updateCommandData((data) => {
     const { pending } = data;
     const isTaken = pending && planIsFresh(pending) && pending.id !== plan.id && pending.id !== replaceId;
     if (isCommandRunning() || isTaken) throw new Error("pending_plan");
     if (entriesOfPlan(data, plan.id).length > 0) throw new Error("already_processed");
-    if (pending?.id !== plan.id)
-      return { ...data, pending: plan, revisions: actions.map((action) => revisionOf(action) ?? UNGUARDED) };
+    if (pending?.id !== plan.id) {
+      const revisions = actions.map((action) => revisionOf(action) ?? UNGUARDED);
+      // The user must not be asked about what can't run any more.
+      const isStale = revisions.some((revision, index) => revision !== commandRevision(actions[index]!));
+      if (isStale && needsConfirmation(plan)) refusal = STALE;
+      return refusal ? data : { ...data, pending: plan, revisions };
+    }
     if (actionSignature(pending.actions) !== actionSignature(actions)) throw new Error("proposal_changed");
     return data;
   });
-  return { plan };
+  return { plan, refusal };
 }
 
 export async function discardPlan(planId: string): Promise<void> {

@@ -38,7 +38,7 @@ export function ConfirmationDialog({ visible, question, panel }: Props) {
           onPress: () => plan && panel.confirm(plan),
         },
       ]}
-      description={texts.confirmLead}
+      description={plan?.recovered ? texts.control.recoveredPlan : texts.confirmLead}
       dismissable={!busy}
       icon="shield-check-outline"
       onDismiss={() => plan && panel.dismiss(plan)}

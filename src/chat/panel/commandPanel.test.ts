@@ -1,10 +1,12 @@
-import { registerCommands } from "@/chat/commands/commandRegistry";
+import { commandRevision, registerCommands } from "@/chat/commands/commandRegistry";
+import { guardKey } from "@/chat/commands/contextGuards";
 import { executePlan } from "@/chat/commands/executePlan";
 import { readCommandData, updateCommandData } from "@/chat/commands/journal";
 import { stagePlan } from "@/chat/commands/stagePlan";
 import { actionSignature } from "@/chat/plans/actionSignature";
 import { PLAN_LIFETIME_MS } from "@/chat/plans/planIsFresh";
 import type { WylaAction } from "@/chat/plans/wylaAction";
+import { acceptDecision } from "@/chat/workflow/acceptDecision";
 import { readWorkflow } from "@/chat/workflow/workflowRecord";
 import { appStrings } from "@/core/texts/appStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
@@ -95,6 +97,28 @@ test("a declined plan is dropped, and a failed confirmation leaves the question 
   expect(owner.onDecision.mock.calls).toEqual([[plan, texts.cancelled]]);
 });
 
+test("a plan whose answer was lost is asked about, also after a restart, though others of its kind run by themselves", async () => {
+  const late = {
+    id: "late",
+    createdAt: Date.now(),
+    message: "",
+    actions: [PAUSE],
+    intent: "request",
+  } as const;
+  const guards = { [guardKey(PAUSE)]: commandRevision(PAUSE)! };
+  await acceptDecision(late, "", { recovered: true, guards });
+  const { panel, now } = await openPanel();
+  expect(now().question?.lines).toEqual([texts.actions["timer.pause"]]);
+  await Promise.all([panel.confirm(now().question!.plan), settle()]);
+  expect([timer, now().question]).toEqual(["paused", null]);
+});
+
+test("nobody is asked about what he was not shown, since it could not run", async () => {
+  const plan = { id: "p", createdAt: Date.now(), message: "هل أحذفها؟", actions: [DELETE] };
+  expect(await acceptDecision(plan, "", { recovered: false, guards: {} })).toBe(texts.stale);
+  expect((await readCommandData()).pending).toBeNull();
+});
+
 test("nothing is asked about a direct plan, a dismissed one or one that has grown old", async () => {
   const { panel, now } = await openPanel();
   await stage("direct", PAUSE);
@@ -122,7 +146,7 @@ test("only a new command outside the chat is announced, and its undo says what b
   expect(now().notice).toBeNull();
 
   await run("new", PAUSE);
-  expect(now().notice?.undoTarget).toBe("new:0");
+  expect(now().notice).toMatchObject({ text: `${texts.doneActions["timer.pause"]}.`, undoTarget: "new:0" });
   timer = "ended";
   await Promise.all([panel.undo("new:0"), settle()]);
   expect(now()).toMatchObject({ notice: { text: texts.stale }, refusal: { entryId: "new:0" } });

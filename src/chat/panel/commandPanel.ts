@@ -79,9 +79,9 @@ export function createCommandPanel(owner: PanelOwner) {
 
   function announceEntry({ id, signature, action, result, undo, undone }: CommandJournalEntry) {
     const isDone = result?.status === "done";
-    const outcome = actionResultText(result);
-    if (action) announce(`${describeAction(action)}: ${outcome}`, undo && !undone && isDone ? id : null);
-    else if (signature.startsWith("undo:")) announce(isDone ? texts.undone : outcome);
+    if (action)
+      announce(receiptText({ actions: [action] }, [result!]), undo && !undone && isDone ? id : null);
+    else if (signature.startsWith("undo:")) announce(isDone ? texts.undone : actionResultText(result));
   }
 
   function take(journal: CommandData) {

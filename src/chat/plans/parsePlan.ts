@@ -23,7 +23,15 @@ export function parsePlan(value: unknown): WylaPlan {
   const purpose = parsePurpose(fields);
   const actions = received.map(parseShownAction);
   const choices = fields.choices == null ? undefined : parseChoices(fields.choices);
-  return { id, createdAt, message: westernDigits(message), actions, ...purpose, ...(choices && { choices }) };
+  return {
+    id,
+    createdAt,
+    message: westernDigits(message),
+    actions,
+    ...purpose,
+    ...(choices && { choices }),
+    ...(fields.recovered === true && { recovered: true }),
+  };
 }
 
 function parsePurpose(fields: Fields): Pick<WylaPlan, "intent" | "evidence" | "task" | "lookups"> {

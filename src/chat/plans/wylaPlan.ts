@@ -35,4 +35,6 @@ export interface WylaPlan {
   task?: string;
   lookups?: readonly WylaLookupRequest[];
   choices?: WylaChoices;
+  /** The app's own mark: the request had lost its answer, so the user is asked before any of it runs. */
+  recovered?: true;
 }

@@ -30,7 +30,7 @@ interface DecisionOptions extends StagingOptions {
 /** Does with a plan what the user's own words allow, and answers the text to show. */
 export async function acceptDecision(received: WylaPlan, userText: string, options: DecisionOptions) {
   const { recovered, replaceId, beforeExecute } = options;
-  const plan = parsePlan(received);
+  const plan = recovered ? askedAnew(parsePlan(received)) : parsePlan(received);
   const journal = await readCommandData();
   const earlier = earlierReceipt(journal, plan);
   if (earlier !== null) return earlier;
@@ -52,6 +52,14 @@ export async function acceptDecision(received: WylaPlan, userText: string, optio
   const results = await executePlan(plan.id, actionSignature(staged.plan.actions), beforeExecute);
   await recordExecution(staged.plan, results);
   return receiptText(staged.plan, results);
+}
+
+/**
+ * However late it comes, it is paid for, and its guards still tell whether anything has changed since.
+ * A suggestion has a card of its own that asks.
+ */
+function askedAnew(plan: WylaPlan): WylaPlan {
+  return { ...plan, createdAt: Date.now(), ...(plan.intent !== "suggestion" && { recovered: true }) };
 }
 
 /** Null unless the plan has run before, in whole or in part. */

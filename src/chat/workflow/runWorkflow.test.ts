@@ -1,7 +1,9 @@
 import { registerCommandSearch } from "@/chat/commands/commandRegistry";
+import { executePlan } from "@/chat/commands/executePlan";
 import { readCommandData } from "@/chat/commands/journal";
 import { action, JOURNAL_KEY, rename, shelfForEachTest, testPlan } from "@/chat/commands/testShelf";
 import { fails, service, TEST_TOKEN } from "@/chat/engine/testService";
+import { actionSignature } from "@/chat/plans/actionSignature";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { streamWylaAnswer } from "@/companion/client/streamWylaAnswer";
 import { WylaError } from "@/companion/client/wylaError";
@@ -63,11 +65,13 @@ test("evidence from the dialogue runs nothing, and nor does a recovered plan", a
   expect((await readCommandData()).pending).toBeNull();
 });
 
-test("a plan that is recovered too late ends its request", async () => {
-  answers(testPlan("p", [rename("a", "أ")], { createdAt: Date.now() - 900_000 }));
+test("a paid plan can still be accepted when its answer is recovered the next day", async () => {
+  answers(testPlan("p", [rename("a", "أ")], { createdAt: Date.now() - 86_400_000 }));
   service.next(POST, fails(new WylaError("connection", true)));
   await expect(ask()).rejects.toThrow("connection");
-  expect([await recover(), (await readWorkflow()).request, shelf.runs]).toEqual([texts.stale, null, []]);
+  expect([await recover(), (await readWorkflow()).request]).toEqual([texts.recoveredPlan, null]);
+  const { pending } = await readCommandData();
+  expect(await executePlan("p", actionSignature(pending!.actions))).toEqual([{ status: "done" }]);
 });
 
 // Staging, then the start and the end of each action, then the clearing of the plan.
