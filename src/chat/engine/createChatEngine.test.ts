@@ -141,6 +141,9 @@ test("the talk that starts a session goes on, and a later session begins a new o
   chat.request("open");
   await send(testPlan("r", []));
   expect([lastDialogue(), chat.state().historyFloor.size]).toEqual([[], 4]);
+  await chat.restart();
+  await send(testPlan("s", []));
+  expect([lastDialogue(), chat.state().historyFloor.size]).toEqual([["user:r", "answer:r"], 4]);
 });
 
 test("a saved talk outlives a restart, and clearing keeps only the links", async () => {

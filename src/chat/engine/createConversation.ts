@@ -53,7 +53,7 @@ export function createConversation(core: ChatCore) {
     core.noteStoredRequest(workflow.request !== null);
   }
 
-  function setFloor(ids: string[]) {
+  function setFloor(ids: readonly string[]) {
     setWylaDialogueFloor(ids);
     set({ historyFloor: new Set(ids), writtenAnswer: "" });
   }
@@ -93,11 +93,10 @@ export function createConversation(core: ChatCore) {
 
     beginAnew(): void {
       guide = null;
-      setFloor([...history, ...(callRows ?? [])].map(({ id }) => id));
+      const historyFloor = [...history, ...(callRows ?? [])].map(({ id }) => id);
+      setFloor(historyFloor);
       set({ notice: null });
-      updateWorkflow((workflow) => (workflow.task ? { ...workflow, task: "" } : workflow)).catch(
-        () => undefined,
-      );
+      updateWorkflow((workflow) => ({ ...workflow, task: "", historyFloor })).catch(() => undefined);
     },
 
     async save(): Promise<void> {
@@ -110,7 +109,7 @@ export function createConversation(core: ChatCore) {
     async clear(): Promise<void> {
       await saveSummary([]);
       set({ summary: [] });
-      await updateWorkflow((workflow) => ({ ...workflow, ...NO_REQUEST, history: [], task: "" }));
+      await updateWorkflow((workflow) => ({ ...workflow, ...NO_REQUEST, history: [], historyFloor: [], task: "" }));
       callRows &&= [];
       setFloor([]);
       publish();
@@ -119,7 +118,13 @@ export function createConversation(core: ChatCore) {
     start(): () => void {
       setWylaDialogueFloor([]);
       // The read is queued with the writes, and so never tells of an older record than they did.
-      readWorkflow().then(follow, () => undefined);
+      readWorkflow().then(
+        (workflow) => {
+          if (state.get().historyFloor.size === 0) setFloor(workflow.historyFloor ?? []);
+          follow(workflow);
+        },
+        () => undefined,
+      );
       readSummary().then(
         (summary) => set({ summary }),
         () => set({ issue: "save" }),

@@ -7,6 +7,7 @@ import { blankAsMissing } from "@/core/storage/blankAsMissing";
 import { createStrictRecord } from "@/core/storage/record";
 import { keyValueStore } from "@/platform/keyValue";
 
+export const WORKFLOW_KEY = "@ostrel/smart-wyla/workflow/v1";
 export const MAX_HISTORY = 20;
 export const MAX_MESSAGE_CHARACTERS = 2000;
 export const MAX_CONTEXT_CHARACTERS = 18_000;
@@ -32,6 +33,8 @@ export interface Workflow {
   task: string;
   expiresAt: number;
   history: Transcript;
+  /** The ids of its rows that belong to an earlier talk. */
+  historyFloor?: readonly string[];
   /** Kept from before it is sent until its answer is handled, so that a lost answer is not paid for twice. */
   request: CommandRequest | null;
   requestAt: number;
@@ -76,7 +79,7 @@ function isRequest(value: unknown): boolean {
 }
 
 const record = createStrictRecord<Workflow>({
-  key: "@ostrel/smart-wyla/workflow/v1",
+  key: WORKFLOW_KEY,
   invalidCode: "invalid_workflow",
   empty: () => ({
     version: 1,
