@@ -3,13 +3,16 @@ import { StyleSheet, View } from "react-native";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { UnreadableNotice } from "@/core/kit/UnreadableNotice";
 import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
+import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 import { openSystemPage } from "@/platform/links";
 import { notifications } from "@/platform/notifications";
 import { useCampaignStore } from "./CampaignProvider";
 import { PushRecoveryForm, type RecoveryResult } from "./push/PushRecoveryForm";
+import { CAMPAIGN_STATE_KEY } from "./store/campaignState";
 import type { CampaignStore } from "./store/campaignStore";
 
 const texts = appStrings.campaigns;
@@ -30,6 +33,7 @@ export function NewsGroup({ store }: { store: CampaignStore }) {
     isChangingConsent,
   } = useSignal(store.view);
   const [recovery, setRecovery] = useState<RecoveryResult>("idle");
+  const isUnreadable = useSignal(unreadableRecords, (records) => records.has(CAMPAIGN_STATE_KEY));
   const isOn = state?.pushConsent === true;
   const status = isOn ? pushRegistrationStatus : "idle";
   const refusal =
@@ -64,7 +68,16 @@ export function NewsGroup({ store }: { store: CampaignStore }) {
       <View aria-live="polite">
         {isOn && recovery === "recovered" ? <SettingsFootnote>{texts.recoveryDone}</SettingsFootnote> : null}
       </View>
-      {syncStatus === "error" && !refusal ? failure(texts.syncError) : null}
+      {isUnreadable ? (
+        <UnreadableNotice
+          onRetry={() => void store.retrySync()}
+          records={[CAMPAIGN_STATE_KEY]}
+          style={styles.unreadable}
+          words={appStrings.unreadable.news}
+        />
+      ) : syncStatus === "error" && !refusal ? (
+        failure(texts.syncError)
+      ) : null}
       {isOn && !notifications.hasPushService ? (
         <SettingsFootnote>{texts.pushUnavailable}</SettingsFootnote>
       ) : status === "permission-required" && !permissionGranted ? (
@@ -100,6 +113,7 @@ export function NewsGroup({ store }: { store: CampaignStore }) {
 }
 
 const styles = StyleSheet.create({
+  unreadable: { marginTop: space.xs },
   actions: {
     flexDirection: "row-reverse",
     flexWrap: "wrap",

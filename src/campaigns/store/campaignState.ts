@@ -24,13 +24,12 @@ type StoredState = Omit<CampaignState, "secret"> & { secret?: unknown };
 
 export const CAMPAIGN_STATE_KEY = "@vererazu/campaigns-v1";
 export const CAMPAIGN_SECRET_KEY = "campaigns.secret.v1";
-const INVALID = "Invalid campaign state";
 
 const record = createStrictRecord<StoredState | undefined>({
   key: CAMPAIGN_STATE_KEY,
   empty: () => undefined,
   parse: parseStoredState,
-  invalidCode: INVALID,
+  invalidCode: "Invalid campaign state",
   storage: blankAsMissing(keyValueStore),
 });
 
@@ -53,15 +52,14 @@ export async function loadCampaignState(): Promise<CampaignState> {
   const holdsSecret = stored.secret !== undefined;
   const secret = holdsSecret ? stored.secret : await readSecret(CAMPAIGN_SECRET_KEY);
 
-  if (!holdsSecret && secret === null) {
-    // Restored onto another device. The record goes first: the old id must never meet the new secret.
+  if (!isSecret(secret)) {
+    // Restored onto another device, or damaged. The record goes first: the old id must never meet the new secret.
     const state = { ...kept, ...createCampaignIdentity() };
     await saveCampaignState(state);
     await writeSecret(CAMPAIGN_SECRET_KEY, state.secret);
     return state;
   }
 
-  if (!matches(secret, /^[a-f0-9]{64}$/)) throw new Error(INVALID);
   const state = { ...kept, secret };
   if (holdsSecret) await writeSecret(CAMPAIGN_SECRET_KEY, secret);
   if (holdsSecret || wasNeverAsked) await saveCampaignState(state);
@@ -75,6 +73,10 @@ export function saveCampaignState({
   history,
 }: CampaignState): Promise<void> {
   return record.write({ id, pushConsent, consentRevision, history: parseCampaignHistory(history) });
+}
+
+function isSecret(value: unknown): value is string {
+  return matches(value, /^[a-f0-9]{64}$/);
 }
 
 function parseStoredState(value: unknown): StoredState | null {

@@ -16,6 +16,7 @@ import { isRestricted } from "./chatRules";
 import { ConsentView } from "./ConsentView";
 import { ReplyDialogs } from "./ReplyDialogs";
 import { StripLine } from "./StripLine";
+import { UnreadableTalk } from "./UnreadableTalk";
 
 /** The conversation, or in its place the kept thoughts or the terms. */
 export function ChatView() {
@@ -47,6 +48,7 @@ export function ChatView() {
           <SpeechVolumeHint visible={isVolumeLow} />
         </View>
       </View>
+      {showsThread ? <UnreadableTalk /> : null}
       {showsThread ? <StripLine /> : null}
       {showsThread ? isTalking ? <VoiceBar /> : <ComposerArea /> : null}
       <ReplyDialogs />

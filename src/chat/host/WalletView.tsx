@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { UnreadableWallet } from "@/companion/usage/UnreadableWallet";
 import { WalletContents } from "@/companion/usage/WalletContents";
 import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
@@ -18,6 +19,7 @@ export function WalletView() {
   return (
     <>
       <WalletHeader title={hasBudget ? wylaUsageBudget.title : texts.walletTitle} />
+      <UnreadableWallet style={styles.unreadable} />
       {useChatRule(isResting) ? (
         <Resting />
       ) : (
@@ -95,6 +97,7 @@ function Resting() {
 }
 
 const styles = StyleSheet.create({
+  unreadable: { marginHorizontal: space.gutter },
   header: {
     alignItems: "center",
     flexDirection: "row-reverse",

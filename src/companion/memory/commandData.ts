@@ -3,6 +3,8 @@ import { asArray, asFields } from "@/core/parse";
 import { createStrictRecord } from "@/core/storage/record";
 import { MAX_MEMORY_KEYS, parseWylaBackup, type WylaBackup } from "./wylaBackup";
 
+export const COMMAND_DATA_KEY = "@ostrel/smart-wyla/commands/v2";
+
 /** The companion's journal and memory. Only the chat knows what entries and plans look like. */
 export interface CommandData extends Omit<WylaBackup, "version"> {
   version: 2;
@@ -43,8 +45,10 @@ export function parseCommandData(value: unknown): CommandData {
 }
 
 const record = createStrictRecord<CommandData>({
-  key: "@ostrel/smart-wyla/commands/v2",
+  key: COMMAND_DATA_KEY,
   invalidCode: "invalid_command_data",
+  version: 2,
+  isInBackup: true,
   empty: () => ({ version: 2, entries: [], pending: null, revisions: [], memory: {}, lastSession: null }),
   parse: parseCommandData,
 });

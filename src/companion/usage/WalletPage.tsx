@@ -10,6 +10,7 @@ import { SettingsFootnote } from "@/core/kit/SettingsRow";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { CalmReveal } from "@/core/waiting/CalmReveal";
+import { UnreadableWallet } from "./UnreadableWallet";
 
 /** The frame of the usage and of the balance. */
 export function WalletPage({
@@ -31,6 +32,7 @@ export function WalletPage({
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.column, styles.content]}
           >
+            <UnreadableWallet />
             {children}
           </ScrollView>
         </CalmReveal>

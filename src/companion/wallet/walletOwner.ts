@@ -2,7 +2,9 @@ import { isIdentityToken } from "@/companion/client/identityToken";
 import { createQueue } from "@/core/async/queue";
 import { asFields } from "@/core/parse";
 import { createListeners } from "@/core/state/listeners";
-import { readSecret, writeSecret } from "@/platform/secureStore";
+import { createStrictRecord } from "@/core/storage/record";
+import { secretStorage } from "@/core/storage/secretStorage";
+import { readSecret } from "@/platform/secureStore";
 
 export const WALLET_OWNER_KEY = "smart-wyla.wallet-owner.v1";
 /** Holds the guest's token until an owner is first selected. */
@@ -26,17 +28,26 @@ let revision = 0;
 export const walletIdentityRevision = () => revision;
 export const subscribeWalletIdentity = listeners.add;
 
+const record = createStrictRecord<WalletOwner | null>({
+  key: WALLET_OWNER_KEY,
+  invalidCode: "invalid_wallet_owner",
+  empty: () => null,
+  parse(stored) {
+    const { version, owner, token, guestToken } = asFields(stored) ?? {};
+    const hasOwner = owner === null || typeof owner === "string";
+    if (version !== 1 || !hasOwner || !isTokenOrNull(token) || !isTokenOrNull(guestToken)) return null;
+    return { version, owner, token, guestToken };
+  },
+  storage: secretStorage("whileUnlocked"),
+});
+
+record.subscribe(() => {
+  revision += 1;
+  listeners.notify();
+});
+
 /** A damaged record fails every read and write, and is never written over. */
-export async function readWalletOwner(): Promise<WalletOwner | null> {
-  const text = await readSecret(WALLET_OWNER_KEY);
-  if (text === null) return null;
-  const { version, owner, token, guestToken } = asFields(JSON.parse(text)) ?? {};
-  const hasOwner = owner === null || typeof owner === "string";
-  if (version !== 1 || !hasOwner || !isTokenOrNull(token) || !isTokenOrNull(guestToken)) {
-    throw new Error("invalid_wallet_owner");
-  }
-  return { version, owner, token, guestToken };
-}
+export const readWalletOwner = record.read;
 
 /** A change that gives null writes nothing. */
 export function updateWalletOwner(
@@ -44,20 +55,17 @@ export function updateWalletOwner(
 ): Promise<void> {
   return inTurn(async () => {
     const next = await change(await readWalletOwner());
-    if (!next) return;
-    await writeSecret(WALLET_OWNER_KEY, JSON.stringify(next), "whileUnlocked");
-    revision += 1;
-    listeners.notify();
+    if (next) await record.write(next);
   });
 }
 
 export function selectWalletOwner(owner: string | null, ownerToken: string | null = null): Promise<void> {
-  return updateWalletOwner(async (record) => {
-    const guest = record ? record.guestToken : await readSecret(GUEST_IDENTITY_KEY);
+  return updateWalletOwner(async (current) => {
+    const guest = current ? current.guestToken : await readSecret(GUEST_IDENTITY_KEY);
     const isAdopted = owner !== null && guest === ownerToken;
     const guestToken = isAdopted || !isIdentityToken(guest) ? null : guest;
     const token = owner === null ? guestToken : ownerToken;
-    const isSame = record?.owner === owner && record.token === token && record.guestToken === guestToken;
+    const isSame = current?.owner === owner && current.token === token && current.guestToken === guestToken;
     return isSame ? null : { version: 1, owner, token, guestToken };
   });
 }

@@ -26,7 +26,7 @@ interface Props {
  */
 export function UnreadableNotice({ records, words, onRetry, isRetrying = false, style }: Props) {
   const { colors, dark } = useTheme();
-  const { isNewer, isDamaged, isBusy, hasFailed, beginAnew } = useUnreadableRecords(records);
+  const { isUnreadable, isNewer, isDamaged, isBusy, hasFailed, beginAnew } = useUnreadableRecords(records);
   const { card, cardBorder } = canvasSurfaceColors[dark ? "dark" : "light"];
   const explanation = hasFailed ? texts.beginFailed : isNewer ? texts.newer : words.damaged;
   const disabled = isBusy || isRetrying;
@@ -38,7 +38,7 @@ export function UnreadableNotice({ records, words, onRetry, isRetrying = false, 
           <AppText style={styles.title} variant="titleSmall">
             {words.failed}
           </AppText>
-          {isNewer || isDamaged ? <AppText variant="bodySmall">{explanation}</AppText> : null}
+          {isUnreadable ? <AppText variant="bodySmall">{explanation}</AppText> : null}
         </View>
       </View>
       {isNewer ? null : (

@@ -1,5 +1,5 @@
 import { createQueue } from "@/core/async/queue";
-import { asFields, asInteger } from "@/core/parse";
+import { asFields, asInteger, parseJson } from "@/core/parse";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import { noteReadable, noteUnreadable, UnreadableRecordError } from "./unreadableRecords";
 
@@ -109,23 +109,20 @@ function openRecord<T>(options: RecordOptions<T>, strict?: StrictRecordOptions<T
   }
 
   function parseText(text: string, fromKey: string): T | null {
-    let stored: unknown;
-    let fault: unknown;
-    try {
-      stored = JSON.parse(text);
-      const value = parse(stored, fromKey);
-      if (value !== null) return value;
-    } catch (error) {
-      // The engine's own words on faulty JSON quote what the user has written.
-      if (stored !== undefined) fault = error;
+    const stored = parseJson(text);
+    const isNewer = isFromNewerApp(stored, strict?.version);
+    let fault: string | undefined;
+    if (stored !== undefined && !(strict && isNewer)) {
+      try {
+        const value = parse(stored, fromKey);
+        if (value !== null) return value;
+      } catch (error) {
+        fault = (error as Error).message;
+      }
     }
-    if (!strict) return null;
-    const isNewer = isFromNewerApp(stored, strict.version);
-    if (strict.isExpendable && !isNewer) return null;
-    const message = fault instanceof Error ? fault.message : strict.invalidCode;
-    const error = new UnreadableRecordError(message, fromKey, isNewer);
+    if (!strict || (strict.isExpendable && !isNewer)) return null;
     noteUnreadable(key, { isNewer, isInBackup: strict.isInBackup ?? false, beginAnew });
-    throw error;
+    throw new UnreadableRecordError(fault ?? strict.invalidCode, fromKey, isNewer);
   }
 
   const beginAnew = () =>

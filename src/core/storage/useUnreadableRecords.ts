@@ -28,6 +28,12 @@ export function useUnreadableRecords(keys: readonly string[]) {
     setBusy(false);
   }
 
-  const isNewer = records.length > damaged.length;
-  return { isNewer, isDamaged: damaged.length > 0, isBusy, hasFailed, beginAnew };
+  return {
+    isUnreadable: records.length > 0,
+    isNewer: records.length > damaged.length,
+    isDamaged: damaged.length > 0,
+    isBusy,
+    hasFailed,
+    beginAnew,
+  };
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
+import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { TabHeader } from "@/core/kit/TabHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
@@ -10,7 +11,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
 import { CatalogList } from "@/guided/kit/CatalogList";
 import { GuidedText } from "@/guided/kit/GuidedText";
-import { BLOCK_GAP } from "@/guided/kit/layout";
+import { BLOCK_GAP, layout, READING_WIDTH } from "@/guided/kit/layout";
 import { openCourse } from "@/guided/kit/openGuidedContent";
 import { ProgressFailure, ProgressWait } from "@/guided/kit/ProgressFailure";
 import { useCatalogRefresh } from "@/guided/kit/useCatalogRefresh";
@@ -38,9 +39,21 @@ export function LibraryScreen({ banner, help }: Props) {
   useAppLaunchScreenReady(isReady || saveFailed);
   return (
     <AppBackground backdrop="scene">
-      {isReady ? <Courses banner={banner} /> : <ProgressWait />}
+      {isReady ? <Courses banner={banner} /> : ready || !saveFailed ? <ProgressWait /> : <Unreadable />}
       {isReady ? help : null}
     </AppBackground>
+  );
+}
+
+/** The progress could not be read, and without it no course would tell the truth. */
+function Unreadable() {
+  return (
+    <SafeAreaFrame edges={["top", "left", "right"]} style={layout.fill}>
+      <View style={[layout.column, styles.unreadable]}>
+        <TabHeader title={appStrings.library.title} />
+        <ProgressFailure />
+      </View>
+    </SafeAreaFrame>
   );
 }
 
@@ -98,6 +111,7 @@ function Courses({ banner }: Pick<Props, "banner">) {
 }
 
 const styles = StyleSheet.create({
+  unreadable: { gap: BLOCK_GAP, maxWidth: READING_WIDTH, paddingHorizontal: space.gutter },
   header: { gap: space.sm, marginBottom: BLOCK_GAP },
   views: { borderRadius: radius.row },
   empty: { paddingVertical: space.xxxl },

@@ -11,6 +11,8 @@ import {
   toLearningProgress,
 } from "./learningProgress";
 
+export const LEARNING_PROGRESS_KEY = "@vererazu/learning-progress-v1";
+
 export interface Learning {
   progress: ProgressMap;
   /** Until then changes are ignored and backups refused. */
@@ -27,8 +29,9 @@ export interface Learning {
 
 export function createLearningStore(now = () => Date.now()) {
   const record = createStrictRecord<ProgressMap>({
-    key: "@vererazu/learning-progress-v1",
+    key: LEARNING_PROGRESS_KEY,
     invalidCode: "Invalid learning progress",
+    isInBackup: true,
     empty: () => new Map(),
     parse: parseLearningProgress,
     serialize: toLearningProgress,

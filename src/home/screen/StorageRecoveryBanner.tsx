@@ -5,6 +5,8 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { fontFamilies, radius } from "@/core/look/theme";
+import { useSignal } from "@/core/state/signal";
+import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
@@ -12,7 +14,7 @@ import { useIntentions } from "@/intentions/IntentionsProvider";
 
 const texts = appStrings.intentions.storageRecovery;
 
-/** The saved timer or the records could not be read; the timer's own comes first. */
+/** The saved timer or the records could not be read, or need a newer app; the timer's own comes first. */
 export function StorageRecoveryBanner() {
   const { timer } = useHome();
   const { colors, dark } = useTheme();
@@ -21,13 +23,19 @@ export function StorageRecoveryBanner() {
   const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
   const { isDamaged, isRepairing, repair } = useDatabaseRepair();
   const { hasRestoreError, retryRestore } = timer;
-  if (!hasRestoreError && !hasStorageError && !isDamaged) return null;
+  const needsUpdate = useSignal(unreadableRecords, (records) =>
+    [...records.values()].some(({ isNewer }) => isNewer),
+  );
+  const canRetry = hasRestoreError || hasStorageError || isDamaged;
+  if (!canRetry && !needsUpdate) return null;
 
   const description = hasRestoreError
     ? appStrings.common.storageRecoveryDescription
     : isDamaged
       ? appStrings.common.storageDamaged
-      : texts.description;
+      : hasStorageError
+        ? texts.description
+        : appStrings.unreadable.someNewer;
   const isRetrying = (isStorageRetrying || isRepairing) && !hasRestoreError;
   const canRepair = isDamaged && !hasRestoreError;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
@@ -49,13 +57,15 @@ export function StorageRecoveryBanner() {
       <Icon color={colors.error} size={22} source="database-alert-outline" />
       <View style={styles.texts}>
         <AppText style={styles.title} variant="titleSmall">
-          {canRepair ? appStrings.common.storageRecoveryTitle : texts.title}
+          {canRepair || !canRetry ? appStrings.common.storageRecoveryTitle : texts.title}
         </AppText>
         <AppText variant="bodySmall">{description}</AppText>
       </View>
-      <AppButton compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
-        {canRepair ? appStrings.common.storageRepair : isRetrying ? texts.retrying : texts.retry}
-      </AppButton>
+      {canRetry ? (
+        <AppButton compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
+          {canRepair ? appStrings.common.storageRepair : isRetrying ? texts.retrying : texts.retry}
+        </AppButton>
+      ) : null}
     </View>
   );
 }

@@ -14,7 +14,6 @@ import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
@@ -44,6 +43,7 @@ export function MindDumpScreen() {
   const isFocused = useIsFocused();
   const isReady = useThoughtVault((vault) => vault.isReady);
   const count = useThoughtVault((vault) => vault.allThoughts.length);
+  const isCountKnown = useThoughtVault((vault) => vault.isReady && !vault.hasLoadError);
   const isRevealed = useExerciseEntryReady(
     useThoughtVault((vault) => vault.suggestionsReady || vault.hasLoadError),
   );
@@ -58,7 +58,6 @@ export function MindDumpScreen() {
   const isTyping = useKeyboardVisible();
   const isCovered = useKeyboardInset() > 0;
   const reduceMotion = useReduceMotion();
-  useAppLaunchScreenReady(true);
   useScreenAwake(isOpen && isRevealed && isReady, "readiness-mind-dump");
 
   const voice = useCompanionVoice(isOpen);
@@ -105,7 +104,12 @@ export function MindDumpScreen() {
                 style={styles.header}
                 title={texts.items.mindDump.title}
                 trailing={
-                  <ThoughtVaultCapsule count={count} glowKey={saves} onPress={openSheet} ref={capsule} />
+                  <ThoughtVaultCapsule
+                    count={isCountKnown || count > 0 ? count : null}
+                    glowKey={saves}
+                    onPress={openSheet}
+                    ref={capsule}
+                  />
                 }
               />
               <KeyboardAwareScrollView

@@ -16,7 +16,8 @@ import { exerciseColors } from "@/readiness/look/exerciseColors";
 const texts = appStrings.mentalExercises.mindDump;
 
 interface Props {
-  count: number;
+  /** Null while it is not known. */
+  count: number | null;
   /** Each change to another value than 0 is one glow. */
   glowKey: number;
   onPress(): void;
@@ -25,6 +26,7 @@ interface Props {
 
 export function ThoughtVaultCapsule({ count, glowKey, onPress, ref }: Props) {
   const { colors, dark } = useTheme();
+  const isFilled = count !== null && count > 0;
   const { capsuleText, border } = exerciseColors(dark);
   const fills = dark
     ? ["rgba(255,255,255,0.05)", "rgba(122,184,160,0.32)"]
@@ -43,9 +45,9 @@ export function ThoughtVaultCapsule({ count, glowKey, onPress, ref }: Props) {
     <View collapsable={false} ref={ref}>
       <Animated.View style={[styles.capsule, { borderColor: border }, glowing]}>
         <TouchableRipple
-          accessibilityHint={count > 0 ? texts.vaultHint : undefined}
-          aria-label={texts.vaultAccessibility(count)}
-          disabled={count === 0}
+          accessibilityHint={isFilled ? texts.vaultHint : undefined}
+          aria-label={count === null ? texts.vaultLabel : texts.vaultAccessibility(count)}
+          disabled={!isFilled}
           onPress={onPress}
           rippleColor={`${capsuleText}18`}
           role="button"
@@ -60,7 +62,7 @@ export function ThoughtVaultCapsule({ count, glowKey, onPress, ref }: Props) {
             >
               {texts.vaultLabel}
             </AppText>
-            {count > 0 ? (
+            {isFilled ? (
               <View style={[styles.count, { backgroundColor: colors.primary }]}>
                 <AppText
                   maxFontSizeMultiplier={1.3}

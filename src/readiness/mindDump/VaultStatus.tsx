@@ -1,26 +1,22 @@
 import { StyleSheet } from "react-native";
-import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { ExerciseGlassSurface } from "@/readiness/look/exerciseSurfaces";
-import { useThoughtVault, useThoughtVaultActions } from "@/readiness/vault/ThoughtVaultProvider";
+import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
+import { VaultNotice } from "@/readiness/vault/VaultNotice";
 
-const texts = appStrings.mentalExercises;
-
-/** Why nothing can be written yet. */
+/** Why nothing can be written yet, or why some thoughts are missing. */
 export function VaultStatus() {
-  const { retryLoad } = useThoughtVaultActions();
-  const status = useThoughtVault(({ isReady, hasLoadError }) =>
-    isReady ? null : hasLoadError ? "loadFailed" : "loading",
-  );
-  if (!status) return null;
+  const isReady = useThoughtVault((vault) => vault.isReady);
+  const hasLoadError = useThoughtVault((vault) => vault.hasLoadError);
+  if (hasLoadError) return <VaultNotice />;
+  if (isReady) return null;
   return (
     <ExerciseGlassSurface style={styles.card}>
       <AppText aria-live="polite" style={styles.line} variant="bodyMedium">
-        {texts[status]}
+        {appStrings.mentalExercises.loading}
       </AppText>
-      {status === "loadFailed" ? <AppButton onPress={retryLoad}>{texts.retry}</AppButton> : null}
     </ExerciseGlassSurface>
   );
 }

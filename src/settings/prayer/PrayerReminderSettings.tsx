@@ -1,10 +1,16 @@
 import { useState } from "react";
+import { StyleSheet } from "react-native";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { UnreadableNotice } from "@/core/kit/UnreadableNotice";
 import { withTick } from "@/core/kit/withTick";
+import { space } from "@/core/look/theme";
+import { useSignal } from "@/core/state/signal";
+import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 import { notifications } from "@/platform/notifications";
 import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
+import { PRAYER_STORAGE_KEY } from "@/prayer/prayerStorage";
 import { ExactAlarmRow } from "@/settings/alerts/ExactAlarmRow";
 import { useExactAlarmAccess } from "@/settings/alerts/useExactAlarmAccess";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
@@ -25,6 +31,7 @@ export function PrayerReminderSettings() {
   const isLocked = !reminders.ready || status === "saving";
   const needsPlace = enabled && !location;
   const hasPlace = enabled && location !== null;
+  const isUnreadable = useSignal(unreadableRecords, (records) => records.has(PRAYER_STORAGE_KEY));
   const hasSaveFailed = reminders.error !== null || status === "error";
 
   const place = usePrayerPlace(reminders, isLocked);
@@ -50,7 +57,14 @@ export function PrayerReminderSettings() {
     else void toggleNotifications();
   }
 
-  const footer = (
+  const footer = isUnreadable ? (
+    <UnreadableNotice
+      onRetry={reminders.retry}
+      records={[PRAYER_STORAGE_KEY]}
+      style={styles.unreadable}
+      words={appStrings.unreadable.prayers}
+    />
+  ) : (
     <PrayerStatus
       hasLocationFailed={place.hasFailed}
       isWaiting={place.locating || isEnabling}
@@ -141,3 +155,5 @@ export function PrayerReminderSettings() {
     </>
   );
 }
+
+const styles = StyleSheet.create({ unreadable: { marginTop: space.xs } });

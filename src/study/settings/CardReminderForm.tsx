@@ -2,13 +2,17 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { useCards } from "@/cards/CardsProvider";
+import { CARD_REMINDER_KEY } from "@/cards/reminders/cardReminder";
 import { GlassDialogActions } from "@/core/dialogs/GlassDialogActions";
 import { GlassDialogHeader } from "@/core/dialogs/GlassDialogHeader";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { UnreadableNotice } from "@/core/kit/UnreadableNotice";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
+import { useSignal } from "@/core/state/signal";
+import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { firstStrongIsolate } from "@/core/texts/direction";
@@ -44,6 +48,7 @@ export function CardReminderForm({ offer, isBusy, onBusyChange, onClose, onAccep
     setFailed(false);
   }
   const isOn = enabled && state !== "denied";
+  const isUnreadable = useSignal(unreadableRecords, (records) => records.has(CARD_REMINDER_KEY));
   const isLocked = isBusy || !isReady;
 
   async function save(change: { enabled?: boolean; timeMinutes?: number } = {}) {
@@ -120,7 +125,14 @@ export function CardReminderForm({ offer, isBusy, onBusyChange, onClose, onAccep
             ) : null}
           </View>
         ) : null}
-        {hasFailed || state === "error" ? (
+        {isUnreadable ? (
+          <UnreadableNotice
+            isRetrying={isBusy}
+            onRetry={() => void save()}
+            records={[CARD_REMINDER_KEY]}
+            words={appStrings.unreadable.cardReminder}
+          />
+        ) : hasFailed || state === "error" ? (
           <View>
             <SettingsFootnote tone="error">{texts.failed}</SettingsFootnote>
             <Link label={texts.retry} disabled={isBusy} onPress={() => save()} />
