@@ -41,3 +41,8 @@ export async function createRoom(page: Page, name: string, host: string) {
   await appearAs(page, host);
   await page.getByText(texts.invites.storyTitle).waitFor();
 }
+
+/** An owner's page has two parts. */
+export async function openPart(page: Page, part: keyof typeof texts.manage.partOf) {
+  await page.getByRole("tab", { name: texts.manage.partOf[part] }).click();
+}

@@ -8,7 +8,16 @@ import { PREVIEW_KEY } from "../servers/rooms/identityRoutes";
 import focusRooms, { ROOMS } from "../servers/services/focusRooms";
 import type { StandIn } from "../servers/standIn";
 import { journey } from "./journey";
-import { appearAs, button, chooseMode, createRoom, joinEverybody, lightOf, startFocus } from "./roomSteps";
+import {
+  appearAs,
+  button,
+  chooseMode,
+  createRoom,
+  joinEverybody,
+  lightOf,
+  openPart,
+  startFocus,
+} from "./roomSteps";
 
 const now = "2026-03-02T09:00:00+02:00";
 const permissions = ["clipboard-read", "clipboard-write"];
@@ -40,6 +49,7 @@ async function showControls(page: Page) {
 async function endFocus(page: Page, others = 0) {
   await showControls(page);
   await button(page, appStrings.vererazu.home.focusMode.endSession).click();
+  if (others > 0) await page.getByText(texts.stopWithOthers(others)).waitFor();
   await button(page, appStrings.vererazu.stopDialog.withdraw).click();
   await button(page, "أنجزتها").click();
 }
@@ -49,7 +59,6 @@ journey(
   async ({ page: salma, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
     await step("created", () => createRoom(salma, "مذاكرة المساء", "سلمى"));
-  if (others > 0) await page.getByText(texts.stopWithOthers(others)).waitFor();
     Object.assign(service.rooms().at(-1)!, { closingLine: "خطوة أخرى نحو هدفك.", goalHours: 1 });
     assert.equal(service.rooms().filter(({ name }) => name === "مذاكرة المساء").length, 1);
     await row(salma, invites.copyLink).click();
@@ -73,6 +82,7 @@ journey(
     assert.equal(await button(omar, lake.warmTraceFor("سلمى")).count(), 0, "a glow before the own start");
     await omar.getByLabel("نية التركيز").fill("كتابة البحث");
     await startFocus(omar);
+    await guest.step("begun-together", () => omar.getByText(texts.youHereWith(1)).waitFor());
 
     const both = [salma, omar];
     await pass(servers, both, 90);
@@ -82,7 +92,6 @@ journey(
       await servers.waitFor("POST /api/focus-rooms/presence/glow");
     });
     await guest.step("glow-received", async () => {
-    await guest.step("begun-together", () => omar.getByText(texts.youHereWith(1)).waitFor());
       await pass(servers, both);
       await button(omar, lake.glowReplyFor("سلمى")).waitFor();
     });
@@ -159,6 +168,7 @@ journey(
     const { code } = room;
     await chooseMode(page, "room");
     await row(page, roomsSheet.hostOptions).click();
+    await openPart(page, "settings");
     await step("manage", async () => {
       await page.getByRole("switch", { name: manage.approval }).click();
       await page.getByRole("switch", { name: manage.approval, checked: true }).waitFor();
@@ -187,6 +197,7 @@ journey(
     await guest.step("pending", () => guest.page.getByText(lakeHome.roomPending).waitFor());
 
     service.addPerson({ room: code, name: "ليلى", pending: true });
+    await openPart(page, "people");
     await step("requests", async () => {
       await row(page, lake.requestsTitle).click();
       await page.getByText(texts.room.requests(2)).waitFor();
@@ -217,8 +228,10 @@ journey(
     });
     await guest.page.close();
 
+    await openPart(page, "settings");
     await row(page, manage.rotate.title).click();
     await button(page, manage.rotate.confirm).click();
+    await openPart(page, "people");
     await page.getByText(code).waitFor({ state: "detached" });
     await step("qr", async () => {
       await row(page, texts.room.qrTitle).click();
@@ -238,6 +251,7 @@ journey(
 
     await place.click();
     await row(page, roomsSheet.hostOptions).click();
+    await openPart(page, "settings");
     await row(page, manage.archive.title).click();
     await button(page, manage.archive.confirm).click();
     await row(page, manage.restore.title).waitFor();
@@ -247,6 +261,7 @@ journey(
     await row(page, texts.archived).click();
     await row(page, manage.restore.title).click();
     await button(page, manage.restore.confirm).click();
+    await openPart(page, "settings");
     await row(page, roomsSheet.nameLabel).click();
     await step("rename", () => page.getByRole("textbox", { name: roomsSheet.nameLabel }).fill("دفعة 2026"));
     await button(page, texts.identity.save).click();
@@ -266,6 +281,7 @@ journey(
     assert.equal(room.announcement, word);
 
     service.addPerson({ room: room.code, name: "سامي" });
+    await openPart(page, "people");
     await row(page, members.title).click();
     await row(page, "سامي").click();
     await button(page, members.promote).click();

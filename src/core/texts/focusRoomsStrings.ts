@@ -2,7 +2,10 @@ import { countOf, countUpToTen } from "./counts";
 import { mixedTitle } from "./direction";
 import { compactDuration, formatTodayFocusDuration } from "./durations";
 import { roomCompany } from "./rooms/roomCompany";
+import { roomDoor } from "./rooms/roomDoor";
+import { roomManagement } from "./rooms/roomManagement";
 import { peopleWho, roomMeetings, roomSessions } from "./rooms/roomSessions";
+import { roomTable } from "./rooms/roomTable";
 
 function focusing(count: number): string {
   return peopleWho(count, "يركّز", "يركّزان", "يركّزون");
@@ -52,6 +55,8 @@ export const focusRoomsStrings = {
 
   ...roomSessions,
   ...roomCompany,
+  table: roomTable,
+  ...roomDoor,
 
   archived: "غرفة مؤرشفة",
   greetedYou: (count: number) => {
@@ -59,6 +64,7 @@ export const focusRoomsStrings = {
     return `حيّاك ${count === 2 ? "اثنان" : countUpToTen(count, "person")} ممن ركّزوا معك`;
   },
   focusingFor,
+  weekDuration: (seconds: number) => compactDuration(seconds / 60),
   traceToday,
 
   lakeHome: {
@@ -249,6 +255,7 @@ export const focusRoomsStrings = {
     menu: "خيارات العضو",
     close: "إغلاق",
     cancel: "إلغاء",
+    code: (code: string) => `رمز الغرفة: ${code}`,
     requests: (count: number) => `طلبات الدخول (${count})`,
     requestsEmpty: "لا طلبات الآن.",
     appealLabel: "يطلب العودة بعد إخراجه",
@@ -267,35 +274,11 @@ export const focusRoomsStrings = {
       other: "سبب آخر",
     },
     reportSent: "وصل بلاغك، وسنراجعه.",
+    weeklyShare: (room: string, focused: string, link: string) =>
+      `حصيلة غرفة «${room}» هذا الأسبوع: ${focused} من التركيز.\n${link}`,
   },
 
-  manage: {
-    hostsOnly: "إدارة الغرفة لمضيفها ومشرفيها فقط.",
-    people: "من في الغرفة",
-    inviting: "الدعوة والمشاركة",
-    copyCode: "نسخ الرمز",
-    codeCopied: "نُسخ الرمز",
-    copyFailed: "تعذّر نسخ الرمز. حاول مجددًا.",
-    settings: "إعدادات الغرفة",
-    wordHint: "سطر قصير يقرؤه من يدخل الغرفة.",
-    approval: "الدخول بموافقة",
-    approvalHint: "لا يدخل أحد جديد حتى تقبل طلبه.",
-    rotate: {
-      title: "رمز جديد",
-      description: "يتوقف الرمز والرابط الحاليان، ويجد الأعضاء الغرفة في «غرفي».",
-      confirm: "غيّر الرمز",
-    },
-    archive: {
-      title: "أرشفة الغرفة",
-      description: "تُغلق الغرفة ويخرج من فيها. تجدها في «غرفي» إن أردت فتحها من جديد.",
-      confirm: "أرشف الغرفة",
-    },
-    restore: {
-      title: "إعادة فتح الغرفة",
-      description: "تعود الغرفة برمزها وأعضائها.",
-      confirm: "افتح الغرفة",
-    },
-  },
+  manage: roomManagement,
 
   roomsSheet: {
     title: "غرف التركيز",
@@ -389,6 +372,7 @@ export const focusRoomsStrings = {
     banned: "لا يمكنك دخول هذه الغرفة.",
     archived: "أُغلقت هذه الغرفة.",
     not_found: "لم نجد هذه الغرفة.",
+    not_taken: "لم يُحفظ هذا الإعداد، فخادم الغرف لا يعرفه بعد.",
     unknown: "تعذّر إتمام الطلب. حاول مجددًا.",
   } as Record<string, string> & { unknown: string },
 };

@@ -22,3 +22,10 @@ export function isFinalRefusal(error: unknown): boolean {
     ![408, 409, 429].includes(error.status)
   );
 }
+
+/** The service is of a version that does not offer this yet. */
+export function isMissingRoute(error: unknown): boolean {
+  return (
+    error instanceof RoomApiError && [404, 405, 501].includes(error.status) && error.code !== "not_found"
+  );
+}

@@ -1,5 +1,6 @@
 import { asBoolean, asFields, asOneOf } from "@/core/parse";
 import { parseConfig, parsePreviewGrant } from "@/rooms/contract/config";
+import type { LakeRoom, LakeRoomGoal } from "@/rooms/contract/lake";
 import { type MemberTask, parseMembers, parseModerationLog, parseRequests } from "@/rooms/contract/members";
 import { parseProfile, type RoomProfile } from "@/rooms/contract/profile";
 import { parseDiscover, parseMine, parsePublicLive, parseRoomDirectory } from "@/rooms/contract/roomLists";
@@ -17,8 +18,12 @@ import { isFinalRefusal, RoomApiError } from "./RoomApiError";
 import type { RoomMutations } from "./roomMutations";
 import type { Send } from "./sender";
 
+/** Under the names by which the room and its lake tell them. */
 export type RoomChanges = Partial<
-  Pick<RoomDetails, "access" | "announcement" | "name" | "plan" | "schedule" | "visibility">
+  Pick<RoomDetails, "access" | "announcement" | "name" | "plan" | "schedule" | "visibility"> &
+    Pick<LakeRoom, "closingLine" | "lightColor" | "presetIntentions"> & {
+      goal: Pick<LakeRoomGoal, "hours"> | null;
+    }
 >;
 
 export interface RoomReport {

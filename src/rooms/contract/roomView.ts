@@ -62,6 +62,7 @@ export function parseRoomView(value: unknown) {
   };
 }
 
+export type WeeklySummary = ReturnType<typeof parseWeeklySummary>;
 export const parseWeeklySummary = rooted(
   "summary",
   record({

@@ -2,17 +2,30 @@ import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import type { RoomSchedule } from "@/rooms/contract/schedule";
 import { clockLabel, sessionWhenLabel } from "./sessionWhenLabel";
 
+type WeeklySchedule = Extract<RoomSchedule, { kind: "weekly" }>;
+
 const WEEKDAYS = ["Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"];
 
 export function scheduleLabel(schedule: RoomSchedule, nextAt: number | null, now: number): string {
   if (schedule.kind === "once") return texts.scheduleOnce(sessionWhenLabel(schedule.startsAt, now));
   if (schedule.kind === "interval") return repeatingLabel(schedule.everyMinutes, nextAt);
-  const { days, minutes, timeZone } = schedule;
+  const { days, minutes } = weeklyHere(schedule, nextAt);
+  return texts.scheduleWeekly(daysLabel(days), texts.time(Math.floor(minutes / 60), minutes % 60));
+}
+
+/** A weekly hour by the device's own clock, as far as the next start tells it. */
+export function weeklyHere(
+  { days, minutes, timeZone }: Pick<WeeklySchedule, "days" | "minutes" | "timeZone">,
+  nextAt: number | null,
+) {
   const shift = nextAt === null ? null : daysAheadOf(timeZone, nextAt);
-  if (nextAt === null || shift === null) {
-    return texts.scheduleWeekly(daysLabel(days), texts.time(Math.floor(minutes / 60), minutes % 60));
-  }
-  return texts.scheduleWeekly(daysLabel(days.map((day) => (day + shift) % 7)), clockLabel(nextAt));
+  if (nextAt === null || shift === null) return { days, minutes };
+  return { days: days.map((day) => (day + shift) % 7), minutes: minutesOfDay(nextAt) };
+}
+
+export function minutesOfDay(at: number): number {
+  const date = new Date(at);
+  return date.getHours() * 60 + date.getMinutes();
 }
 
 function daysLabel(days: readonly number[]): string {

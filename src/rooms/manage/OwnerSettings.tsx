@@ -1,77 +1,107 @@
 import { useState } from "react";
-import { AppPortal } from "@/core/dialogs/AppPortal";
-import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
-import type { RoomChanges } from "@/rooms/client/focusRoomsApi";
-import { focusRoomsApi } from "@/rooms/client/roomsClient";
-import { ANNOUNCEMENT_MAX } from "@/rooms/contract/vocabulary";
-import { ROOM_NAME_MAX_LENGTH, ROOM_NAME_MIN_LENGTH } from "@/rooms/sheets/roomName";
-import { RoomTextDialog } from "./RoomTextDialog";
+import { planLabel } from "@/rooms/labels/roomLines";
+import { scheduleLabel } from "@/rooms/labels/scheduleLabel";
+import { PersonLight } from "@/rooms/lights/PersonLight";
+import { roomLightTint } from "@/rooms/scene/lakeLightLook";
+import { type RoomQuestion, RoomQuestions } from "./RoomQuestions";
+import { type EditedSetting, SettingEditors } from "./SettingEditors";
 import type { ManagedRoom } from "./useManagedRoom";
 
-const { manage: texts, roomsSheet, lake } = focusRoomsStrings;
+const { manage: texts, roomsSheet, lake: lakeTexts } = focusRoomsStrings;
 
 /** What only a room's owner may change. */
-export function OwnerSettings({ room, act, isActing, message }: ManagedRoom) {
-  const { code } = room;
-  const [open, setOpen] = useState<"name" | "word" | "rotate" | "archive" | "restore" | null>(null);
+export function OwnerSettings(managed: ManagedRoom) {
+  const { room, lake, nextAt, isActing, update } = managed;
+  const [open, setOpen] = useState<EditedSetting | RoomQuestion | null>(null);
+  const [now] = useState(Date.now);
   const close = () => setOpen(null);
-  const update = (changes: RoomChanges) =>
-    void act(() => focusRoomsApi.update(code, changes)).then((isMade) => isMade && close());
-  const editor = { error: message, isSaving: isActing, onDismiss: close };
-  const operations = {
-    rotate: () => focusRoomsApi.rotate(code),
-    archive: () => focusRoomsApi.archive(code).then(() => focusRoomsApi.get(code)),
-    restore: () => focusRoomsApi.restore(code),
-  };
-  const question = (kind: keyof typeof operations) => (
-    <GlassDialog
-      actions={[
-        {
-          label: texts[kind].confirm,
-          tone: kind === "archive" ? "danger" : "primary",
-          onPress() {
-            close();
-            void act(operations[kind]);
-          },
-        },
-        { label: focusRoomsStrings.room.cancel, tone: "neutral", onPress: close },
-      ]}
-      description={texts[kind].description}
-      onDismiss={close}
-      title={texts[kind].title}
-      visible={open === kind}
-    />
-  );
+  const opening = (name: typeof open) => ({ disabled: isActing, onPress: () => setOpen(name) });
 
   return (
     <>
       {room.archived ? (
         <SettingsGroup>
-          <SettingsRow
-            disabled={isActing}
-            icon="archive-arrow-up-outline"
-            onPress={() => setOpen("restore")}
-            title={texts.restore.title}
-          />
+          <SettingsRow {...opening("restore")} icon="archive-arrow-up-outline" title={texts.restore.title} />
         </SettingsGroup>
       ) : (
         <>
           <SettingsGroup label={texts.settings}>
             <SettingsRow
+              {...opening("name")}
               description={room.name}
-              disabled={isActing}
               icon="pencil-outline"
-              onPress={() => setOpen("name")}
               title={roomsSheet.nameLabel}
             />
             <SettingsRow
+              {...opening("word")}
               description={room.announcement || texts.wordHint}
-              disabled={isActing}
               icon="format-quote-close"
-              onPress={() => setOpen("word")}
-              title={lake.hostWord}
+              title={lakeTexts.hostWord}
+            />
+            {lake ? (
+              <SettingsRow
+                {...opening("closingLine")}
+                description={lake.closingLine || texts.closingLineHint}
+                icon="flag-checkered"
+                title={texts.closingLine}
+              />
+            ) : null}
+            {lake ? (
+              <SettingsRow
+                {...opening("light")}
+                icon="lightbulb-on-outline"
+                title={texts.light}
+                trailing={<PersonLight light={roomLightTint(lake)} size={32} />}
+              />
+            ) : null}
+          </SettingsGroup>
+          <SettingsGroup label={texts.planning}>
+            <SettingsRow
+              {...opening("schedule")}
+              description={room.schedule ? scheduleLabel(room.schedule, nextAt, now) : texts.schedule.none}
+              icon="calendar-clock-outline"
+              title={texts.schedule.title}
+            />
+            {room.schedule ? (
+              <SettingsRow
+                {...opening("plan")}
+                description={planLabel(room.plan)}
+                icon="timer-outline"
+                title={texts.plan.title}
+              />
+            ) : null}
+            {lake ? (
+              <SettingsRow
+                {...opening("goal")}
+                description={lake.goal ? texts.goalHours(lake.goal.hours) : texts.goalHint}
+                icon="bullseye-arrow"
+                title={texts.goal}
+              />
+            ) : null}
+            {lake ? (
+              <SettingsRow
+                {...opening("intentions")}
+                description={
+                  lake.presetIntentions.join(focusRoomsStrings.listSeparator) || texts.intentionsHint
+                }
+                icon="format-list-checks"
+                title={texts.intentions}
+              />
+            ) : null}
+          </SettingsGroup>
+          <SettingsGroup label={texts.entry}>
+            <SettingsRow
+              accessory="switch"
+              checked={room.visibility === "listed"}
+              description={texts.listedHint}
+              disabled={isActing}
+              icon="earth"
+              onPress={() =>
+                void update({ visibility: room.visibility === "listed" ? "unlisted" : "listed" })
+              }
+              title={texts.listed}
             />
             <SettingsRow
               accessory="switch"
@@ -79,51 +109,23 @@ export function OwnerSettings({ room, act, isActing, message }: ManagedRoom) {
               description={texts.approvalHint}
               disabled={isActing}
               icon="shield-account-outline"
-              onPress={() => update({ access: room.access === "approval" ? "open" : "approval" })}
+              onPress={() => void update({ access: room.access === "approval" ? "open" : "approval" })}
               title={texts.approval}
             />
+            <SettingsRow {...opening("rotate")} icon="key-change" title={texts.rotate.title} />
           </SettingsGroup>
           <SettingsGroup>
             <SettingsRow
-              disabled={isActing}
-              icon="key-change"
-              onPress={() => setOpen("rotate")}
-              title={texts.rotate.title}
-            />
-            <SettingsRow
-              disabled={isActing}
+              {...opening("archive")}
               icon="archive-outline"
-              onPress={() => setOpen("archive")}
               title={texts.archive.title}
               tone="error"
             />
           </SettingsGroup>
         </>
       )}
-      <RoomTextDialog
-        {...editor}
-        maxLength={ROOM_NAME_MAX_LENGTH}
-        minLength={ROOM_NAME_MIN_LENGTH}
-        onSave={(name) => update({ name })}
-        title={roomsSheet.nameLabel}
-        value={room.name}
-        visible={open === "name"}
-      />
-      <RoomTextDialog
-        {...editor}
-        description={texts.wordHint}
-        isLong
-        maxLength={ANNOUNCEMENT_MAX}
-        onSave={(word) => update({ announcement: word || null })}
-        title={lake.hostWord}
-        value={room.announcement ?? ""}
-        visible={open === "word"}
-      />
-      <AppPortal>
-        {question("rotate")}
-        {question("archive")}
-        {question("restore")}
-      </AppPortal>
+      <SettingEditors {...managed} edited={open} onDismiss={close} />
+      <RoomQuestions {...managed} asked={open} onDismiss={close} />
     </>
   );
 }

@@ -1,10 +1,11 @@
 import { useLocalSearchParams } from "expo-router";
+import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
-import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
@@ -13,12 +14,20 @@ import { normalizeRoomCode } from "@/rooms/contract/identifiers";
 import { isHost } from "@/rooms/people/personWords";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { TonalButton } from "@/rooms/people/TonalButton";
+import { ClaimRow } from "./ClaimRow";
 import { HostTools } from "./HostTools";
 import { OwnerSettings } from "./OwnerSettings";
-import { useManagedRoom } from "./useManagedRoom";
+import { type ManagedRoom, useManagedRoom } from "./useManagedRoom";
+
+const { manage } = texts;
+/** An owner's people and settings stand apart: together they would be a page that nobody overlooks. */
+type RoomPart = keyof typeof manage.partOf;
+const PARTS = (["people", "settings"] satisfies RoomPart[]).map((value) => ({
+  value,
+  label: manage.partOf[value],
+}));
 
 export function RoomManageScreen() {
-  useAppLaunchScreenReady(true);
   const params = useLocalSearchParams<{ code?: string | string[] }>();
   const code = normalizeRoomCode([params.code].flat()[0] ?? "");
   return <RoomManagement code={code} key={code} />;
@@ -27,6 +36,8 @@ export function RoomManageScreen() {
 function RoomManagement({ code }: { code: string | null }) {
   const managed = useManagedRoom(code);
   const { room, message, refresh } = managed;
+  const [part, setPart] = useState<RoomPart>("people");
+  const hasParts = room?.role === "owner" && !room.archived;
   return (
     <AppBackground backdrop="canvas">
       <SafeAreaFrame style={styles.fill}>
@@ -38,37 +49,50 @@ function RoomManagement({ code }: { code: string | null }) {
           title={texts.roomsSheet.hostOptions}
         />
         {/* Above what scrolls: a failure must be seen from every row. */}
-        <View style={[styles.column, styles.message]}>
+        <View style={[styles.column, styles.top]}>
           <SheetNote isError>{message}</SheetNote>
+          {hasParts ? (
+            <SegmentedControl
+              accessibilityLabel={manage.parts}
+              onChange={setPart}
+              options={PARTS}
+              value={part}
+            />
+          ) : null}
         </View>
-        <ScrollView contentContainerStyle={[styles.column, styles.content]}>
-          {!room ? (
-            !message ? (
-              <CalmLoadingState label={texts.loading} />
-            ) : code ? (
-              <TonalButton onPress={refresh}>{texts.retry}</TonalButton>
-            ) : null
-          ) : isHost(room.role) ? (
-            <>
-              {room.archived ? (
-                <SheetNote>{texts.errors.archived ?? null}</SheetNote>
-              ) : (
-                <HostTools {...managed} room={room} />
-              )}
-              {room.role === "owner" ? <OwnerSettings {...managed} room={room} /> : null}
-            </>
-          ) : (
-            <SheetNote>{texts.manage.hostsOnly}</SheetNote>
-          )}
+        <ScrollView contentContainerStyle={[styles.column, styles.content]} key={part}>
+          {room ? (
+            <ManagedPart {...managed} part={hasParts ? part : null} room={room} />
+          ) : !message ? (
+            <CalmLoadingState label={texts.loading} />
+          ) : code ? (
+            <TonalButton onPress={refresh}>{texts.retry}</TonalButton>
+          ) : null}
         </ScrollView>
       </SafeAreaFrame>
     </AppBackground>
   );
 }
 
+function ManagedPart({ part, ...managed }: ManagedRoom & { part: RoomPart | null }) {
+  const { role, archived, canClaim } = managed.room;
+  if (!isHost(role) && !canClaim) return <SheetNote>{manage.hostsOnly}</SheetNote>;
+  return (
+    <>
+      {canClaim ? <ClaimRow {...managed} /> : null}
+      {archived ? <SheetNote>{texts.errors.archived ?? null}</SheetNote> : null}
+      {part === "settings" || (archived && role === "owner") ? (
+        <OwnerSettings {...managed} />
+      ) : isHost(role) && !archived ? (
+        <HostTools {...managed} />
+      ) : null}
+    </>
+  );
+}
+
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { alignSelf: "center", maxWidth: 640, width: "100%" },
-  message: { paddingHorizontal: space.gutter },
+  top: { gap: space.xs, paddingHorizontal: space.gutter },
   content: { gap: space.lg, padding: space.gutter, paddingTop: space.xs },
 });

@@ -7,18 +7,19 @@ import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "@/rooms/sheets/sheetStyles";
+import type { EditorState } from "./EditorFoot";
 
-interface Props {
+interface Props extends EditorState {
   visible: boolean;
   title: string;
   description?: string;
   value: string;
-  minLength?: number;
   maxLength: number;
+  /** Any text without it. */
+  accepts?(text: string): boolean;
+  isNumber?: boolean;
   /** A few sentences: the field wraps them. */
   isLong?: boolean;
-  isSaving: boolean;
-  error: string | null;
   onSave(text: string): void;
   onDismiss(): void;
 }
@@ -26,8 +27,9 @@ interface Props {
 /** Changes one of a room's texts; what was typed stays when saving fails. */
 export function RoomTextDialog({
   value,
-  minLength = 0,
   maxLength,
+  accepts = () => true,
+  isNumber = false,
   isLong = false,
   isSaving,
   error,
@@ -40,8 +42,10 @@ export function RoomTextDialog({
     setWasVisible(dialog.visible);
     if (dialog.visible) setTyped(value);
   }
-  const canSave = !isSaving && typed.trim().length >= minLength;
-  const save = () => canSave && onSave(typed.trim().replace(/\s*\n\s*/g, " "));
+  const text = typed.trim().replace(/\s*\n\s*/g, " ");
+  const isChanged = text !== value;
+  const canSave = !isSaving && isChanged && accepts(text);
+  const save = () => canSave && onSave(text);
   return (
     <AppPortal>
       <GlassDialog
@@ -56,10 +60,13 @@ export function RoomTextDialog({
           },
           { label: focusRoomsStrings.room.cancel, tone: "neutral", onPress: dialog.onDismiss },
         ]}
+        // A tap beside it must not cost what was typed.
+        dismissable={!isChanged}
       >
         <TextInput
           aria-label={dialog.title}
           autoFocus
+          inputMode={isNumber ? "numeric" : undefined}
           maxLength={maxLength}
           mode="outlined"
           multiline={isLong}

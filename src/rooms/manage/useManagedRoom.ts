@@ -1,50 +1,123 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { focusRoomsApi } from "@/rooms/client/roomsClient";
-import type { RoomDetails, RoomView } from "@/rooms/contract/roomView";
+import { createLatest } from "@/core/async/latest";
+import type { RoomChanges } from "@/rooms/client/focusRoomsApi";
+import { RoomApiError } from "@/rooms/client/RoomApiError";
+import { focusRoomsApi, presenceApi } from "@/rooms/client/roomsClient";
+import type { LakeRoom } from "@/rooms/contract/lake";
+import type { ModerationLog } from "@/rooms/contract/members";
+import type { RoomView, WeeklySummary } from "@/rooms/contract/roomView";
 import { roomErrorMessage, roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
+import { isHost } from "@/rooms/people/personWords";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
+
+/** What hosts read besides the room itself. Whatever the service does not offer stays null, and does not show. */
+interface HostReadings {
+  lake: LakeRoom | null;
+  log: ModerationLog | null;
+  summary: WeeklySummary | null;
+}
+
+const NOTHING: HostReadings = { lake: null, log: null, summary: null };
+
+async function readForHosts({ room }: RoomView, before: HostReadings): Promise<HostReadings> {
+  const { code, role, archived } = room;
+  if (!isHost(role) || archived) return NOTHING;
+  const [lake, log, summary] = await Promise.all([
+    presenceApi.lake({ mode: "room", room: code }).then(
+      (view) => view.room,
+      () => before.lake,
+    ),
+    focusRoomsApi.moderationLog(code).catch(() => before.log),
+    focusRoomsApi.summary(code).catch(() => before.summary),
+  ]);
+  return { lake, log, summary };
+}
+
+/** The settings that only the lake tells. */
+function lakeSettings({ lake }: HostReadings): string | null {
+  return lake && JSON.stringify([lake.closingLine, lake.goal?.hours, lake.lightColor, lake.presetIntentions]);
+}
 
 /** One room for its host, and the one change to it that may run at a time. */
 export function useManagedRoom(firstCode: string | null) {
   const { lakeRoom, enterRoom, forgetRoom } = useFocusRooms();
-  const [room, setRoom] = useState<RoomDetails | null>(null);
+  const [view, setView] = useState<RoomView | null>(null);
+  const [readings, setReadings] = useState(NOTHING);
   const [message, setMessage] = useState(firstCode ? null : roomErrorMessage("invalid"));
   const [isActing, setActing] = useState(false);
   const isBusy = useRef(false);
-  const code = room?.code ?? firstCode;
+  const [begin] = useState(createLatest);
+  const code = view?.room.code ?? firstCode;
 
-  function show({ room: changed }: RoomView) {
-    setRoom(changed);
-    if (!lakeRoom || lakeRoom.code !== code) return;
-    if (changed.archived) forgetRoom(changed.code);
-    // Under the old code the host would be thrown out of their own room.
-    else if (changed.code !== code || changed.name !== lakeRoom.name) enterRoom(changed);
+  /** Everything appears together: a row must not slip under the finger. */
+  function show(asked: Promise<RoomView>): Promise<HostReadings> {
+    const isLatest = begin();
+    return asked.then(async (now) => {
+      const read = await readForHosts(now, readings);
+      if (!isLatest()) return read;
+      setView(now);
+      setReadings(read);
+      const { room } = now;
+      if (lakeRoom?.code !== code) return read;
+      if (room.archived) forgetRoom(room.code);
+      // Under the old code the host would be thrown out of their own room.
+      else if (room.code !== code || room.name !== lakeRoom.name) enterRoom(room);
+      return read;
+    });
   }
 
-  async function read() {
-    if (code) await focusRoomsApi.get(code).then(show, (failure) => setMessage(roomFailureMessage(failure)));
+  function load() {
+    if (code) show(focusRoomsApi.get(code)).catch((failure) => setMessage(roomFailureMessage(failure)));
   }
-  const readFirst = useEffectEvent(() => void read());
-  useEffect(() => readFirst(), []);
+  const loadFirst = useEffectEvent(load);
+  useEffect(() => loadFirst(), []);
 
   /** True when the change was made. */
-  async function act(operation: () => Promise<RoomView>): Promise<boolean> {
+  async function act(
+    operation: () => Promise<RoomView>,
+    followUp?: (read: HostReadings) => void,
+  ): Promise<boolean> {
     if (isBusy.current) return false;
     isBusy.current = true;
     setActing(true);
     setMessage(null);
-    const view = await operation().catch((failure) => setMessage(roomFailureMessage(failure)));
-    if (view) show(view);
+    const isMade = await show(operation())
+      .then((read) => followUp?.(read))
+      .then(
+        () => true,
+        (failure) => {
+          setMessage(roomFailureMessage(failure));
+          return false;
+        },
+      );
     isBusy.current = false;
     setActing(false);
-    return Boolean(view);
+    return isMade;
   }
 
-  function refresh() {
-    setMessage(null);
-    void read();
-  }
-  return { room, message, isActing, act, refresh };
+  return {
+    room: view?.room ?? null,
+    nextAt: view?.next?.startsAt ?? null,
+    ...readings,
+    message,
+    isActing,
+    act,
+    update: (changes: RoomChanges) => act(() => focusRoomsApi.update(code!, changes)),
+    /** A service that does not know such a setting answers as usual, and changes nothing. */
+    updateLake(changes: RoomChanges) {
+      const before = lakeSettings(readings);
+      return act(
+        () => focusRoomsApi.update(code!, changes),
+        (read) => {
+          if (lakeSettings(read) === before) throw new RoomApiError("not_taken");
+        },
+      );
+    },
+    refresh() {
+      setMessage(null);
+      load();
+    },
+  };
 }
 
-export type ManagedRoom = ReturnType<typeof useManagedRoom> & { room: RoomDetails };
+export type ManagedRoom = ReturnType<typeof useManagedRoom> & { room: RoomView["room"] };

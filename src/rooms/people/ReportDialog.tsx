@@ -11,13 +11,11 @@ import { useLastSubject } from "./useLastSubject";
 const texts = focusRoomsStrings.room;
 const REASONS: ReportReason[] = ["spam", "abuse", "sexual", "hate", "impersonation", "other"];
 
-/** A member of a room, or without a code a person on the together lake. */
-export interface ReportTarget {
-  pid: string;
-  code: string | null;
-}
+/** A member of a room, without a code a person on the together lake, without a person the room itself. */
+export type ReportTarget = { pid: string; code: string | null } | { pid: null; code: string };
 
 function sendReport({ pid, code }: ReportTarget, reason: ReportReason): Promise<unknown> {
+  if (pid === null) return focusRoomsApi.report(code, { reason, target: "room" });
   return code
     ? focusRoomsApi.report(code, { pid, reason, target: "member" })
     : presenceApi.report(pid, reason);

@@ -173,6 +173,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
         storage.draft.save(""),
         storage.lakeMode.write(SOLO_RECORD),
         storage.presence.write(null),
+        storage.previewUntil.write(null),
         reminders.cancelAll(),
       ]);
     },

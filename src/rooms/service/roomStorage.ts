@@ -1,3 +1,4 @@
+import { asInteger } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import * as secureStore from "@/platform/secureStore";
@@ -43,6 +44,14 @@ export function createRoomStorage(keyValue: KeyValueStore, secrets: Secrets) {
       key: "@ostrel/focus-rooms/invite-v1",
       empty: () => EMPTY_INVITE_RECORD,
       parse: parseInviteRecord,
+      storage: keyValue,
+    }),
+    /** When a preview ends that was begun with a key. */
+    previewUntil: createRecord<number | null>({
+      key: "@ostrel/focus-rooms/preview-v1",
+      empty: () => null,
+      parse: (stored) => asInteger(stored),
+      isEmpty: (until) => until === null,
       storage: keyValue,
     }),
     appearanceConfirmed: {

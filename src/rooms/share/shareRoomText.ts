@@ -2,6 +2,7 @@ import { NATIVE_SHARE_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/wa
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { copyText } from "@/platform/clipboard";
 import { canShareText, shareText } from "@/platform/share";
+import type { WeeklySummary } from "@/rooms/contract/roomView";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 import { roomLink } from "./roomLink";
 import { type StoryCard, storyShareText } from "./storyCard";
@@ -39,4 +40,13 @@ export function shareLiveRoom({ code, name }: NamedRoom, shareBase: string | nul
   return shareRoomText(
     link ? live.inviteMessage(name, others, link) : live.inviteMessageCode(name, others, code),
   );
+}
+
+export function shareWeeklySummary(
+  { code, name, thisWeekFocusSeconds }: Pick<WeeklySummary, "code" | "name" | "thisWeekFocusSeconds">,
+  shareBase: string | null,
+): Told {
+  const { room, weekDuration } = focusRoomsStrings;
+  const way = roomLink(shareBase, code) ?? room.code(code);
+  return shareRoomText(room.weeklyShare(name, weekDuration(thisWeekFocusSeconds), way));
 }

@@ -15,6 +15,7 @@ import { SheetNote } from "@/rooms/people/RoomSheet";
 import { ROOM_ENTRY_DRAFT_LIMIT } from "@/rooms/service/entryDraft";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import { roomStorage } from "@/rooms/service/roomStorage";
+import { AppealOffer } from "@/rooms/share/AppealOffer";
 import { type CodeEntryParts, createCodeEntry } from "./createCodeEntry";
 import { resolveRoomEntry } from "./resolveRoomEntry";
 import { sheetStyles } from "./sheetStyles";
@@ -37,7 +38,11 @@ export function RoomCodeEntry({ initialCode, isCancelled, onEnter, onPreview }: 
       {
         draft: roomStorage.draft,
         resolveRoom: resolveRoomEntry,
-        activatePreview: focusRoomsApi.activatePreview,
+        async activatePreview(key) {
+          const grant = await focusRoomsApi.activatePreview(key);
+          await roomStorage.previewUntil.write(grant.until).catch(() => undefined);
+          return grant;
+        },
         discardInviteLanding,
         async beforeEnter() {
           if (!available && !(await refreshConfig())?.enabled) throw new RoomApiError("unavailable", 503);
@@ -95,6 +100,7 @@ export function RoomCodeEntry({ initialCode, isCancelled, onEnter, onPreview }: 
       >
         {message ?? (isEntering ? texts.roomsSheet.entering : " ")}
       </AppText>
+      <AppealOffer code={text} message={message} />
       <AppButton
         contentStyle={sheetStyles.mainButton}
         disabled={disabled}

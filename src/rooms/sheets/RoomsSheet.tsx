@@ -8,6 +8,7 @@ import { RoomShareCardDialog } from "@/rooms/share/RoomShareCardDialog";
 import type { StoryCard } from "@/rooms/share/storyCard";
 import { CreateRoomForm } from "./CreateRoomForm";
 import { IdentitySheet } from "./IdentitySheet";
+import { PreviewEnd } from "./PreviewEnd";
 import { RoomCodeEntry } from "./RoomCodeEntry";
 import { RoomList, type RoomListWishes } from "./RoomList";
 
@@ -108,18 +109,21 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
       visible={request !== null && (available || page === "code")}
     >
       {page === "list" ? (
-        <RoomList
-          {...wishes}
-          isCancelled={isLeaving}
-          key={id}
-          notice={notice}
-          onChoose={entering(enterRoom)}
-          onOpenHostOptions={(room) => {
-            onDismiss();
-            wishes.onOpenHostOptions(room);
-          }}
-          onOpenPage={turnTo}
-        />
+        <>
+          <RoomList
+            {...wishes}
+            isCancelled={isLeaving}
+            key={id}
+            notice={notice}
+            onChoose={entering(enterRoom)}
+            onOpenHostOptions={(room) => {
+              onDismiss();
+              wishes.onOpenHostOptions(room);
+            }}
+            onOpenPage={turnTo}
+          />
+          <PreviewEnd />
+        </>
       ) : page === "create" ? (
         <CreateRoomForm key={id} onCreated={onCreated} />
       ) : (

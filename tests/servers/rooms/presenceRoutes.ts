@@ -6,7 +6,7 @@ import { focusedMsOf, intentionOf, type Person, roleIn, type Room, type Session,
 const LONGEST_INTENTION = 120;
 
 export function addPresenceRoutes({ open, known }: Routes, world: World): void {
-  /** Nobody asks to join: coming to a room's lake is enough. */
+  /** Coming to an open room's lake is enough. Elsewhere, and while the room is locked, one asks first. */
   function enter(person: Person, mode: unknown, code: unknown): Room | null {
     if (mode === "together") return null;
     if (mode !== "room") deny(400, "invalid");
@@ -14,9 +14,8 @@ export function addPresenceRoutes({ open, known }: Routes, world: World): void {
     const role = roleIn(room, person);
     if (role === "banned") deny(403, "banned");
     if (room.archived) deny(409, "archived");
-    if (room.access === "open" && (role === "guest" || role === "pending"))
-      world.setRole(room, person, "member");
-    else if (role === "guest") world.setRole(room, person, "pending");
+    const isOpen = room.access === "open" && room.lockedUntil <= world.now();
+    if (isOpen && (role === "guest" || role === "pending")) world.setRole(room, person, "member");
     return room;
   }
 

@@ -1,6 +1,6 @@
 import { weekDays } from "../calendar";
 import { countOf, countUpToTen } from "../counts";
-import { timeAgo } from "../durations";
+import { formatTodayFocusDuration, timeAgo } from "../durations";
 
 function clock(hours: number, minutes: number): string {
   return `${String(hours).padStart(2, "0")}:${String(minutes).padStart(2, "0")}`;
@@ -52,8 +52,30 @@ export const roomSessions = {
   presentCount: (count: number) => `${countUpToTen(count, "person")} هنا`,
   firstLightShort: "كن أول ضوء",
 
+  coming: {
+    title: "موعد الغرفة",
+    come: "سأحضر",
+    comeTo: (room: string) => `سأحضر جلسة «${room}»`,
+    stayAway: (room: string) => `لن أحضر جلسة «${room}»`,
+    told: "سجّلنا حضورك.",
+    reminded: "نذكّرك قبل البداية بعشر دقائق.",
+    withoutNotifications: "سجّلنا حضورك، ولن يصلك تذكير لأن الإشعارات مغلقة.",
+    withoutReminder: "سجّلنا حضورك، وتعذّر ضبط التذكير.",
+  },
+
+  found: {
+    title: "غرف معلنة للجميع",
+    more: "غرف أخرى",
+  },
+
+  plant: {
+    title: "نبتة الغرفة",
+    growsAfter: (seconds: number) => `تكبر بعد ${formatTodayFocusDuration(seconds)} من التركيز معًا`,
+    grown: "اكتمل نموها بتركيزكم معًا",
+  },
+
   traces: {
-    today: (count: number) => `اليوم هنا: ${countOf(count, "session")}`,
+    today: (count: number) => `${countOf(count, "session")} هنا اليوم`,
     followers: (count: number) => `تابع الجلسة السابقة ${countUpToTen(count, "person")}`,
     previous: (count: number) => `حضر الجلسة السابقة ${countUpToTen(count, "person")}`,
     recently: (minutes: number) => `كان هنا أحد ${timeAgo(minutes)}`,

@@ -1,0 +1,27 @@
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { isMissingRoute } from "@/rooms/client/RoomApiError";
+import { focusRoomsApi } from "@/rooms/client/roomsClient";
+import { roomErrorMessage, roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
+import { tellOfRooms } from "./roomNotice";
+
+const texts = focusRoomsStrings.appeal;
+
+/** Asks a room's host to let the user in again, and answers in words. */
+export function appealTo(code: string): Promise<{ text: string; isAnswered: boolean }> {
+  return focusRoomsApi.appeal(code).then(
+    (status) => ({ text: texts.answers[status], isAnswered: true }),
+    (failure) =>
+      isMissingRoute(failure)
+        ? { text: texts.answers.none, isAnswered: true }
+        : { text: roomFailureMessage(failure), isAnswered: false },
+  );
+}
+
+/** Says why a room is no longer there for the user; whoever was put out can ask to come back. */
+export function tellRoomGone(code: string, reason: string): void {
+  const appeal = {
+    label: texts.send,
+    onPress: () => void appealTo(code).then(({ text }) => tellOfRooms(text)),
+  };
+  tellOfRooms(roomErrorMessage(reason), reason === "banned" ? appeal : undefined);
+}
