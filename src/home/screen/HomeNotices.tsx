@@ -84,8 +84,14 @@ export function HomeNotices() {
           onSeen={() => void records.dismissOfferedThoughts()}
         />
         {lakeNotice ? (
-          <AppSnackbar {...place} key={lakeNotice} onDismiss={() => roomNotice.set(null)} visible>
-            {lakeNotice}
+          <AppSnackbar
+            {...place}
+            action={lakeNotice.action}
+            key={lakeNotice.text}
+            onDismiss={() => roomNotice.set(null)}
+            visible
+          >
+            {lakeNotice.text}
           </AppSnackbar>
         ) : null}
         <AppSnackbar
