@@ -191,7 +191,8 @@ test("a newcomer sees nobody until the host approves, and is told of a kick", as
   const guest = await onTheLake(room);
   const onRoomGone = jest.fn();
   guest.set({ onRoomGone });
-  expect(guest.lake().view).toMatchObject({ near: [], room: { role: "pending" } });
+  expect(guest.lake().view).toMatchObject({ near: [], room: { role: "guest" } });
+  expect((await guest.api.requestAccess(room.code)).room.role).toBe("pending");
   await expect(guest.api.requests(room.code)).rejects.toMatchObject({ status: 403 });
 
   const { pid } = (await host.api.requests(room.code))[0]!;
@@ -203,6 +204,11 @@ test("a newcomer sees nobody until the host approves, and is told of a kick", as
   await host.api.kick(room.code, pid);
   await pass(20_000);
   expect(onRoomGone).toHaveBeenCalledWith(room.code, "banned");
+
+  expect(await guest.api.appeal(room.code)).toBe("pending");
+  expect(await host.api.requests(room.code)).toMatchObject([{ kind: "appeal", pid }]);
+  await host.api.decide(room.code, pid, false);
+  expect(await guest.api.appeal(room.code)).toBe("declined");
 });
 
 test("a change of place counts the focus so far, even when the new start overtakes the old end", async () => {
