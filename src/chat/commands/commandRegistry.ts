@@ -1,4 +1,4 @@
-import type { WylaAction } from "@/chat/plans/wylaAction";
+import type { ActionKind, WylaAction } from "@/chat/plans/wylaAction";
 import type { WylaLookupRequest } from "@/chat/plans/wylaPlan";
 import { commandDeadline } from "@/core/async/commandDeadline";
 import { sha256Hex } from "@/core/hash";
@@ -7,7 +7,12 @@ import type { CommandHandler } from "./commandHandler";
 
 const MAX_CONTEXT_CHARACTERS = 12_000;
 
-export type CommandHandlers = Partial<Record<WylaAction["kind"], CommandHandler>>;
+export type CommandHandlers = Partial<Record<ActionKind, CommandHandler>>;
+/** A handler for every command of the groups: "habit" stands for "habit.create" and the others. */
+export type HandlersOf<Group extends string> = Record<
+  Extract<ActionKind, Group | `${Group}.${string}`>,
+  CommandHandler
+>;
 /** Gets the user's words, where there are any, to choose the items that matter. */
 export type ContextPart = (text?: string) => object;
 /** Answers a record with a list `items`, or nothing. */
@@ -47,8 +52,8 @@ export function commandHandler({ kind }: { kind: string }): CommandHandler | und
   return handlers.get(kind)?.handler;
 }
 
-export function registeredCommandKinds(): WylaAction["kind"][] {
-  return [...handlers.keys()] as WylaAction["kind"][];
+export function registeredCommandKinds(): ActionKind[] {
+  return [...handlers.keys()] as ActionKind[];
 }
 
 /** The digest of the action's target as it is now; undefined without a handler. */

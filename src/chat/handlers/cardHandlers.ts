@@ -1,7 +1,7 @@
 import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { currentSubjectsView, setDraftPlace } from "@/cards/subjects/tabState";
 import { type CommandArgs, type CommandHandler, STALE, UNAVAILABLE } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import { requestCardsTool } from "@/chat/offers/cardsToolRequest";
 import { cardMaterialIds } from "@/chat/plans/cardMaterialIds";
@@ -24,7 +24,7 @@ const REVIEW_MODES = { today: {}, free: { mode: "free" }, more: { more: "1" } };
 /** The cards log each of his changes under the command's id, and take it back by that id. */
 const inverse: CommandHandler["inverse"] = (_args, id) => ({ kind: "cards.revert", args: { id } });
 
-export function createCardHandlers(stores: BridgeStores): CommandHandlers {
+export function createCardHandlers(stores: BridgeStores): HandlersOf<"cards"> {
   const { cards } = stores;
   const targetTitle = (id: string) => titleOfId(cards.get(), id);
   const tabRevision = () => revisionOf(cards.get().settings.tabEnabled);

@@ -1,5 +1,5 @@
 import type { CommandArgs, CommandResult } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import { createdHabitId } from "@/chat/commands/createdIds";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import { asOneOf } from "@/core/parse";
@@ -36,7 +36,7 @@ export function describeHabit(habit: Habit) {
   };
 }
 
-export function createHabitHandlers({ habits }: BridgeStores): CommandHandlers {
+export function createHabitHandlers({ habits }: BridgeStores): HandlersOf<"habit"> {
   const deletedTitles = new Map<string, string>();
   const find = (id: string | null | undefined) => (id ? findLiveHabit(habits.get().data, id) : undefined);
   const targetTitle = (id: string) => find(id)?.title ?? deletedTitles.get(id);

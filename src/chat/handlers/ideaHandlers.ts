@@ -1,5 +1,5 @@
 import { type CommandArgs, UNAVAILABLE } from "@/chat/commands/commandHandler";
-import { commandContextPart, type CommandHandlers } from "@/chat/commands/commandRegistry";
+import { commandContextPart, type HandlersOf } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import type { TimerSnapshot } from "@/chat/entry/timerCommandSurface";
 import { readParkedThoughts, updateParkedThoughts } from "@/readiness/vault/parkedThoughts";
@@ -7,7 +7,7 @@ import { check, DONE, done, FAILED, failed, revisionOf, titleOf } from "./handle
 import type { HeldValues } from "./heldValues";
 import { planningDraft } from "./planningDraft";
 
-export function createIdeaHandlers(stores: BridgeStores, held: HeldValues): CommandHandlers {
+export function createIdeaHandlers(stores: BridgeStores, held: HeldValues): HandlersOf<"idea"> {
   const { vault, vaultActions, planning } = stores;
   /** For the receipt of a thought that has left its list. */
   const formerTexts = new Map<string, string>();

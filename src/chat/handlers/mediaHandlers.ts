@@ -1,5 +1,5 @@
 import { UNAVAILABLE } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import { rememberedFor } from "@/core/state/rememberedFor";
 import { type GuidedContentItem, isContentAvailable, mediaTypeOf } from "@/guided/catalog/guidedCatalog";
@@ -18,11 +18,11 @@ export const playableContent = rememberedFor((catalog: CatalogView["catalog"]): 
 
 export const offeredStations = (radio: QuranRadioContext | null) => (radio?.enabled ? radio.stations : []);
 
-export function createMediaHandlers(stores: BridgeStores): CommandHandlers {
+export function createMediaHandlers(stores: BridgeStores): HandlersOf<"audio" | "radio" | "content"> {
   return { ...createSoundHandlers(stores), ...createRadioHandlers(stores), ...createContentHandlers(stores) };
 }
 
-function createSoundHandlers({ audio }: BridgeStores): CommandHandlers {
+function createSoundHandlers({ audio }: BridgeStores): HandlersOf<"audio"> {
   const isOn = (id: string) => audio.get().activeSounds[id] === true;
   function obstacle(id: string, enabled: boolean, checkMix: boolean) {
     const issue = audio.get().commandSoundIssue(id, enabled, checkMix);
@@ -70,7 +70,7 @@ function createSoundHandlers({ audio }: BridgeStores): CommandHandlers {
   };
 }
 
-function createRadioHandlers({ radio }: BridgeStores): CommandHandlers {
+function createRadioHandlers({ radio }: BridgeStores): HandlersOf<"radio"> {
   const findStation = (id: unknown) => offeredStations(radio.get()).find((station) => station.id === id);
   /** Not the phase: a call with him interrupts the radio, and its end lets it go on. */
   function chosenId(): string | null {
@@ -100,7 +100,7 @@ function createRadioHandlers({ radio }: BridgeStores): CommandHandlers {
   };
 }
 
-function createContentHandlers(stores: BridgeStores): CommandHandlers {
+function createContentHandlers(stores: BridgeStores): HandlersOf<"content"> {
   const find = (id: unknown) => playableContent(stores.content.get().catalog).find((item) => item.id === id);
   return {
     "content.play": {

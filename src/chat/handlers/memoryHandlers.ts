@@ -1,11 +1,11 @@
 import type { CommandHandler } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import { updateCommandData } from "@/chat/commands/journal";
 import { isMemoryKey } from "@/companion/memory/wylaBackup";
 import { check, DONE, revisionOf } from "./handlerRules";
 import type { HeldValues } from "./heldValues";
 
-export function createMemoryHandlers(held: HeldValues): CommandHandlers {
+export function createMemoryHandlers(held: HeldValues): HandlersOf<"memory"> {
   const memoryHandler = (keeps: boolean): CommandHandler => ({
     // Only the one note, once it is named: a plan may keep several.
     revision({ key }) {

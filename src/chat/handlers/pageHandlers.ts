@@ -1,5 +1,5 @@
 import { UNAVAILABLE } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import { WYLA_ROUTES } from "@/chat/commands/wylaPlaces";
 import { isWylaDestination } from "@/chat/declarations/navigateCommands";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
@@ -10,7 +10,7 @@ import { requestExerciseStart, STARTABLE_EXERCISES } from "@/readiness/requests/
 import { check, done, revisionOf } from "./handlerRules";
 import { showPage } from "./showPage";
 
-export function createPageHandlers(stores: BridgeStores): CommandHandlers {
+export function createPageHandlers(stores: BridgeStores): HandlersOf<"navigate" | "exercise"> {
   function hiddenTabs(): string[] {
     const { hasLibrary, hasMeditations } = stores.content.get();
     return [...(hasLibrary ? [] : ["library"]), ...(hasMeditations ? [] : ["meditations"])];

@@ -1,5 +1,5 @@
 import type { CommandArgs, CommandHandler, CommandResult } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import type { ClearableField, WylaAction } from "@/chat/plans/wylaAction";
 import { groupBy } from "@/core/groupBy";
@@ -29,7 +29,7 @@ const statesById = rememberedFor((states: PlanningData["occurrenceStates"]) =>
   groupBy(states, (state) => state.intentionId),
 );
 
-export function createPlanningHandlers({ planning, intentions }: BridgeStores): CommandHandlers {
+export function createPlanningHandlers({ planning, intentions }: BridgeStores): HandlersOf<"planning"> {
   /** A deleted intention stays in the plan, so its receipt can still name it. */
   const findIntention = (id: string) => intentionsById(planning.get().data.intentions).get(id);
 

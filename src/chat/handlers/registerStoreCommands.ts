@@ -1,8 +1,4 @@
-import {
-  type CommandHandlers,
-  registerCommands,
-  registerCommandSearch,
-} from "@/chat/commands/commandRegistry";
+import { type HandlersOf, registerCommands, registerCommandSearch } from "@/chat/commands/commandRegistry";
 import { observeStagedPlans } from "@/chat/commands/stagePlan";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import type { Registration } from "@/chat/entry/registerOnFirstUse";
@@ -22,12 +18,15 @@ import { createPlanningHandlers } from "./planningHandlers";
 import { createPrayerHandler } from "./prayerHandler";
 import { createSettingsHandlers } from "./settingsHandlers";
 
+/** The timer and the cards register their own, and the chat itself writes and asks. */
+type StoreHandlers = Omit<HandlersOf<string>, keyof HandlersOf<"timer" | "cards" | "answer" | "quiz">>;
+
 /** Every command but the timer's, with what the companion is told about their stores. */
 export function registerStoreCommands(stores: BridgeStores): Registration {
   const { cards, cardsSettings } = stores;
   const held = holdValues();
   const settings = createAppSettings(stores, held);
-  const handlers: CommandHandlers = {
+  const handlers: StoreHandlers = {
     ...createPlanningHandlers(stores),
     ...createHabitHandlers(stores),
     ...createIdeaHandlers(stores, held),

@@ -1,5 +1,5 @@
 import { UNAVAILABLE } from "@/chat/commands/commandHandler";
-import type { CommandHandlers } from "@/chat/commands/commandRegistry";
+import type { HandlersOf } from "@/chat/commands/commandRegistry";
 import { isWylaSettingKey } from "@/chat/declarations/wylaSettings";
 import type { BridgeStores } from "@/chat/entry/bridgeStores";
 import { parseFocusAtmosphereId } from "@/core/background/atmosphereId";
@@ -15,7 +15,10 @@ export function describeFocusReminder({ preferences }: BridgeStores) {
   return { enabled, days: [...weekdays], time: timeMinutes };
 }
 
-export function createSettingsHandlers(stores: BridgeStores, settings: AppSettings): CommandHandlers {
+export function createSettingsHandlers(
+  stores: BridgeStores,
+  settings: AppSettings,
+): HandlersOf<"settings" | "reminder" | "goal" | "recall" | "atmosphere"> {
   const { atmosphere, goal, recall, preferences } = stores;
   return {
     "atmosphere.select": {

@@ -6,7 +6,7 @@ import {
   STALE,
   UNAVAILABLE,
 } from "@/chat/commands/commandHandler";
-import { type CommandHandlers, registerCommands } from "@/chat/commands/commandRegistry";
+import { type HandlersOf, registerCommands } from "@/chat/commands/commandRegistry";
 import type { TimerCommandSurface } from "@/chat/entry/timerCommandSurface";
 import { pause } from "@/core/async/pause";
 import { returnToTab } from "@/core/kit/pageNavigation";
@@ -32,7 +32,7 @@ export function registerTimerCommands(needs: Needs): () => void {
   return registerCommands(handlers, "timer", () => ({ ...needs.surface.read(), capabilities }));
 }
 
-function createTimerHandlers({ surface, preferences, closeChat }: Needs): CommandHandlers {
+function createTimerHandlers({ surface, preferences, closeChat }: Needs): HandlersOf<"timer"> {
   /** Any change of the timer makes a waiting command stale. */
   const timerHandler = (rest: Omit<CommandHandler, "revision">): CommandHandler => ({
     revision: () => revisionOf(surface.read()),
