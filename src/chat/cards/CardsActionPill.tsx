@@ -24,7 +24,7 @@ export function CardsActionPill({ flow, disabled, onSubmitted }: CardsActionProp
   const task = useShownTask(flow);
   const busy = useSignal(flow.state, (state) => state.busy);
   const wyla = useSmartWyla();
-  if (!task?.source) return null;
+  if (!task?.source && !task?.recoveryId) return null;
   const material = materialWithin(task, wyla);
   const isReady = typeof material !== "string";
   const label = isReady

@@ -12,7 +12,7 @@ import { useShownTask } from "./useShownTask";
 export function CardsMaterialLine(props: CardsActionProps) {
   const task = useShownTask(props.flow);
   const wyla = useSmartWyla();
-  if (!task?.source) return null;
+  if (!task?.source && !task?.recoveryId) return null;
   const isTyped = isTypedSource(task.source);
   const material = materialWithin(task, wyla);
   const hasRefusal = task.error !== undefined && task.error !== wylaTools.emptyClipboard;

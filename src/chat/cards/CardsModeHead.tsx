@@ -50,7 +50,7 @@ export function CardsModeHead({ flow, onSetAside, onChooseSource, onReviewCards,
   return (
     <View style={layout.tight}>
       <ModeTag source={source} onClose={onSetAside} />
-      {source ? null : (
+      {source || task.recoveryId ? null : (
         <ChipRow>
           {CARDS_SOURCES.map((kind) => (
             <Chip

@@ -32,7 +32,8 @@ interface Props {
 /** What a batch of cards leaves in the thread. */
 export function CardsStep({ event, flow, showActions, onOpenDrafts, onClose }: Props) {
   const { id, after, material, requestId, count, note, undone } = event;
-  const isBusy = useSignal(flow.state, ({ task, busy }) => task !== null || busy !== null);
+  const isBusy = useSignal(flow.state, ({ busy }) => busy !== null);
+  const hasTask = useSignal(flow.state, ({ task }) => task !== null);
   const isLast = useSignal(flow.state, ({ events }) => events.at(-1)?.id === id);
   const saved = useSignal(flow.state, (state) => state.saved[id]);
   const allDrafts = useCards((cards) => cards.drafts);
@@ -53,7 +54,7 @@ export function CardsStep({ event, flow, showActions, onOpenDrafts, onClose }: P
   }
 
   const again = (label: string, options: CardsTaskOptions) =>
-    material && showActions && isLast && canChange ? (
+    material && showActions && isLast && canChange && !hasTask ? (
       <Chip
         label={label}
         onPress={() => flow.prepare(material, after, { ...options, replacing: requestId })}
@@ -62,15 +63,15 @@ export function CardsStep({ event, flow, showActions, onOpenDrafts, onClose }: P
 
   const noteLine = <StudyText tone="muted">{note}</StudyText>;
   if (undone || (kept.length === 0 && !isSaved)) {
+    // After a restart nothing is left to preview: the drafts are cards by now, or were thrown away.
+    const outcome = event.saved ? texts.chat.cards.saved : texts.cardsReady(count);
     return (
       <View style={styles.column}>
         <ResultCard
           icon="cards-outline"
-          kicker={undone ? texts.undoneCard : texts.cardsReady(count)}
-          title={event.title || texts.places.cardDrafts}
+          kicker={undone ? texts.undoneCard : outcome}
+          title={event.title || texts.places.cards}
           undone={undone}
-          action={undone ? null : texts.viewDrafts}
-          onOpen={onOpenDrafts}
         />
         {noteLine}
       </View>

@@ -42,6 +42,7 @@ export function createCardsBatches(
 
   /** Only drafts can be taken back: cards that were approved stay, and nothing may say that they are gone. */
   async function withdraw(requestId: string): Promise<boolean> {
+    if (state.get().events.some((event) => event.requestId === requestId && event.undone)) return true;
     const ids = shelf.draftsOf(requestId).map(({ id }) => id);
     if (ids.length === 0) return false;
     try {
@@ -85,6 +86,7 @@ export function createCardsBatches(
         () => ({ status: "failed" }) as const,
       );
       setSaved(id, outcome);
+      if (outcome.status === "saved") mark(requestId, { saved: true });
       return outcome;
     },
 

@@ -17,6 +17,8 @@ export interface CardsEvent {
   title: string;
   note?: string;
   undone?: true;
+  /** Its drafts have become cards here. */
+  saved?: true;
 }
 
 const record = createRecord<readonly CardsEvent[]>({
@@ -50,6 +52,7 @@ function parseEvent(value: unknown): CardsEvent | null {
     ...(material && { material }),
     ...(note && { note }),
     ...(fields.undone === true && { undone: true }),
+    ...(fields.saved === true && { saved: true }),
   };
 }
 

@@ -2,6 +2,8 @@ import { PDFDocument } from "@cantoo/pdf-lib";
 import { waitFor } from "@testing-library/react-native";
 import type { Cards } from "@/cards/store/cards";
 import { clock, DAY, emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
+import { PENDING_GENERATION_KEY } from "@/companion/cards/pendingGeneration";
 import { SWITCHED_OFF } from "@/companion/store/smartWyla";
 import { registerUsageApproval } from "@/companion/usage/usageApproval";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
@@ -12,7 +14,7 @@ import { files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { pickers } from "@/platform/pickers.fake";
 import { secrets } from "@/platform/secureStore.fake";
-import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaCards, { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaWallets from "@tests/servers/services/wylaWallets";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { SILENT_VIDEO } from "@tests/servers/wyla/cardResults";
@@ -45,6 +47,7 @@ async function makeBatch(options = {}) {
 }
 
 beforeEach(async () => {
+  jest.restoreAllMocks();
   jest.clearAllMocks();
   secrets.clear();
   await emptyDevice();
@@ -101,6 +104,42 @@ test("a lost answer locks the task until it is fetched, whatever the wallet says
   wyla = { ...wyla, balance: 0, cardLimits: { text: 50, cards: 10 } };
   await flow.submit();
   expect([state().task, cards().drafts.length, sent().length]).toEqual([null, 3, 1]);
+});
+
+test("after a restart a lost answer can still be fetched the next day, and is no longer offered once it is there", async () => {
+  servers.breakNext(CARDS_ROUTE);
+  await makeBatch();
+  const left = JSON.parse(keyValueStore.entries.get(PENDING_GENERATION_KEY)!);
+  keyValueStore.entries.set(PENDING_GENERATION_KEY, JSON.stringify({ ...left, createdAt: Date.now() - DAY }));
+  await startApp();
+  const other = flow;
+  await startApp();
+  for (const restarted of [flow, other]) restarted.followLeft();
+  await waitFor(() => expect(other.state.get().task?.recoveryId).toBe(left.requestId));
+  expect(state()).toMatchObject({ active: true, task: { error: texts.tools.uncertain } });
+  await flow.submit();
+  expect([state().task, state().events, cards().drafts.length]).toMatchObject([null, [{ count: 3 }], 3]);
+  expect([other.state.get().task, sent().length]).toEqual([null, 1]);
+});
+
+test("a request that the service never finishes blocks new cards for a quarter of an hour at most", async () => {
+  const finish = servers.service(wylaCards).takeLong();
+  servers.breakNext(CARDS_ROUTE);
+  await makeBatch();
+  await flow.submit();
+  expect(state().task?.recoveryId).toBeDefined();
+  jest.spyOn(Date, "now").mockReturnValue(Date.now() + 901_000);
+  await flow.submit();
+  finish();
+  expect(state().task).toMatchObject({ error: generate.issues.expired, recoveryId: undefined, text: LESSON });
+});
+
+test("an answer that another page has lost comes before new cards, and both are kept", async () => {
+  const elsewhere = createCardsDrafter(cards().wyla);
+  servers.breakNext(CARDS_ROUTE);
+  await elsewhere.draft({ kind: "text", text: "النبات يصنع غذاءه بنفسه في الأوراق. الجذر يمتص الماء." });
+  await makeBatch();
+  expect([state().events.map(({ count }) => count), cards().drafts.length]).toEqual([[2, 3], 5]);
 });
 
 test.each([
@@ -194,7 +233,7 @@ test("two taps on save make the cards once, and an undo between them takes nothi
   const event = await makeBatch();
   await Promise.all([flow.save(event), flow.undo(event), flow.save(event)]);
   expect(state().saved[event.id]).toMatchObject({ status: "saved", added: 3, deckId: cards().decks[0]!.id });
-  expect([cards().cards.length, state().events]).toEqual([3, [event]]);
+  expect([cards().cards.length, state().events]).toEqual([3, [{ ...event, saved: true }]]);
 });
 
 test("batches come back after a restart, apart from new ones, and can be undone days later", async () => {

@@ -3,6 +3,11 @@ import type { Cards } from "@/cards/store/cards";
 import { cardsVideoAvailable } from "@/companion/cards/cardFeatures";
 import { createCardsDrafter, type DraftResult } from "@/companion/cards/cardsDrafter";
 import { PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
+import {
+  type PendingGeneration,
+  readPendingGeneration,
+  subscribePendingGeneration,
+} from "@/companion/cards/pendingGeneration";
 import { captureStudyImage, pickStudyImage } from "@/companion/cards/studyImages";
 import type { SmartWyla } from "@/companion/store/smartWyla";
 import { pdfPageLimit } from "@/companion/wallet/pointCosts";
@@ -60,7 +65,7 @@ export function createCardsFlow(inputs: Inputs) {
   let isRunning = false;
   /** What was typed for the source that the user has turned away from. */
   let typed = { text: "", youtube: "" };
-  /** A recovery goes by this, whatever the wallet allows by then. */
+  /** What a recovery brings cards from, whatever the wallet allows by then; null after a restart. */
   let lastSent: CardsMaterial | null = null;
 
   const show = (active: boolean) => changeFields(state, { active });
@@ -149,10 +154,10 @@ export function createCardsFlow(inputs: Inputs) {
   async function submit(extraNow = false): Promise<void> {
     const { task } = state.get();
     if (!task || isRunning) return;
-    const material = (task.recoveryId && lastSent) || materialWithin(task, inputs.getWyla());
+    const material = task.recoveryId ? lastSent : materialWithin(task, inputs.getWyla());
     if (typeof material === "string") return amend(task, { error: material });
     if (!inputs.getWyla().consented) return inputs.askTerms();
-    const refusal = objection(task, material);
+    const refusal = material && objection(task, material);
     if (refusal) return amend(task, refusal);
     amend(task, NO_REFUSAL);
     await run("working", () =>
@@ -160,29 +165,49 @@ export function createCardsFlow(inputs: Inputs) {
     );
   }
 
-  async function send(task: CardsTask, material: CardsMaterial, extraNow: boolean): Promise<void> {
+  async function send(task: CardsTask, material: CardsMaterial | null, extraNow: boolean): Promise<void> {
     const { recoveryId, options } = task;
-    if (material.kind === "video" && !recoveryId && !(await cardsVideoAvailable())) {
+    if (material?.kind === "video" && !recoveryId && !(await cardsVideoAvailable())) {
       return amend(task, { error: texts.cardsVideoManual });
     }
     if (!isCurrent(task)) return;
     const { cardLimits, mayUseExtra } = inputs.getWyla();
     lastSent = material;
-    const result = await drafter.draft(material, {
+    const wishes = {
       count: options.count,
       note: options.note,
       recoveryId,
       maxCards: cardLimits ? MAX_KEPT_CARDS : undefined,
       useExtra: extraNow || mayUseExtra(),
-    });
+    };
+    let result = await drafter.draft(material, wishes);
+    const isBlocked = result.status === "issue" && result.issue === "busy";
+    if (isBlocked && (await collectLeft())) result = await drafter.draft(material, wishes);
     inputs.onSpent?.();
     if (result.status !== "done") return amend(task, refusedTask(result));
-    madeKeys.add(materialKey(material));
+    if (material) madeKeys.add(materialKey(material));
     await batches.restored;
     if (isCurrent(task)) await finish(task, material, result);
   }
 
-  async function finish(task: CardsTask, material: CardsMaterial, made: DraftResult & { status: "done" }) {
+  /** The paid answer that another page has left waiting comes first. False while it is still to come. */
+  async function collectLeft(): Promise<boolean> {
+    const left = await readPendingGeneration().catch(() => null);
+    if (!left || left.mistake) return false;
+    const earlier = await drafter.draft(null, { recoveryId: left.requestId });
+    if (earlier.status === "done") {
+      const { requestId, count, title } = earlier;
+      await batches.restored;
+      batches.add({ after: inputs.lastLine(), requestId, count, title });
+    }
+    return (await readPendingGeneration()) === null;
+  }
+
+  async function finish(
+    task: CardsTask,
+    material: CardsMaterial | null,
+    made: DraftResult & { status: "done" },
+  ) {
     const { requestId, count, title } = made;
     const { count: asked = 0, replacing } = task.options;
     const isOldKept = replacing !== undefined && !(await batches.withdraw(replacing));
@@ -194,13 +219,31 @@ export function createCardsFlow(inputs: Inputs) {
     const note = notes.filter(Boolean).join("\n") || undefined;
     // The talk may have gone on since the task began: who is waiting looks at its end.
     const after = state.get().active && !replacing ? inputs.lastLine() : task.after;
-    batches.add({ after, material, requestId, count, title, note });
+    batches.add({ after, material: material ?? undefined, requestId, count, title, note });
     end();
-    if (material.kind === "video") inputs.onRemember?.(videoCardsMemory(title, shelf.draftsOf(requestId)));
+    if (material?.kind === "video") inputs.onRemember?.(videoCardsMemory(title, shelf.draftsOf(requestId)));
+  }
+
+  /** Of a mistake only its deck's page can make a card. */
+  function offerLeft(left: PendingGeneration | null): void {
+    if (!left || left.mistake || state.get().task || isRunning) return;
+    const { requestId: recoveryId } = left;
+    const empty = { source: null, text: "", from: "1", to: "", options: {} };
+    const task = { ...empty, id: ++lastId, after: null, error: texts.tools.uncertain, recoveryId };
+    changeFields(state, { task, active: true });
   }
 
   return {
     state: state as ReadonlySignal<CardsFlowState>,
+
+    /** Offers the answer of a request that a restart has cut off, until it is fetched, here or elsewhere. */
+    followLeft(): () => void {
+      readPendingGeneration().then(offerLeft, () => undefined);
+      return subscribePendingGeneration((left) => {
+        if (!left && !isRunning && state.get().task?.recoveryId) end();
+      });
+    },
+
     /** Something runs, or an answer is still to be fetched: the task can be neither changed nor ended. */
     isHeld,
     start,

@@ -1,4 +1,4 @@
-import { use, useState } from "react";
+import { use, useEffect, useState } from "react";
 import { useCardsStore } from "@/cards/CardsProvider";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { useLatest } from "@/study/kit/useLatest";
@@ -20,5 +20,6 @@ export function useWylaCardsFlow(calls: CardsFlowCalls): CardsFlow {
       onRemember: (text) => latest().onRemember?.(text),
     }),
   );
+  useEffect(() => flow.followLeft(), [flow]);
   return flow;
 }

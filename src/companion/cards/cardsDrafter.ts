@@ -1,6 +1,7 @@
 import {
   type GenerationOrigin,
   MAX_KEPT_CARDS,
+  MAX_REFINED_CARDS,
   sanitizeGeneratedBatches,
 } from "@/cards/drafts/generatedBatches";
 import type { WylaCardOperations } from "@/cards/store/wylaOperations";
@@ -18,7 +19,10 @@ import {
 import { extractPages, PdfPagesError, type PickedPdf } from "./pdfPages";
 import {
   clearPendingGeneration,
+  isGivenUp,
+  type PendingGeneration,
   PendingGenerationConflictError,
+  readPendingGeneration,
   savePendingGeneration,
 } from "./pendingGeneration";
 
@@ -54,24 +58,33 @@ const UNPLACED = { deckId: null, chapterId: null, replaces: null };
 
 /** From one piece of material to stored drafts, in one call that never rejects. */
 export function createCardsDrafter(wyla: WylaCardOperations | null) {
-  async function draft(source: DraftSource, options: DraftOptions = {}): Promise<DraftResult> {
+  /** A recovery needs no source: what was sent is gone after a restart. */
+  async function draft(source: DraftSource | null, options: DraftOptions = {}): Promise<DraftResult> {
     if (!wyla) return { status: "issue", issue: "unavailable" };
     const { count = null, recoveryId } = options;
-    const requestId = recoveryId ?? randomId();
+    const record = (recoveryId && (await leftRequest(recoveryId))) || {
+      requestId: recoveryId ?? randomId(),
+      createdAt: Date.now(),
+      ...UNPLACED,
+      origin: source && originOf(source),
+    };
+    const { requestId, deckId, chapterId, replaces } = record;
     try {
-      const reply = await (recoveryId ? recoverCardsAssist(recoveryId) : send(requestId, source, options));
+      const reply = await (source && !recoveryId
+        ? send(record, source, options)
+        : recoverCardsAssist(requestId));
       const result = asFields(reply.result) ?? {};
-      const batches = sanitizeGeneratedBatches(result.batches, count ?? MAX_KEPT_CARDS);
+      const most = replaces ? MAX_REFINED_CARDS : (count ?? MAX_KEPT_CARDS);
+      const batches = sanitizeGeneratedBatches(result.batches, most);
       const title = asString(result.title) ?? "";
-      const placement = { ...UNPLACED, newDeckTitle: title };
-      const made =
-        batches.length && (await wyla.addGenerated(requestId, batches, placement, originOf(source)));
+      const placement = { deckId, chapterId, replaces, newDeckTitle: title };
+      const made = batches.length && (await wyla.addGenerated(requestId, batches, placement, record.origin));
       await clearPendingGeneration(requestId);
       if (made === 0) return { status: "empty", charged: reply.charged !== false };
       const note = made < (count ?? 0) ? asString(result.explanation)?.trim() : undefined;
       return { status: "done", requestId, count: made, title, note: note || undefined };
     } catch (error) {
-      return failed(error, requestId);
+      return failed(error, record);
     }
   }
 
@@ -82,22 +95,28 @@ export function createCardsDrafter(wyla: WylaCardOperations | null) {
   return { draft, undo };
 }
 
+async function leftRequest(requestId: string): Promise<PendingGeneration | null> {
+  const left = await readPendingGeneration().catch(() => null);
+  return left?.requestId === requestId ? left : null;
+}
+
 async function send(
-  requestId: string,
+  record: PendingGeneration,
   source: DraftSource,
   options: DraftOptions,
 ): Promise<CardsAssistReply> {
   const { count = null, note = "", maxCards, useExtra } = options;
   const material = await materialOf(source);
-  await savePendingGeneration({ requestId, createdAt: Date.now(), ...UNPLACED, origin: originOf(source) });
+  await savePendingGeneration(record);
   const wishes = { count, keepWording: false, note: note.trim(), maxCards, ...(useExtra && { useExtra }) };
-  return requestCardsAssist({ requestId, mode: "drafts", ...material, ...wishes });
+  return requestCardsAssist({ requestId: record.requestId, mode: "drafts", ...material, ...wishes });
 }
 
-async function failed(error: unknown, requestId: string): Promise<DraftResult> {
+async function failed(error: unknown, record: PendingGeneration): Promise<DraftResult> {
   if (error instanceof PendingGenerationConflictError) return { status: "issue", issue: "busy" };
   if (error instanceof PdfPagesError) return { status: "issue", issue: "pdf", pdfError: error.code };
-  const issue = cardsAssistIssue(error);
+  const { requestId } = record;
+  const issue = isGivenUp(error, record) ? "expired" : cardsAssistIssue(error);
   const isUncertain = isUncertainCardsIssue(issue);
   if (!isUncertain) await clearPendingGeneration(requestId).catch(() => undefined);
   return {

@@ -1,11 +1,13 @@
 import { cutText } from "@/cards/content/cardContent";
 import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
 import type { GenerationOrigin } from "@/cards/drafts/generatedBatches";
+import { WylaError } from "@/companion/client/wylaError";
 import { asFields, asFinite, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 
 export const PENDING_GENERATION_KEY = "@ostrel/cards/pending-generation/v1";
-const VOID_AFTER_MS = 900_000;
+/** No service works on a request for longer. */
+const LONGEST_WORK_MS = 900_000;
 const CLOCK_SLACK_MS = 60_000;
 
 /** The one request for cards whose answer may still come. */
@@ -35,11 +37,25 @@ const record = createRecord<PendingGeneration | null>({
 
 export const readPendingGeneration = (): Promise<PendingGeneration | null> => record.read();
 
+export const subscribePendingGeneration = record.subscribe;
+
 export async function savePendingGeneration(pending: PendingGeneration): Promise<void> {
   await record.update((stored) => {
-    if (stored && stored.requestId !== pending.requestId) throw new PendingGenerationConflictError(stored);
-    return stored ?? pending;
+    if (stored?.requestId === pending.requestId) return stored;
+    // Only the deck's page can fetch a mistake, and it must not keep all else waiting until somebody goes there.
+    const isForgotten = stored?.mistake && isOverdue(stored);
+    if (stored && !isForgotten) throw new PendingGenerationConflictError(stored);
+    return pending;
   });
+}
+
+/** The service says that it still works on a request for which it should have had an answer long ago. */
+export function isGivenUp(error: unknown, pending: PendingGeneration): boolean {
+  return error instanceof WylaError && error.code === "request_uncertain" && isOverdue(pending);
+}
+
+function isOverdue({ createdAt }: PendingGeneration): boolean {
+  return Date.now() - createdAt > LONGEST_WORK_MS;
 }
 
 export async function clearPendingGeneration(requestId: string): Promise<void> {
@@ -49,9 +65,8 @@ export async function clearPendingGeneration(requestId: string): Promise<void> {
 export function parsePendingGeneration(value: unknown, now = Date.now()): PendingGeneration | null {
   const fields = asFields(value) ?? {};
   const requestId = asString(fields.requestId) ?? "";
-  const createdAt = asFinite(fields.createdAt) ?? -Infinity;
-  const age = now - createdAt;
-  if (!/^[0-9a-f-]{36}$/.test(requestId) || age > VOID_AFTER_MS || age < -CLOCK_SLACK_MS) return null;
+  const createdAt = asFinite(fields.createdAt) ?? Infinity;
+  if (!/^[0-9a-f-]{36}$/.test(requestId) || createdAt - now > CLOCK_SLACK_MS) return null;
   const deckId = asString(fields.deckId);
   const cardId = asString(asFields(fields.replaces)?.cardId);
   const version = asInteger(asFields(fields.replaces)?.version);

@@ -19,6 +19,7 @@ import {
 import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
   clearPendingGeneration,
+  isGivenUp,
   type PendingGeneration,
   PendingGenerationConflictError,
   readPendingGeneration,
@@ -213,7 +214,8 @@ export function createCardsGeneration(host: Host) {
         : takeDrafts(reply, record, sent, isShown, opens));
     } catch (error) {
       // After a lost connection the answer may still come.
-      if (cardsAssistIssue(error) !== "connection") await forget(record).catch(() => undefined);
+      if (cardsAssistIssue(error) !== "connection" || isGivenUp(error, record))
+        await forget(record).catch(() => undefined);
       throw error;
     }
   }
