@@ -2,7 +2,7 @@ import type { RoomPlan } from "@/rooms/contract/schedule";
 import type { RoomPhase } from "@/rooms/contract/session";
 
 const MINUTE_MS = 60_000;
-const LOBBY_MS = 10 * MINUTE_MS;
+export const LOBBY_MS = 10 * MINUTE_MS;
 
 /** The last round has no break. */
 export function sessionDurationMs({ rounds, focusMinutes, breakMinutes }: RoomPlan): number {

@@ -1,5 +1,5 @@
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
-import { formatCountdown, sessionDurationMs } from "@/rooms/client/roomClock";
+import { formatCountdown, roomPhaseAt, sessionDurationMs } from "@/rooms/client/roomClock";
 import type { RoomCard } from "@/rooms/contract/roomLists";
 import type { RoomPlan } from "@/rooms/contract/schedule";
 import type { LakeTraces, PreviousRoomSession, RoomPhase } from "@/rooms/contract/session";
@@ -44,6 +44,21 @@ export function cardLiveLine(
   const rest = quiet ? null : texts.phase.break;
   const label = phase.kind === "focus" ? texts.roundOf(phase.round, card.plan.rounds) : rest;
   return line(present, label, present > 0 ? texts.presentCount(present) : (today ?? texts.firstLightShort));
+}
+
+/** What a row of the rooms' list says of a room; null for one that plans nothing and was empty today. */
+export function roomRowLine(
+  room: Partial<RoomCard> & { nextAt?: number | null },
+  now: number,
+): { lights: number; text: string } | null {
+  const { plan, startsAt, nextAt, archived = false, traces = null, rsvpCount = 0, presentCount = 0 } = room;
+  if (archived) return { lights: 0, text: texts.archived };
+  if (plan && startsAt) {
+    const card = { archived, traces, rsvpCount, presentCount, plan };
+    return cardLiveLine(card, roomPhaseAt(startsAt, plan, now), now);
+  }
+  const text = nextAt ? sessionWhenLabel(nextAt, now) : traces?.today && texts.traces.today(traces.today);
+  return text ? { lights: 0, text } : null;
 }
 
 /** What an empty room can still say of itself. */

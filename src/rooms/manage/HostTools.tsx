@@ -17,7 +17,8 @@ const { manage: texts, members, lake, invites, room: roomTexts } = focusRoomsStr
 
 /** What every host of a room has: its people, the ways to invite more, and what all have done. */
 export function HostTools({ room, log, summary, refresh, act, isActing: disabled }: ManagedRoom) {
-  const { code, name, locked } = room;
+  const { code, name, locked, schedule } = room;
+  const daily = schedule?.kind === "weekly" ? schedule : null;
   const shareBaseUrl = useFocusRooms((rooms) => rooms.config?.shareBaseUrl ?? null);
   const [open, setOpen] = useState<"members" | "requests" | "lock" | "log" | "qr" | "week" | null>(null);
   const [story, setStory] = useState<StoryWish | null>(null);
@@ -62,7 +63,7 @@ export function HostTools({ room, log, summary, refresh, act, isActing: disabled
         <SettingsRow
           disabled={disabled}
           icon="share-variant-outline"
-          onPress={() => setStory({ kind: "invite", code, name })}
+          onPress={() => setStory({ kind: "invite", code, name, daily })}
           title={invites.storyTitle}
         />
         <SettingsRow

@@ -15,6 +15,7 @@ import { lakeLightLook, roomLightTint } from "@/rooms/scene/lakeLightLook";
 import { PersonMenu } from "./PersonMenu";
 import { PersonRow } from "./PersonRow";
 import { type GlowAction, isHost, ownIntentionWords, personA11y, personStatus } from "./personWords";
+import { RoomListFoot } from "./RoomListFoot";
 import { RoomListHeader } from "./RoomListHeader";
 import { RoomSheet, SheetNote } from "./RoomSheet";
 import { TonalButton } from "./TonalButton";
@@ -146,7 +147,13 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
     ) : null;
   return (
     <>
-      {pending ? null : <RoomListHeader onRequestsChanged={props.onRequestsChanged} room={room} />}
+      {pending ? null : (
+        <RoomListHeader
+          isEmpty={focusing.length + resting.length + more === 0}
+          onRequestsChanged={props.onRequestsChanged}
+          room={room}
+        />
+      )}
       {self.lit ? null : selfRow}
       {pending ? (
         <SheetNote>{focusRoomsStrings.lakeHome.roomPending}</SheetNote>
@@ -171,6 +178,7 @@ function People(props: Props & { onChoose(person: LakePerson): void }) {
           {focusRoomsStrings.roomsSheet.hostOptions}
         </AppButton>
       ) : null}
+      <RoomListFoot room={room} />
     </>
   );
 }

@@ -7,13 +7,24 @@ import { goalProgress } from "@/rooms/labels/goalProgress";
 import { GoalBar } from "./GoalBar";
 import { JoinRequestRows } from "./JoinRequestRows";
 import { isHost } from "./personWords";
+import { RoomPlan } from "./RoomPlan";
 import { SheetNote } from "./RoomSheet";
+import { EmptyRoomLines, RoomPlant } from "./RoomTraces";
 import { useJoinRequests } from "./useJoinRequests";
+import { useRoomView } from "./useRoomView";
 
 const texts = focusRoomsStrings.lake;
 
-/** Above a room's people: its goal, the host's word, and for a host those who ask to come in. */
-export function RoomListHeader({ room, onRequestsChanged }: { room: LakeRoom; onRequestsChanged(): void }) {
+interface Props {
+  room: LakeRoom;
+  /** The user finds nobody else. */
+  isEmpty: boolean;
+  onRequestsChanged(): void;
+}
+
+/** Above a room's people: its goal, the host's word, for a host those who ask to come in, its plans and its past. */
+export function RoomListHeader({ room, isEmpty, onRequestsChanged }: Props) {
+  const view = useRoomView(room);
   const isHosting = isHost(room.role);
   const joining = useJoinRequests(room.code, isHosting ? room.requestsCount : 0, onRequestsChanged);
   const goal = room.goal && goalProgress(room.goal);
@@ -38,6 +49,9 @@ export function RoomListHeader({ room, onRequestsChanged }: { room: LakeRoom; on
         </View>
       ) : null}
       <SheetNote isError>{joining.error}</SheetNote>
+      <RoomPlan room={room} view={view} />
+      {view ? <RoomPlant focusedSeconds={view.room.stats.totalFocusSeconds} /> : null}
+      {view && isEmpty ? <EmptyRoomLines view={view} /> : null}
     </>
   );
 }

@@ -1,5 +1,7 @@
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import type { LakeRoomDaily } from "@/rooms/contract/lake";
 import type { RoomHarvest } from "@/rooms/contract/roomView";
+import { dailyLabel } from "@/rooms/labels/dailyLabel";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 import { roomLink } from "./roomLink";
 
@@ -7,7 +9,7 @@ const texts = focusRoomsStrings.invites;
 
 /** What a story picture is made from. */
 export type StoryCard =
-  | ({ kind: "invite" } & NamedRoom)
+  | ({ kind: "invite"; /** The room's regular hour. */ daily?: LakeRoomDaily | null } & NamedRoom)
   | { kind: "harvest"; code: string; harvest: RoomHarvest }
   | {
       kind: "session";
@@ -34,7 +36,7 @@ export function storyCardLines(card: StoryCard, hideIntention = false): StoryCar
       ...plain,
       eyebrow: texts.silentRoom,
       title: card.name,
-      lines: [texts.joinUs],
+      lines: [texts.joinUs, ...(card.daily ? [dailyLabel(card.daily, null)] : [])],
       footer: texts.codeLine(card.code),
     };
   }

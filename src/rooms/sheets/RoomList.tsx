@@ -13,7 +13,9 @@ import { SheetNote } from "@/rooms/people/RoomSheet";
 import { TonalButton } from "@/rooms/people/TonalButton";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
+import { AppealOffer } from "@/rooms/share/AppealOffer";
 import { shareRoom } from "@/rooms/share/shareRoomText";
+import { FoundRooms } from "./FoundRooms";
 import { resolveRoomEntry } from "./resolveRoomEntry";
 import { CheckMark, RoomChoiceRow } from "./RoomChoiceRow";
 import { type ListedRoom, useRoomLists } from "./useRoomLists";
@@ -41,10 +43,11 @@ export function RoomList(props: Props) {
   const { colors } = useTheme();
   const { hasIdentity, lakeRoom, config } = useFocusRooms();
   // Entering a room may make an identity; the list need not load again for that.
-  const [hadIdentity] = useState(hasIdentity);
-  const [lists, reload] = useRoomLists(hadIdentity);
+  const [isKnown, setKnown] = useState(hasIdentity);
+  const [lists, reload] = useRoomLists(isKnown);
   const [notice, setNotice] = useState(props.notice);
   const [error, setError] = useState<string | null>(null);
+  const [tried, setTried] = useState<string | null>(null);
   const [disabled, setDisabled] = useState(false);
   const choice = useRef<AbortController | null>(null);
   const isSharing = useRef(false);
@@ -54,6 +57,7 @@ export function RoomList(props: Props) {
     if (archived) return onOpenHostOptions(code);
     if (choice.current) return;
     const { signal } = (choice.current = new AbortController());
+    setTried(code);
     setDisabled(true);
     setError(null);
     await resolveRoomEntry(code, signal).then(
@@ -95,23 +99,24 @@ export function RoomList(props: Props) {
     // Its owner has no other way to a closed room, to open it again.
     ...listed.filter((room) => room.archived && room.role === "owner"),
   ];
+  const found = lists.found?.filter(
+    ({ code, role: mine }) => mine !== "banned" && !has([...official, ...own], code),
+  );
   const role = shown?.role ?? open.find((room) => room.code === lakeRoom?.code)?.role;
+  const row = (room: ListedRoom) => ({
+    disabled,
+    onPress: () => void choose(room),
+    onShare: () => void share(room),
+    room,
+    selected: room.code === lakeRoom?.code,
+  });
   const rows = (rooms: ListedRoom[], icon: string) =>
-    rooms.map((room) => (
-      <RoomChoiceRow
-        disabled={disabled}
-        icon={icon}
-        key={room.code}
-        onPress={() => void choose(room)}
-        onShare={() => void share(room)}
-        room={room}
-        selected={room.code === lakeRoom?.code}
-      />
-    ));
+    rooms.map((room) => <RoomChoiceRow {...row(room)} icon={icon} key={room.code} />);
 
   return (
     <>
       <SheetNote isError>{error ?? (lists.own ? null : texts.loadFailed)}</SheetNote>
+      <AppealOffer code={tried} message={error} />
       {notice ? (
         <AppText aria-live="polite" style={{ color: colors.primary }} variant="bodyMedium">
           {notice}
@@ -140,6 +145,15 @@ export function RoomList(props: Props) {
           title={texts.haveCode}
         />
       </SettingsGroup>
+      {found ? (
+        <FoundRooms
+          isComplete={lists.isKnown}
+          isLoading={isKnown !== lists.isKnown}
+          onExplore={() => setKnown(true)}
+          rooms={found}
+          rowOf={row}
+        />
+      ) : null}
       {lakeRoom && isHost(role) ? (
         <SettingsGroup>
           <SettingsRow

@@ -1,34 +1,42 @@
 import { useEffect, useState } from "react";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
+import type { RoomCard } from "@/rooms/contract/roomLists";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 
 const COUNTS_REFRESH_MS = 15_000;
 
-export interface ListedRoom extends NamedRoom {
+/** Not every list tells everything of its rooms. */
+export interface ListedRoom extends NamedRoom, Partial<Omit<RoomCard, keyof NamedRoom | "phase">> {
   lakeCount: number | null;
-  role?: string | null;
-  archived?: boolean;
+  nextAt?: number | null;
 }
 
-/** Each is null when it could not be read. */
 interface RoomLists {
+  /** Each is null when it could not be read. */
   official: ListedRoom[] | null;
   own: ListedRoom[] | null;
+  /** Rooms of strangers: those that are listed, or for someone unknown those where a session runs. */
+  found: ListedRoom[] | null;
+  isKnown: boolean;
 }
 
-async function readLists(hasIdentity: boolean): Promise<RoomLists> {
-  const roomsOf = (answer: Promise<{ rooms: ListedRoom[] }>) =>
-    answer.then(
-      ({ rooms }) => rooms,
-      () => null,
-    );
-  // Asking for one's own rooms would make an identity.
-  const [official, own] = await Promise.all([
-    roomsOf(focusRoomsApi.directory()),
-    hasIdentity ? roomsOf(focusRoomsApi.mine()) : [],
+/** Asking for one's own rooms, or for all that are listed, would make an identity. */
+async function readLists(isKnown: boolean): Promise<RoomLists> {
+  const orNull = <T>(answer: Promise<T>) => answer.catch(() => null);
+  const [directory, mine, found] = await Promise.all([
+    orNull(focusRoomsApi.directory()),
+    isKnown ? orNull(focusRoomsApi.mine()) : { rooms: [] },
+    isKnown ? orNull(focusRoomsApi.discover()) : orNull(focusRoomsApi.live()),
   ]);
-  return { official, own };
+  const cards = found && "official" in found ? found.official : [];
+  return {
+    official:
+      directory?.rooms.map((room) => ({ ...cards.find(({ code }) => code === room.code), ...room })) ?? null,
+    own: mine?.rooms ?? null,
+    found: found?.rooms.map((room) => ({ lakeCount: null, iRsvped: false, ...room })) ?? null,
+    isKnown,
+  };
 }
 
 /** Adds no room: a row must not slip under the finger. */
@@ -38,8 +46,8 @@ function withCounts(shown: ListedRoom[] | null, fresh: ListedRoom[] | null): Lis
   return shown.flatMap(({ code }) => fresh.find((room) => room.code === code) ?? []);
 }
 
-/** The official rooms and the user's own, with their counts kept current; null while they load. */
-export function useRoomLists(hasIdentity: boolean): [lists: RoomLists | null, reload: () => void] {
+/** The official rooms, the user's own and those of strangers, kept current; null while they load. */
+export function useRoomLists(isKnown: boolean): [lists: RoomLists | null, reload: () => void] {
   const [lists, setLists] = useState<RoomLists | null>(null);
   const [attempt, setAttempt] = useState(0);
 
@@ -51,13 +59,18 @@ export function useRoomLists(hasIdentity: boolean): [lists: RoomLists | null, re
       clearTimeout(timer);
       if (isReading || (!isFirst && getAppActivity() !== "active")) return;
       isReading = true;
-      const fresh = await readLists(hasIdentity);
+      const fresh = await readLists(isKnown);
       isReading = false;
       if (isStopped) return;
       setLists((shown) =>
         isFirst || !shown
           ? fresh
-          : { official: withCounts(shown.official, fresh.official), own: withCounts(shown.own, fresh.own) },
+          : {
+              official: withCounts(shown.official, fresh.official),
+              own: withCounts(shown.own, fresh.own),
+              found: withCounts(shown.found, fresh.found),
+              isKnown,
+            },
       );
       timer = setTimeout(() => void read(false), COUNTS_REFRESH_MS);
     }
@@ -68,7 +81,7 @@ export function useRoomLists(hasIdentity: boolean): [lists: RoomLists | null, re
       clearTimeout(timer);
       stopListening();
     };
-  }, [attempt, hasIdentity]);
+  }, [attempt, isKnown]);
 
   function reload() {
     setLists(null);

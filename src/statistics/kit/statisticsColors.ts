@@ -1,5 +1,6 @@
 import type { MD3Theme } from "react-native-paper";
 import { lightTonalColors } from "@/core/look/colorSets";
+import { colorChannels, luminance } from "@/core/look/luminance";
 
 /** A shared picture looks the same whatever the app's theme. */
 export const statisticsImageColors = { background: "#EFF7F1", ink: "#254B3C", rule: "#AEC9BA" } as const;
@@ -22,17 +23,9 @@ export function statisticsTones({ dark, colors }: MD3Theme): Record<keyof typeof
 /** A tag's colour as it is drawn: darkened in the light theme until it stands out. */
 export function statisticsTagColor(color: string, dark: boolean): string {
   if (dark || !/^#[0-9a-f]{6}$/i.test(color)) return color;
-  let channels = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
+  let channels = colorChannels(color);
   if (luminance(channels) <= MOST_LUMINANCE) return color;
   while (luminance(channels) > MOST_LUMINANCE)
     channels = channels.map((channel) => Math.floor(channel * 0.95));
   return `#${channels.map((channel) => channel.toString(16).padStart(2, "0")).join("")}`;
-}
-
-function luminance(channels: readonly number[]): number {
-  const [red, green, blue] = channels.map((channel) => {
-    const value = channel / 255;
-    return value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4;
-  });
-  return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue!;
 }

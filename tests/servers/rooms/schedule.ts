@@ -10,6 +10,12 @@ function zoneOffset(timeZone: string, at: number): number {
   return Date.parse(`${wall.replace(" ", "T")}Z`) - whole;
 }
 
+/** A weekly schedule of all seven days. */
+export function everyDayAt(time: number): RoomSchedule {
+  const minutes = Math.floor(time / MINUTE) % 1440;
+  return { kind: "weekly", days: [0, 1, 2, 3, 4, 5, 6], minutes, timeZone: "UTC" };
+}
+
 /** The starts from yesterday until a week from now. */
 function startsAround(schedule: RoomSchedule, now: number): number[] {
   if (schedule.kind === "once") return [schedule.startsAt];

@@ -9,7 +9,9 @@ import { addMemberRoutes } from "../rooms/memberRoutes";
 import { addPresenceRoutes } from "../rooms/presenceRoutes";
 import { addRoomRoutes } from "../rooms/roomRoutes";
 import { createRoutes } from "../rooms/routes";
+import { everyDayAt } from "../rooms/schedule";
 import { addSessionRoutes } from "../rooms/sessionRoutes";
+import { addTableRoutes } from "../rooms/tableRoutes";
 import { createWorld, MINUTE } from "../rooms/world";
 import type { Route } from "../route";
 import type { StandIn } from "../standIn";
@@ -21,9 +23,9 @@ export const ROOMS = {
   dawn: { code: "FAJR55", name: "مذاكرة الفجر" },
   /** Unlisted; its host approves each newcomer. */
   medicine: { code: "MEDS24", name: "دفعة الطب" },
-  /** Listed for everybody; it meets every day, next in half an hour. */
+  /** Listed for everybody; it meets every day, next half an hour after the stand-in's start. */
   evening: { code: "MASA72", name: "مراجعة المساء" },
-  /** Listed too. Its session began ten minutes ago. */
+  /** Listed too, with sessions all day long: but for the last five of every 120 minutes, one runs. */
   research: { code: "BAHTH5", name: "كتابة البحوث" },
 };
 
@@ -47,20 +49,18 @@ export default function focusRooms(server: StandIn) {
   host.profile.customName = "مريم";
   world.setRole(world.addRoom({ ...ROOMS.medicine, access: "approval" }), host, "owner");
 
-  const timeZone = "UTC";
-  const minuteNow = Math.floor(server.now() / MINUTE) % 1440;
   const organizer = world.addPerson();
   organizer.profile.customName = "رنا";
   const evening = world.addRoom({
     ...ROOMS.evening,
     listed: true,
-    schedule: { kind: "weekly", days: [0, 1, 2, 3, 4, 5, 6], minutes: (minuteNow + 30) % 1440, timeZone },
+    schedule: everyDayAt(server.now() + 30 * MINUTE),
     scene: { id: "evening-lake", color: "#5B6FA8", imageUrl: null },
   });
   const research = world.addRoom({
     ...ROOMS.research,
     listed: true,
-    schedule: { kind: "interval", everyMinutes: 120, offsetMinutes: (minuteNow + 110) % 120, timeZone },
+    schedule: { kind: "interval", everyMinutes: 120, offsetMinutes: 0, timeZone: "UTC" },
     scene: { id: "quiet-library", color: "#A8743F", imageUrl: null },
   });
   for (const room of [evening, research]) world.setRole(room, organizer, "owner");
@@ -75,6 +75,7 @@ export default function focusRooms(server: StandIn) {
   addHostRoutes(routes, world);
   addMemberRoutes(routes, world);
   addSessionRoutes(routes, world);
+  addTableRoutes(routes, world);
   addPresenceRoutes(routes, world);
 
   const noPage = refuse(404, "rest_no_route");

@@ -58,7 +58,7 @@ export const roomSessions = {
     comeTo: (room: string) => `سأحضر جلسة «${room}»`,
     stayAway: (room: string) => `لن أحضر جلسة «${room}»`,
     told: "سجّلنا حضورك.",
-    reminded: "نذكّرك قبل البداية بعشر دقائق.",
+    reminded: "نذكّرك قبلها بعشر دقائق.",
     withoutNotifications: "سجّلنا حضورك، ولن يصلك تذكير لأن الإشعارات مغلقة.",
     withoutReminder: "سجّلنا حضورك، وتعذّر ضبط التذكير.",
   },
@@ -69,9 +69,8 @@ export const roomSessions = {
   },
 
   plant: {
-    title: "نبتة الغرفة",
-    growsAfter: (seconds: number) => `تكبر بعد ${formatTodayFocusDuration(seconds)} من التركيز معًا`,
-    grown: "اكتمل نموها بتركيزكم معًا",
+    growsAfter: (seconds: number) => `تكبر نبتة الغرفة بعد ${formatTodayFocusDuration(seconds)} من التركيز`,
+    grown: "أزهرت نبتة الغرفة بتركيزكم معًا",
   },
 
   traces: {
