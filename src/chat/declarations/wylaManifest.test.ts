@@ -1,3 +1,4 @@
+import { ACTION_KINDS } from "@/chat/plans/wylaAction";
 import { appStrings } from "@/core/texts/appStrings";
 import { serializedWylaManifest, type wylaManifest } from "./wylaManifest";
 
@@ -6,8 +7,7 @@ const command = (kind: string) => sent.commands.find((one) => one.kind === kind)
 
 test("the service hears of every command but the app's own, by group and then by kind", () => {
   const kinds = sent.commands.map(({ kind }) => kind);
-  expect(kinds).toHaveLength(48);
-  expect(kinds).not.toContain("cards.revert");
+  expect(kinds.toSorted()).toEqual(ACTION_KINDS.filter((kind) => kind !== "cards.revert").toSorted());
   expect(kinds.slice(0, 9)).toEqual([
     "answer.write",
     "quiz.ask",
