@@ -7,7 +7,7 @@ const command = (kind: string) => sent.commands.find((one) => one.kind === kind)
 
 test("the service hears of every command but the app's own, by group and then by kind", () => {
   const kinds = sent.commands.map(({ kind }) => kind);
-  expect(kinds.toSorted()).toEqual(ACTION_KINDS.filter((kind) => kind !== "cards.revert").toSorted());
+  expect([...kinds].sort()).toEqual(ACTION_KINDS.filter((kind) => kind !== "cards.revert").sort());
   expect(kinds.slice(0, 9)).toEqual([
     "answer.write",
     "quiz.ask",
