@@ -6,10 +6,14 @@ import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
+import { useSignal } from "@/core/state/signal";
+import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { CalmWait } from "@/core/waiting/CalmWait";
+import { LEGACY_INTENTIONS_KEY } from "@/intentions/database/legacyIntentions";
 import { useIntentions } from "@/intentions/IntentionsProvider";
+import { UnreadableSessions } from "@/intentions/UnreadableSessions";
 import { StatisticsAnalysisScreen } from "./analysis/StatisticsAnalysisScreen";
 import { type ExportRequest, StatisticsExportDialog } from "./export/StatisticsExportDialog";
 import { StatisticsJourney } from "./journey/StatisticsJourney";
@@ -30,6 +34,7 @@ import { RetryNotice } from "./summary/RetryNotice";
 export function StatisticsScreen() {
   const statistics = useStatistics();
   const { journey, visit, settled, refresh: refreshJourney } = useStatisticsJourney(true);
+  const lacksSessions = useSignal(unreadableRecords, (records) => records.has(LEGACY_INTENTIONS_KEY));
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
   const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
   const [log, setLog] = useState<SessionLogRequest | null>(null);
@@ -64,6 +69,7 @@ export function StatisticsScreen() {
             />
             {hasSettled ? (
               <CardColumn>
+                {lacksSessions ? <UnreadableSessions /> : null}
                 {journey && visit ? <StatisticsJourney journey={journey} visit={visit} /> : null}
                 <PeriodSection
                   onAnalysis={() => setAnalysisOpen(true)}

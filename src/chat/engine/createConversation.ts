@@ -9,6 +9,7 @@ import {
   type Workflow,
 } from "@/chat/workflow/workflowRecord";
 import { readSummary, saveSummary } from "@/companion/client/localRecords";
+import { UnreadableRecordError } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ChatCore } from "./chatCore";
 import {
@@ -109,7 +110,13 @@ export function createConversation(core: ChatCore) {
     async clear(): Promise<void> {
       await saveSummary([]);
       set({ summary: [] });
-      await updateWorkflow((workflow) => ({ ...workflow, ...NO_REQUEST, history: [], historyFloor: [], task: "" }));
+      await updateWorkflow((workflow) => ({
+        ...workflow,
+        ...NO_REQUEST,
+        history: [],
+        historyFloor: [],
+        task: "",
+      }));
       callRows &&= [];
       setFloor([]);
       publish();
@@ -127,7 +134,8 @@ export function createConversation(core: ChatCore) {
       );
       readSummary().then(
         (summary) => set({ summary }),
-        () => set({ issue: "save" }),
+        // Of a damaged one the chat's notice tells.
+        (error) => error instanceof UnreadableRecordError || set({ issue: "save" }),
       );
       return subscribeWorkflow(follow);
     },

@@ -48,8 +48,11 @@ export function ChatView() {
           <SpeechVolumeHint visible={isVolumeLow} />
         </View>
       </View>
-      {showsThread ? <UnreadableTalk /> : null}
-      {showsThread ? <StripLine /> : null}
+      {showsThread ? (
+        <UnreadableTalk>
+          <StripLine />
+        </UnreadableTalk>
+      ) : null}
       {showsThread ? isTalking ? <VoiceBar /> : <ComposerArea /> : null}
       <ReplyDialogs />
     </>

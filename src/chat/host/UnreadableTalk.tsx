@@ -1,5 +1,7 @@
+import type { PropsWithChildren } from "react";
 import { StyleSheet } from "react-native";
 import { readWorkflow, WORKFLOW_KEY } from "@/chat/workflow/workflowRecord";
+import { readSummary, SUMMARY_KEY } from "@/companion/client/localRecords";
 import { COMMAND_DATA_KEY, readCommandData } from "@/companion/memory/commandData";
 import { UnreadableWallet } from "@/companion/usage/UnreadableWallet";
 import { WALLET_OWNER_KEY } from "@/companion/wallet/walletOwner";
@@ -12,19 +14,20 @@ import { PARKED_THOUGHTS_STORAGE_KEY, readParkedThoughts } from "@/readiness/vau
 
 const texts = appStrings.unreadable;
 
-/** Every request needs these, so one that can't be read would fail them all. */
+/** Every request needs the first three, so one that can't be read would fail them all. */
 const PARTS = [
   { key: WORKFLOW_KEY, words: texts.conversation, read: readWorkflow },
   { key: COMMAND_DATA_KEY, words: texts.memory, read: readCommandData },
   { key: PARKED_THOUGHTS_STORAGE_KEY, words: texts.thoughts, read: readParkedThoughts },
+  { key: SUMMARY_KEY, words: texts.summary, read: readSummary },
 ];
 
-/** What stands in the way of talking to the companion, one thing after the other, and the way out. */
-export function UnreadableTalk() {
+/** What stands in the way of talking to the companion, one thing after the other; without that, its children. */
+export function UnreadableTalk({ children }: PropsWithChildren) {
   const unreadable = useSignal(unreadableRecords);
   if (unreadable.has(WALLET_OWNER_KEY)) return <UnreadableWallet style={styles.notice} />;
   const part = PARTS.find(({ key }) => unreadable.has(key));
-  if (!part) return null;
+  if (!part) return children;
   return (
     <UnreadableNotice
       onRetry={() => void part.read().catch(() => undefined)}

@@ -1,7 +1,6 @@
 import { asArray, asFields, asFinite, asOneOf } from "@/core/parse";
 import { createOneTimeMark } from "@/core/storage/oneTimeMark";
-import { createRecord } from "@/core/storage/record";
-import { keyValueStore } from "@/platform/keyValue";
+import { createRecord, createStrictRecord } from "@/core/storage/record";
 
 /** New terms get a new key, and so are asked for again. */
 const consent = createOneTimeMark("@ostrel/smart-wyla/consent/v7", "true");
@@ -36,18 +35,20 @@ export interface SummaryItem {
   text: string;
 }
 
-const SUMMARY_KEY = "@ostrel/smart-wyla/summary/v1";
+export const SUMMARY_KEY = "@ostrel/smart-wyla/summary/v1";
 const SUMMARY_ITEMS = 60;
 
-/** Fails for a text that is no JSON, so that the chat can say that its past is lost. */
-export async function readSummary(): Promise<SummaryItem[]> {
-  const stored: unknown = JSON.parse((await keyValueStore.getItem(SUMMARY_KEY)) ?? "[]");
-  return (asArray(stored) ?? []).filter(isSummaryItem).slice(-SUMMARY_ITEMS);
-}
+const summary = createStrictRecord<readonly SummaryItem[]>({
+  key: SUMMARY_KEY,
+  invalidCode: "invalid_summary",
+  empty: () => [],
+  parse: (stored) => (asArray(stored) ?? []).filter(isSummaryItem).slice(-SUMMARY_ITEMS),
+  serialize: (items) => items.slice(-SUMMARY_ITEMS),
+});
 
-export function saveSummary(items: readonly SummaryItem[]): Promise<void> {
-  return keyValueStore.setItem(SUMMARY_KEY, JSON.stringify(items.slice(-SUMMARY_ITEMS)));
-}
+/** Fails for a text that is no JSON, so that the chat can say that its past is lost. */
+export const readSummary = summary.read;
+export const saveSummary = summary.write;
 
 function isSummaryItem(value: unknown): value is SummaryItem {
   const { id, role, text } = asFields(value) ?? {};

@@ -1,8 +1,8 @@
-import { createQueue } from "@/core/async/queue";
-import { createListeners } from "@/core/state/listeners";
-import { keyValueStore } from "@/platform/keyValue";
+import { asArray, asFields, asInteger } from "@/core/parse";
+import { createStrictRecord } from "@/core/storage/record";
 
 export const WYLA_FOCUS_STORAGE_KEY = "@vererazu/wyla-focus/settings-v1";
+const INVALID = "Invalid Wyla focus settings";
 /** How long a view waits for a read or a write of it. */
 export const FOCUS_SETTINGS_LIMIT_MS = 2500;
 
@@ -41,43 +41,45 @@ export function initialFocusCompanionSettings(): FocusCompanionSettings {
   };
 }
 
-/** Throws on a damaged record. Fields that it does not know are kept. */
-export function parseFocusCompanionSettings(text: string | null): FocusCompanionSettings {
-  if (text === null) return initialFocusCompanionSettings();
-  const stored = JSON.parse(text);
-  const { cycleSeed, handled, lastMidRescueAt, goalVariant } = stored?.ledger ?? {};
+function parseSettings(value: unknown): FocusCompanionSettings {
+  const stored = value as Partial<FocusCompanionSettings> | null;
+  const { cycleSeed, handled, lastMidRescueAt, goalVariant } = asFields(stored?.ledger) ?? {};
+  const isTimeOrNull = (time: unknown) => time === null || asInteger(time, 1) !== null;
+  const entries = asArray(handled);
   const isValid =
     typeof stored?.isWylaFocusCompanionEnabled === "boolean" &&
-    [cycleSeed, lastMidRescueAt].every((time) => time === null || (Number.isSafeInteger(time) && time > 0)) &&
-    Array.isArray(handled) &&
-    handled.length <= 512 &&
-    handled.every((entry) => typeof entry === "string" && entry.length < 80) &&
-    Number.isInteger(goalVariant) &&
-    goalVariant >= 0;
-  if (!isValid) throw new Error("Invalid Wyla focus settings");
-  return { ...stored, tone: isWylaFocusTone(stored.tone) ? stored.tone : defaultWylaFocusTone };
+    isTimeOrNull(cycleSeed) &&
+    isTimeOrNull(lastMidRescueAt) &&
+    entries !== null &&
+    entries.length <= 512 &&
+    entries.every((entry) => typeof entry === "string" && entry.length < 80) &&
+    asInteger(goalVariant, 0) !== null;
+  if (!isValid) throw new Error(INVALID);
+  const settings = stored as FocusCompanionSettings;
+  return { ...settings, tone: isWylaFocusTone(stored.tone) ? stored.tone : defaultWylaFocusTone };
 }
 
-const queue = createQueue();
-const listeners = createListeners<[FocusCompanionSettings]>();
+/** Throws on a damaged record. Fields that it does not know are kept. */
+export function parseFocusCompanionSettings(text: string | null): FocusCompanionSettings {
+  return text === null ? initialFocusCompanionSettings() : parseSettings(JSON.parse(text));
+}
+
+/** A tone and a list of past lines: whoever loses them chooses the tone again. */
+const record = createStrictRecord({
+  key: WYLA_FOCUS_STORAGE_KEY,
+  invalidCode: INVALID,
+  isExpendable: true,
+  empty: initialFocusCompanionSettings,
+  parse: parseSettings,
+});
+
 let holder: Holder | null = null;
 
-const read = async () => parseFocusCompanionSettings(await keyValueStore.getItem(WYLA_FOCUS_STORAGE_KEY));
-
-async function write(settings: FocusCompanionSettings, text = JSON.stringify(settings)) {
-  await keyValueStore.setItem(WYLA_FOCUS_STORAGE_KEY, text);
-  listeners.notify(settings);
-}
-
 /** Hears each record after it was written. */
-export const subscribeFocusCompanionSettings = listeners.add;
-export const loadFocusCompanionSettings = () => queue(read);
+export const subscribeFocusCompanionSettings = record.subscribe;
+export const loadFocusCompanionSettings = record.read;
+export const saveFocusCompanionSettings = record.write;
 export const currentFocusCompanionSettings = () => holder?.get() ?? null;
-
-export function saveFocusCompanionSettings(settings: FocusCompanionSettings): Promise<void> {
-  const text = JSON.stringify(settings);
-  return queue(() => write(settings, text));
-}
 
 export function claimFocusCompanionSettings(owner: Holder): () => void {
   holder = owner;
@@ -88,7 +90,7 @@ export function claimFocusCompanionSettings(owner: Holder): () => void {
 
 export async function updateFocusCompanionPreferences(patch: Partial<FocusCompanionSettings>): Promise<void> {
   const merge = (settings: FocusCompanionSettings) => ({ ...settings, ...patch });
-  if (!holder?.update(merge)) await queue(async () => write(merge(await read())));
+  if (!holder?.update(merge)) await record.update(merge);
 }
 
 export const setFocusCompanionTone = (tone: WylaFocusTone) => updateFocusCompanionPreferences({ tone });

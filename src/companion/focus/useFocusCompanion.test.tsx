@@ -54,7 +54,7 @@ test("encouragement comes in the chosen tone, and a new cycle begins a new ledge
 });
 
 test.each(["{", "null", JSON.stringify({ ...initialFocusCompanionSettings(), ledger: { cycleSeed: 0 } })])(
-  "the damaged record %s is left as it is, and a round starts all the same",
+  "the damaged record %s gives way to a new one, and he speaks",
   async (text) => {
     const clock = stopClock("2026-03-02T09:00");
     keyValueStore.entries.set(WYLA_FOCUS_STORAGE_KEY, text);
@@ -63,12 +63,11 @@ test.each(["{", "null", JSON.stringify({ ...initialFocusCompanionSettings(), led
     const start = jest.fn();
     result.current.controller.requestStart(start);
     expect(start).toHaveBeenCalled();
-    expect(result.current).toMatchObject({ ready: true, failed: true, settings: { tone: "calm" } });
-    await expect(setFocusCompanionTone("direct")).rejects.toThrow();
-    expect([result.current.encourageInSheet(), keyValueStore.entries.get(WYLA_FOCUS_STORAGE_KEY)]).toEqual([
-      null,
-      text,
-    ]);
+    expect(result.current).toMatchObject({ ready: true, failed: false, settings: { tone: "calm" } });
+    act(() => void setFocusCompanionTone("direct"));
+    act(() => expect(result.current.encourageInSheet()).toBeTruthy());
+    await clock.advance(0);
+    expect(stored()).toMatchObject({ tone: "direct" });
   },
 );
 

@@ -1,6 +1,7 @@
 import { createQueue } from "@/core/async/queue";
 import { asFields, asInteger, parseJson } from "@/core/parse";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
+import { putAside } from "./putAside";
 import { noteReadable, noteUnreadable, UnreadableRecordError } from "./unreadableRecords";
 
 export interface RecordOptions<T> {
@@ -134,9 +135,7 @@ function openRecord<T>(options: RecordOptions<T>, strict?: StrictRecordOptions<T
           isSound = true;
         } catch (error) {
           if (!(error instanceof UnreadableRecordError) || error.isNewer) throw error;
-          const text = (await storage.multiGet([error.key])).get(error.key) ?? "";
-          await storage.setItem(`${error.key}/damaged/${Date.now()}`, text);
-          await storage.removeItem(error.key);
+          await putAside(storage, error.key);
         }
       }
     });

@@ -10,7 +10,9 @@ import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
+import { LEGACY_INTENTIONS_KEY } from "@/intentions/database/legacyIntentions";
 import { useIntentions } from "@/intentions/IntentionsProvider";
+import { UnreadableSessions } from "@/intentions/UnreadableSessions";
 
 const texts = appStrings.intentions.storageRecovery;
 
@@ -26,8 +28,10 @@ export function StorageRecoveryBanner() {
   const needsUpdate = useSignal(unreadableRecords, (records) =>
     [...records.values()].some(({ isNewer }) => isNewer),
   );
+  const lacksSessions = useSignal(unreadableRecords, (records) => records.has(LEGACY_INTENTIONS_KEY));
   const canRetry = hasRestoreError || hasStorageError || isDamaged;
   if (!canRetry && !needsUpdate) return null;
+  if (lacksSessions && !hasRestoreError) return <UnreadableSessions style={styles.place} />;
 
   const description = hasRestoreError
     ? appStrings.common.storageRecoveryDescription
@@ -52,7 +56,7 @@ export function StorageRecoveryBanner() {
     <View
       accessibilityLiveRegion="polite"
       role="alert"
-      style={[styles.banner, { backgroundColor: surface, borderColor: border }]}
+      style={[styles.banner, styles.place, { backgroundColor: surface, borderColor: border }]}
     >
       <Icon color={colors.error} size={22} source="database-alert-outline" />
       <View style={styles.texts}>
@@ -77,11 +81,10 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flexDirection: "row-reverse",
     gap: 10,
-    marginBottom: 8,
-    marginHorizontal: 20,
     paddingHorizontal: 14,
     paddingVertical: 8,
   },
+  place: { marginBottom: 8, marginHorizontal: 20 },
   texts: { flex: 1 },
   title: { fontFamily: fontFamilies.bold },
 });

@@ -1,4 +1,6 @@
 import { asArray, asFields, asOneOf, type Fields, parseJson } from "@/core/parse";
+import { putAside } from "@/core/storage/putAside";
+import { noteUnreadable } from "@/core/storage/unreadableRecords";
 import {
   DEFAULT_INTENTION_CATEGORIES,
   FREE_FOCUS_CATEGORY_ID,
@@ -24,25 +26,33 @@ export interface IntentionsDatabase {
   version: 2;
 }
 
-const KEY_V2 = "@vererazu/intentions-v2";
+export const LEGACY_INTENTIONS_KEY = "@vererazu/intentions-v2";
 const KEY_V1 = "@vererazu/intentions-v1";
 
-/** Rejects when the record cannot be read completely: importing a part would lose the rest. */
+/**
+ * Rejects when the record cannot be read completely: importing a part would lose the rest. The
+ * database stays closed then, until the user chooses to go on without these sessions.
+ */
 export async function loadIntentionsDatabase(
   storage: KeyValueStore = keyValueStore,
 ): Promise<IntentionsDatabase> {
-  const stored = await storage.getItem(KEY_V2);
-  if (stored !== null) return parseDatabase(stored, 2) ?? fail();
+  const stored = await storage.getItem(LEGACY_INTENTIONS_KEY);
+  if (stored !== null) return parseDatabase(stored, 2) ?? fail(storage, LEGACY_INTENTIONS_KEY);
   const older = await storage.getItem(KEY_V1);
   if (older === null) {
     return { calmActivities: [], categories: [...DEFAULT_INTENTION_CATEGORIES], sessions: [], version: 2 };
   }
-  const upgraded = parseDatabase(older, 1) ?? fail();
-  await storage.setItem(KEY_V2, JSON.stringify(upgraded)).catch(() => undefined);
+  const upgraded = parseDatabase(older, 1) ?? fail(storage, KEY_V1);
+  await storage.setItem(LEGACY_INTENTIONS_KEY, JSON.stringify(upgraded)).catch(() => undefined);
   return upgraded;
 }
 
-function fail(): never {
+function fail(storage: KeyValueStore, key: string): never {
+  noteUnreadable(LEGACY_INTENTIONS_KEY, {
+    isNewer: false,
+    isInBackup: true,
+    beginAnew: () => putAside(storage, key),
+  });
   throw Object.assign(new Error("Legacy intention data could not be read completely"), {
     code: "ERR_INTENTION_LEGACY_DATA_INVALID",
   });

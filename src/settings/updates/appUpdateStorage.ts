@@ -1,33 +1,35 @@
-import { createQueue } from "@/core/async/queue";
 import { asFields, asInteger, type Fields } from "@/core/parse";
 import { persistedApiSource, sameApiSource } from "@/core/requests/apiSource";
-import { createRecord } from "@/core/storage/record";
+import { createRecord, createStrictRecord } from "@/core/storage/record";
 import type { StorePlatform } from "@/platform/installedApp";
-import { keyValueStore } from "@/platform/keyValue";
 import { type AppUpdate, parsePlatformUpdate } from "./appUpdatePolicy";
 
-const DEFERRAL_KEY = "@vererazu/app-updates/reminder-v1";
 const OLDEST_CACHE_MS = 7 * 86_400_000;
 const CLOCK_TOLERANCE_MS = 60_000;
 
-// Not a record: a damaged deferral fails the read, which keeps the reminder quiet, yet may be written over.
-const deferralWrites = createQueue();
+const deferral = createStrictRecord<{ source: string; deferredUntil: number } | null>({
+  key: "@vererazu/app-updates/reminder-v1",
+  invalidCode: "Invalid update deferral",
+  isExpendable: true,
+  empty: () => null,
+  parse(stored) {
+    const { version, source, deferredUntil } = asFields(stored) ?? {};
+    const until = asInteger(deferredUntil, 0);
+    return version === 1 && typeof source === "string" && until !== null
+      ? { source, deferredUntil: until }
+      : null;
+  },
+  serialize: (held) => ({ version: 1, ...held }),
+});
 
 /** Until when the reminder is held back; 0 when it isn't. */
 export async function loadUpdateDeferral(url: string): Promise<number> {
-  const text = await keyValueStore.getItem(DEFERRAL_KEY);
-  if (text === null) return 0;
-  const stored = asFields(JSON.parse(text));
-  const deferredUntil = asInteger(stored?.deferredUntil, 0);
-  if (stored?.version !== 1 || typeof stored.source !== "string" || deferredUntil === null) {
-    throw new Error("Invalid update deferral");
-  }
-  return sameApiSource(stored.source, url) ? deferredUntil : 0;
+  const held = await deferral.read();
+  return held && sameApiSource(held.source, url) ? held.deferredUntil : 0;
 }
 
 export function saveUpdateDeferral(url: string, deferredUntil: number): Promise<void> {
-  const text = JSON.stringify({ version: 1, source: persistedApiSource(url), deferredUntil });
-  return deferralWrites(() => keyValueStore.setItem(DEFERRAL_KEY, text));
+  return deferral.write({ source: persistedApiSource(url), deferredUntil });
 }
 
 const cache = createRecord<Fields>({

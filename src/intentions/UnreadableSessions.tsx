@@ -1,0 +1,20 @@
+import type { StyleProp, ViewStyle } from "react-native";
+import { UnreadableNotice } from "@/core/kit/UnreadableNotice";
+import { appStrings } from "@/core/texts/appStrings";
+import { LEGACY_INTENTIONS_KEY } from "./database/legacyIntentions";
+import { useIntentions } from "./IntentionsProvider";
+
+/** For whoever comes from an early version, whose sessions could not be brought over: without them no session opens. */
+export function UnreadableSessions({ style }: { style?: StyleProp<ViewStyle> }) {
+  const isRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
+  const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
+  return (
+    <UnreadableNotice
+      isRetrying={isRetrying}
+      onRetry={retryStorage}
+      records={[LEGACY_INTENTIONS_KEY]}
+      style={style}
+      words={appStrings.unreadable.olderSessions}
+    />
+  );
+}
