@@ -2,6 +2,7 @@ import MaterialCommunityIcons from "@expo/vector-icons/MaterialCommunityIcons";
 import type { BottomTabBarProps } from "expo-router/js-tabs";
 import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
+import { type TabName, TABS } from "@/core/kit/tabs";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -39,8 +40,8 @@ interface Props extends BottomTabBarProps {
   /** Today's planned intentions that are still open; 0 for no badge. */
   planningBadge: number;
   hasSessionDot: boolean;
-  /** Routes that are there, but get no button. */
-  hiddenTabs: Record<string, boolean>;
+  /** A tab can be there and get no button. */
+  isShown: Record<TabName, boolean>;
   onMeditationsPress: () => void;
 }
 
@@ -50,7 +51,7 @@ export function FloatingTabBar({
   isHiding,
   planningBadge,
   hasSessionDot,
-  hiddenTabs,
+  isShown,
   onMeditationsPress,
   state,
   navigation,
@@ -58,7 +59,7 @@ export function FloatingTabBar({
   const { dark, colors } = useTheme();
   const look = barColors[dark ? "dark" : "light"];
   const current = state.routes[state.index];
-  const tabCount = state.routes.filter(({ name }) => tabLooks[name] && !hiddenTabs[name]).length;
+  const tabCount = TABS.filter((name) => isShown[name]).length;
   const isCrowded = tabCount > 6;
   // Larger names would be cut; the icons stay, and a screen reader has the whole name.
   const largestText = tabCount > 5 ? 1 : 1.2;
@@ -70,12 +71,12 @@ export function FloatingTabBar({
     if (key !== current?.key && !event.defaultPrevented) navigation.navigate(name);
   }
 
-  function accessibilityLabel(name: string): string {
+  function accessibilityLabel(name: TabName): string {
     if (name === "planning" && planningBadge > 0) {
       return appStrings.navigation.planningWithRemaining(planningBadge);
     }
     if (name === "index" && hasSessionDot) return appStrings.navigation.homeWithActiveSession;
-    return tabLooks[name]?.accessibilityLabel ?? "";
+    return tabLooks[name].accessibilityLabel;
   }
 
   return (
@@ -99,19 +100,20 @@ export function FloatingTabBar({
       <View accessibilityRole="tablist" style={[styles.bar, { borderColor: look.border }]}>
         <TabBarBlur dark={dark} />
         <View style={[StyleSheet.absoluteFill, { backgroundColor: look.fill }]} />
-        {state.routes.map((route) => {
-          const tab = tabLooks[route.name];
-          if (!tab || hiddenTabs[route.name]) return null;
+        {TABS.map((name) => {
+          const route = state.routes.find((one) => one.name === name);
+          if (!route || !isShown[name]) return null;
+          const tab = tabLooks[name];
           const isFocused = route.key === current?.key;
           const color = isFocused ? colors.primary : colors.onSurfaceVariant;
           const highlight = current?.name === "index" ? look.activeOnHome : look.active;
           return (
             <Pressable
-              accessibilityLabel={accessibilityLabel(route.name)}
+              accessibilityLabel={accessibilityLabel(name)}
               accessibilityRole="tab"
               aria-selected={isFocused}
               key={route.key}
-              onPress={() => press(route.key, route.name)}
+              onPress={() => press(route.key, name)}
               style={[
                 styles.tab,
                 isCrowded && styles.crowdedTab,
@@ -124,7 +126,7 @@ export function FloatingTabBar({
                   name={isFocused ? tab.focusedIcon : tab.icon}
                   size={ICON_SIZE + (isFocused ? tab.focusedGrowth : 0)}
                 />
-                {route.name === "planning" && planningBadge > 0 ? (
+                {name === "planning" && planningBadge > 0 ? (
                   <View style={[styles.badge, { backgroundColor: colors.primaryContainer }]}>
                     <AppText
                       maxFontSizeMultiplier={1.2}
@@ -134,7 +136,7 @@ export function FloatingTabBar({
                     </AppText>
                   </View>
                 ) : null}
-                {route.name === "index" && hasSessionDot ? (
+                {name === "index" && hasSessionDot ? (
                   <View style={[styles.dot, { backgroundColor: colors.primary }]} />
                 ) : null}
               </View>

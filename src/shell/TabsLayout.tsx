@@ -15,6 +15,7 @@ import {
   TAB_ACTIVITY_GAP,
   TabContentInsetContext,
 } from "@/core/kit/tabMetrics";
+import { TAB_ROUTES, type TabName, TABS } from "@/core/kit/tabs";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { lazyPart } from "@/core/launch/lazyPart";
@@ -83,7 +84,23 @@ function VererazuTabsNavigator() {
   const showsSessionCard =
     reservesSessionCard && !isKeyboardVisible && !focus.isFocusSessionCardHidden && !isEnteringExercise;
 
-  const tabCount = 4 + Number(hasLibrary) + Number(hasMeditations) + Number(settings.tabEnabled);
+  const isShown: Record<TabName, boolean> = {
+    index: true,
+    planning: true,
+    cards: settings.tabEnabled,
+    habits: true,
+    readiness: true,
+    meditations: hasMeditations,
+    library: hasLibrary,
+  };
+  const isThere = {
+    ...isShown,
+    // Both stay while the catalog loads, or a start at one of them would be sent home.
+    meditations: hasMeditations || isCatalogLoading,
+    library: hasLibrary || isCatalogLoading,
+    breathing: true,
+  };
+  const tabCount = TABS.filter((name) => isShown[name]).length;
   const barWidth = tabCount >= 6 ? Math.max(navigationWidth, width - 16) : navigationWidth;
   const sideInset = Math.max(insets.left, insets.right);
   const place = {
@@ -126,8 +143,8 @@ function VererazuTabsNavigator() {
               <FloatingTabBar
                 {...props}
                 hasSessionDot={focus.hasFocusSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
-                hiddenTabs={{ library: !hasLibrary, meditations: !hasMeditations }}
                 isHiding={focus.isFocusChromeHidden}
+                isShown={isShown}
                 onMeditationsPress={activateBreakSoundscape}
                 place={place}
                 planningBadge={path === "/planning" ? 0 : remaining}
@@ -138,21 +155,11 @@ function VererazuTabsNavigator() {
         >
           {/* Home is the first: the back action leads there, and so does a tab that is gone. */}
           {/* It owns the timer, so it is there even when the app opens on another tab. */}
-          <Tabs.Screen name="index" options={{ lazy: false }} />
-          <Tabs.Screen name="planning" />
-          <Tabs.Protected guard={settings.tabEnabled}>
-            <Tabs.Screen name="cards" />
-          </Tabs.Protected>
-          <Tabs.Screen name="habits" />
-          <Tabs.Screen name="readiness" />
-          {/* Both stay while the catalog loads, or a start at one of them would be sent home. */}
-          <Tabs.Protected guard={hasMeditations || isCatalogLoading}>
-            <Tabs.Screen name="meditations" />
-          </Tabs.Protected>
-          <Tabs.Protected guard={hasLibrary || isCatalogLoading}>
-            <Tabs.Screen name="library" />
-          </Tabs.Protected>
-          <Tabs.Screen name="breathing" />
+          {TAB_ROUTES.map((name) => (
+            <Tabs.Protected guard={isThere[name]} key={name}>
+              <Tabs.Screen name={name} options={{ lazy: name !== "index" }} />
+            </Tabs.Protected>
+          ))}
         </Tabs>
         <TabCampaigns />
         {showsMiniPlayer || showsSessionCard ? (

@@ -1,5 +1,6 @@
 import type MaterialCommunityIcons from "@expo/vector-icons/MaterialCommunityIcons";
 import type { ComponentProps } from "react";
+import type { TabName } from "@/core/kit/tabs";
 import { appStrings } from "@/core/texts/appStrings";
 
 type IconName = ComponentProps<typeof MaterialCommunityIcons>["name"];
@@ -15,7 +16,7 @@ interface TabLook {
 
 const { navigation } = appStrings;
 
-export const tabLooks: Record<string, TabLook> = {
+export const tabLooks: Record<TabName, TabLook> = {
   index: {
     title: navigation.home,
     accessibilityLabel: navigation.homeAccessibility,

@@ -1,4 +1,6 @@
 import assert from "node:assert/strict";
+import { appStrings } from "@/core/texts/appStrings";
+import { listRoutes } from "../routes";
 import { journey } from "./journey";
 
 journey("Every tab opens, and a page leads back to the tab below it", async ({ page, step }) => {
@@ -27,6 +29,20 @@ journey("A link to a card pack opens the pack above the tabs", async ({ page, st
   await step("back", () => page.getByRole("button", { name: "رجوع" }).click());
   await page.getByRole("tab", { name: /^البطاقات/, selected: true }).waitFor();
 });
+
+journey(
+  "The app starts on every page by its address",
+  async ({ page }) => {
+    for (const address of listRoutes()) {
+      await page.goto(address);
+      // What the launch screen covers is no button yet.
+      await page.getByRole("button").first().waitFor();
+      const failure = page.getByText(appStrings.common.fatalErrorTitle);
+      assert.equal(await failure.count(), 0, `${address} did not tell that it is ready`);
+    }
+  },
+  { isLong: true },
+);
 
 for (const path of ["/no/such/page", "/library", "/dev-lake-presence"]) {
   journey(`A link that leads nowhere opens the one home: ${path}`, async ({ page }) => {

@@ -1,5 +1,7 @@
+import type { TabPath } from "@/core/kit/tabs";
+
 /** Screens by route, so that a report never carries a path with an identifier in it. */
-const SCREENS: Readonly<Record<string, string>> = {
+const SCREENS: Readonly<Record<TabPath, string> & Record<string, string>> = {
   "/": "home",
   "/planning": "planning",
   "/habits": "habits",

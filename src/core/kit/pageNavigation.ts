@@ -1,9 +1,10 @@
 import { type Href, router, useIsFocused, useNavigation } from "expo-router";
 import { useEffect, useRef } from "react";
 import { claimPageOpen } from "./pageOpenGuard";
+import { TAB_ROUTES } from "./tabs";
 
 /** Home, the other tabs, and what lies inside one of them. */
-const TAB_PATH = /^\/(planning|cards|habits|readiness|library|meditations|breathing)?(?=[/?#]|$)/;
+const TAB_PATH = new RegExp(`^/(${TAB_ROUTES.slice(1).join("|")})?(?=[/?#]|$)`);
 
 let areTabsInFront = false;
 /** Whether the page in front was opened by its address: the tabs lie right below it, but nobody came from them. */
