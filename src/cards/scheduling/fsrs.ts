@@ -8,7 +8,10 @@ import { DAY_MS } from "@/core/time/days";
 /** 1 forgotten, 2 hard, 3 good. */
 export type ReviewGrade = 1 | 2 | 3;
 
-/** Indexes 3 and 16 belong to a fourth grade, which is not offered. */
+/**
+ * The published default weights of FSRS-5, the Free Spaced Repetition Scheduler. Indexes 3 and 16
+ * belong to a fourth grade, which is not offered.
+ */
 export const FSRS_WEIGHTS = [
   0.40255, 1.18385, 3.173, 15.69105, 7.1949, 0.5345, 1.4604, 0.0046, 1.54575, 0.1192, 1.01925, 1.9395, 0.11,
   0.29605, 2.2698, 0.2315, 2.9898, 0.51655, 0.6621,
