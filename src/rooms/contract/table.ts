@@ -34,6 +34,8 @@ function readSeat(value: unknown, path: string) {
   return { ...parseMember(value, path), signal: readSignal(signal, `${path}.signal`) };
 }
 
+export type RoomSeat = ReturnType<typeof readSeat>;
+export type RoomTable = ReturnType<typeof parseTable>;
 export const parseTable = rooted(
   "table",
   record({
@@ -56,6 +58,8 @@ const readBreak = record({
   round,
   startsAt: time,
 });
+
+export type RoomBreak = ReturnType<typeof readBreak>;
 
 export function parseBreak(value: unknown) {
   record({ reactions: fieldsOf })(value, "break");

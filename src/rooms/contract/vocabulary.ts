@@ -23,5 +23,6 @@ export const LAKE_LIGHT_COUNT = 8;
 export const PRESET_INTENTION_MAX = 4;
 
 // Limits of what the user types. Answers may carry longer texts.
+export const TASK_TEXT_MAX = 60;
 export const CLOSING_LINE_MAX = 120;
 export const ANNOUNCEMENT_MAX = 120;

@@ -1,5 +1,8 @@
+import { useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { AppPortal } from "@/core/dialogs/AppPortal";
+import { lazyDialog } from "@/core/launch/lazyDialog";
+import { useSignal } from "@/core/state/signal";
 import { serverNow } from "@/rooms/client/roomsClient";
 import type { LakePerson } from "@/rooms/contract/lake";
 import { goalProgress } from "@/rooms/labels/goalProgress";
@@ -8,12 +11,15 @@ import { LakePresenceList } from "@/rooms/people/LakePresenceList";
 import { glowAction, isHost, personLabel } from "@/rooms/people/personWords";
 import type { LakeScene } from "@/rooms/scene/buildLakeScene";
 import { roomLightTint } from "@/rooms/scene/lakeLightLook";
+import { ownTable } from "@/rooms/table/ownTable";
 import type { LakeLayer } from "./lakeLayer";
 import { LakeLights } from "./LakeLights";
 import { LakeTapLabel } from "./LakeTapLabel";
 import { LakeTargets } from "./LakeTargets";
 import { SELF, useLakeGestures } from "./useLakeGestures";
 import { useTapLabel } from "./useTapLabel";
+
+const RoomTable = lazyDialog(() => import("@/rooms/table/RoomTable"), "RoomTable");
 
 interface Props {
   layer: LakeLayer;
@@ -25,7 +31,14 @@ interface Props {
 
 /** The lights, and all that a tap on them opens. */
 export function LakePresenceLayer({ layer, scene, speakingPid, isListOpen, onListOpenChange }: Props) {
-  const { view, covered, isAway, motion, stage, onSendGlow, glowedPids } = layer;
+  const { view, placeKey, covered, isAway, motion, stage, onSendGlow, glowedPids } = layer;
+  const table = useSignal(ownTable);
+  // Whoever leaves the room gets up.
+  useEffect(() => () => ownTable.set(null), [placeKey]);
+  function closeTable(isLeaving: boolean) {
+    onListOpenChange(false);
+    ownTable.set(table && !isLeaving ? { ...table, isOpen: false } : null);
+  }
   const room = view?.room;
   const taps = useTapLabel(scene);
   const gestures = useLakeGestures(layer, scene, taps.tellOf);
@@ -102,8 +115,17 @@ export function LakePresenceLayer({ layer, scene, speakingPid, isListOpen, onLis
           onRequestsChanged={layer.onRequestsChanged}
           self={layer.self}
           view={view}
-          visible={isListOpen && !isAway}
+          visible={isListOpen && !isAway && !table?.isOpen}
           wavedPids={wavedPids}
+        />
+      ) : null}
+      {table ? (
+        <RoomTable
+          key={table.session.startsAt}
+          onDismiss={() => closeTable(false)}
+          onLeave={() => closeTable(true)}
+          session={table.session}
+          visible={table.isOpen && !isAway}
         />
       ) : null}
     </>
