@@ -164,8 +164,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flexDirection: "row-reverse",
     gap: space.xxs,
-    paddingEnd: space.md,
-    paddingStart: space.xs,
+    paddingLeft: space.xs,
+    paddingRight: space.md,
   },
   texts: { flex: 1, justifyContent: "center", minHeight: touchTarget },
   time: {
