@@ -10,11 +10,12 @@ import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
+import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { normalizeRoomCode } from "@/rooms/contract/identifiers";
+import { ClaimRow } from "@/rooms/people/ClaimRow";
 import { isHost } from "@/rooms/people/personWords";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { TonalButton } from "@/rooms/people/TonalButton";
-import { ClaimRow } from "./ClaimRow";
 import { HostTools } from "./HostTools";
 import { OwnerSettings } from "./OwnerSettings";
 import { type ManagedRoom, useManagedRoom } from "./useManagedRoom";
@@ -75,11 +76,14 @@ function RoomManagement({ code }: { code: string | null }) {
 }
 
 function ManagedPart({ part, ...managed }: ManagedRoom & { part: RoomPart | null }) {
-  const { role, archived, canClaim } = managed.room;
+  const { act, isActing, room } = managed;
+  const { code, role, archived, canClaim } = room;
   if (!isHost(role) && !canClaim) return <SheetNote>{manage.hostsOnly}</SheetNote>;
   return (
     <>
-      {canClaim ? <ClaimRow {...managed} /> : null}
+      {canClaim ? (
+        <ClaimRow disabled={isActing} onClaim={() => void act(() => focusRoomsApi.claim(code))} />
+      ) : null}
       {archived ? <SheetNote>{texts.errors.archived ?? null}</SheetNote> : null}
       {part === "settings" || (archived && role === "owner") ? (
         <OwnerSettings {...managed} />
@@ -93,6 +97,6 @@ function ManagedPart({ part, ...managed }: ManagedRoom & { part: RoomPart | null
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { alignSelf: "center", maxWidth: 640, width: "100%" },
-  top: { gap: space.xs, paddingHorizontal: space.gutter },
+  top: { gap: space.xs, paddingHorizontal: space.gutter, paddingTop: space.xxs },
   content: { gap: space.lg, padding: space.gutter, paddingTop: space.xs },
 });

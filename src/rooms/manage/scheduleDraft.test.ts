@@ -19,7 +19,7 @@ test.each<[string, RoomSchedule, number | null]>([
 });
 
 test("a host abroad sees and saves a weekly hour by their own clock", () => {
-  const schedule = { kind: "weekly", days: [1], minutes: 60, timeZone: "Asia/Karachi" } as const;
+  const schedule: RoomSchedule = { kind: "weekly", days: [1], minutes: 60, timeZone: "Asia/Karachi" };
   expect(draftSchedule(schedule, at("01T22:00"), now)).toMatchObject({ days: [0], minutes: 1320 });
 });
 

@@ -5,14 +5,17 @@ import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { isHost } from "./personWords";
 import { ReportDialog, type ReportTarget } from "./ReportDialog";
+import { SheetNote } from "./RoomSheet";
 
-/** Below a room's people: its name or its host's word may need a report. Its hosts would report themselves. */
-export function RoomListFoot({ room: { code, role } }: { room: LakeRoom }) {
+/** Below a room's people: whether others may come, and a report of the room's name or its host's word. */
+export function RoomListFoot({ room: { code, role, locked } }: { room: LakeRoom }) {
   const { colors } = useTheme();
   const [target, setTarget] = useState<ReportTarget | null>(null);
-  if (isHost(role)) return null;
+  const note = <SheetNote>{locked ? focusRoomsStrings.manage.lock.locked : null}</SheetNote>;
+  if (isHost(role)) return note;
   return (
     <>
+      {note}
       <AppButton
         contentStyle={{ flexDirection: "row-reverse", minHeight: 48 }}
         icon="flag-outline"

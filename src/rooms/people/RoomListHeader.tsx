@@ -4,6 +4,7 @@ import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { goalProgress } from "@/rooms/labels/goalProgress";
+import { ClaimOffer } from "./ClaimRow";
 import { GoalBar } from "./GoalBar";
 import { JoinRequestRows } from "./JoinRequestRows";
 import { isHost } from "./personWords";
@@ -49,6 +50,9 @@ export function RoomListHeader({ room, isEmpty, onRequestsChanged }: Props) {
         </View>
       ) : null}
       <SheetNote isError>{joining.error}</SheetNote>
+      {view?.room.canClaim && !isHosting ? (
+        <ClaimOffer code={room.code} onClaimed={onRequestsChanged} />
+      ) : null}
       <RoomPlan room={room} view={view} />
       {view ? <RoomPlant focusedSeconds={view.room.stats.totalFocusSeconds} /> : null}
       {view && isEmpty ? <EmptyRoomLines view={view} /> : null}

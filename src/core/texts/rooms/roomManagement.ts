@@ -83,7 +83,7 @@ export const roomManagement = {
   },
 
   closingLine: "كلمة الختام",
-  closingLineHint: "سطر يقرؤه من ينهي جلسته في الغرفة.",
+  closingLineHint: "سطر يقرؤه من ينهي جلسته هنا.",
   light: "لون الأضواء",
   lightHint: "يظهر به ضوء كل من في الغرفة.",
   lightNames: ["عسلي", "عاجي", "برتقالي", "ليموني", "خوخي", "رملي", "نحاسي", "مشمشي"],
