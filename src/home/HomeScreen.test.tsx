@@ -158,7 +158,7 @@ test("an intention that is changed in a pause reaches the other tabs at once", a
   await clock.advance(1000);
   press("تعديل النية");
   act(() => fireEvent.changeText(screen.getByLabelText("نية التركيز"), "قراءة"));
-  expect(renderHook(useVererazuFocusSessionSummary).result.current?.intention).toBe("قراءة");
+  expect(renderHook(() => useVererazuFocusSessionSummary()).result.current?.intention).toBe("قراءة");
 });
 
 test("a cycle that ended while the app was away is told of when the user is back", async () => {
@@ -197,6 +197,6 @@ test("a start that is asked for with a planned intention runs under its title an
   await clock.advance(1000);
   press("ابدأ بدون تنبيه");
   await clock.advance(5100);
-  const { result } = renderHook(useVererazuFocusSessionSummary);
+  const { result } = renderHook(() => useVererazuFocusSessionSummary());
   expect(result.current).toMatchObject({ intention: "قراءة", totalRounds: 2, remainingSeconds: 40 * 60 - 5 });
 });

@@ -10,14 +10,13 @@ import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 export function TabCampaigns() {
   const isFocused = useIsFocused();
   const path = usePathname();
-  const { hasSessionSummary, hasFocusSessionSummary } = useVererazuFocusDisplay();
+  const { hasSessionSummary } = useVererazuFocusDisplay();
   const isKeyboardVisible = useKeyboardVisible();
   const isUncovered = useIsTopOverlayScope(null);
   useGuidedTabsDrawn();
-  const isInSession = hasSessionSummary || hasFocusSessionSummary;
   return (
     <CampaignHost
-      allowed={isFocused && isCampaignTabPath(path) && !isInSession && !isKeyboardVisible}
+      allowed={isFocused && isCampaignTabPath(path) && !hasSessionSummary && !isKeyboardVisible}
       mayOpen={isUncovered}
       presentations={CAMPAIGN_TAB_PRESENTATIONS}
     />

@@ -79,7 +79,7 @@ function VererazuTabsNavigator() {
   // "Show" decides what is drawn, "reserve" the free space: content must not jump with the keyboard.
   const reservesMiniPlayer = hasMiniPlayer && !isChromeless;
   const reservesSessionCard =
-    focus.hasFocusSessionSummary && (!focus.isFocusSessionCardDismissed || isReadiness) && !isHome;
+    focus.hasSessionSummary && (!focus.isFocusSessionCardDismissed || isReadiness) && !isHome;
   const showsMiniPlayer = reservesMiniPlayer && !isKeyboardVisible;
   const showsSessionCard =
     reservesSessionCard && !isKeyboardVisible && !focus.isFocusSessionCardHidden && !isEnteringExercise;
@@ -142,7 +142,7 @@ function VererazuTabsNavigator() {
             return (
               <FloatingTabBar
                 {...props}
-                hasSessionDot={focus.hasFocusSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
+                hasSessionDot={focus.hasSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
                 isHiding={focus.isFocusChromeHidden}
                 isShown={isShown}
                 onMeditationsPress={activateBreakSoundscape}

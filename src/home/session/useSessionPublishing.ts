@@ -46,22 +46,17 @@ export function useSessionPublishing(home: Home): void {
 
   const publish = useEffectEvent(() => {
     if (!timer.isCycleInProgress) {
-      display.setFocusSessionSummary(null);
       display.setSessionSummary(null);
       return;
     }
     const time = timer.time.get();
     const isCountingUp = isOpenTimer && phase === "focus";
-    const session = {
+    display.setSessionSummary({
       phase,
-      status: isAwaitingRound ? ("awaitingNextRound" as const) : status,
+      status: isAwaitingRound ? "awaitingNextRound" : status,
       currentRound: timer.currentRound,
       remainingSeconds: isCountingUp ? time.elapsedSeconds : time.remainingSeconds,
       isOpenTimer,
-    };
-    display.setSessionSummary(session);
-    display.setFocusSessionSummary({
-      ...session,
       totalRounds: timer.runtimeSettings.roundsBeforeLongBreak,
       progress: isCountingUp ? 0 : 1 - time.remainingSeconds / Math.max(1, time.phaseDurationSeconds),
       intention: draft.state.get().text,

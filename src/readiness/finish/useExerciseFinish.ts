@@ -18,7 +18,7 @@ export type FocusIntentionChoice = FocusStartRequest["intention"];
 /** Where an exercise leads: back to the session under way, or into a fresh one. */
 export function useExerciseFinish() {
   // The summary itself changes every second.
-  const hasSession = useVererazuFocusDisplay().hasFocusSessionSummary;
+  const hasSession = useVererazuFocusDisplay().hasSessionSummary;
   const currentIntention = useSyncExternalStore(subscribeFocusStartDraft, getFocusStartDraft);
   const [today] = useState(() => toPlanningDayKey(Date.now()));
   const plan = usePlanning((planning) => (planning.isReady ? planning.data : null));

@@ -52,9 +52,9 @@ test("a dismissed card stays away while the time runs and comes back with the ne
   onDraw.mockClear();
   act(() => display.setFocusSessionSummary({ ...session, remainingSeconds: 3724 }));
   expect(onDraw).not.toHaveBeenCalled();
-  expect(flags()).toBe("hasFocusSessionSummary isFocusSessionCardDismissed");
+  expect(flags()).toBe("hasSessionSummary hasFocusSessionSummary isFocusSessionCardDismissed");
   act(() => display.setFocusSessionSummary({ ...session, status: "paused" }));
-  expect(flags()).toBe("hasFocusSessionSummary");
+  expect(flags()).toBe("hasSessionSummary hasFocusSessionSummary");
 });
 
 test("the card is hidden until the last one who hid it lets go", () => {
@@ -89,7 +89,7 @@ test("the card shows the session and steers it until the timer's screen is gone"
   expect([toggle, end].map((handler) => handler.mock.calls.length)).toEqual([1, 1]);
   fireEvent.press(screen.getByText("62:05"));
   expect(router.navigate).toHaveBeenCalledWith("/");
-  expect(flags()).toBe("hasFocusSessionSummary");
+  expect(flags()).toBe("hasSessionSummary hasFocusSessionSummary");
 
   unmount();
   display.toggleFocusSession();

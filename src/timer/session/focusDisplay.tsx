@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect } from "react";
 import { changeFields, createSignal, useSignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import type { TimerPhase } from "@/timer/engine/timerState";
 
 /** The timer as other screens show it; the home screen writes it every second. */
@@ -24,8 +25,10 @@ interface DisplayFlags {
   isFocusChromeHidden: boolean;
   isFocusSessionMinimized: boolean;
   isVererazuFocusRunning: boolean;
-  hasFocusSessionSummary: boolean;
+  /** A session is under way. */
   hasSessionSummary: boolean;
+  /** The same under its older name. */
+  hasFocusSessionSummary: boolean;
   isFocusSessionCardDismissed: boolean;
   isFocusSessionCardHidden: boolean;
 }
@@ -34,8 +37,8 @@ const NO_SESSION: DisplayFlags = {
   isFocusChromeHidden: false,
   isFocusSessionMinimized: false,
   isVererazuFocusRunning: false,
-  hasFocusSessionSummary: false,
   hasSessionSummary: false,
+  hasFocusSessionSummary: false,
   isFocusSessionCardDismissed: false,
   isFocusSessionCardHidden: false,
 };
@@ -48,22 +51,21 @@ const operations = {
   restoreFocusSession: () => change({ isFocusSessionMinimized: false }),
 
   setFocusSessionSummary(summary: VererazuFocusSessionSummary | null) {
-    focusSession.set(summary);
+    session.set(summary);
     // A dismissed card comes back with the next phase, pause or round.
     if (dismissedCard !== keyOf(summary)) dismissedCard = null;
     change({
+      hasSessionSummary: summary !== null,
       hasFocusSessionSummary: summary !== null,
       isFocusSessionCardDismissed: dismissedCard !== null,
       isFocusSessionMinimized: summary !== null && display.get().isFocusSessionMinimized,
     });
   },
-  setSessionSummary(summary: VererazuSessionSummary | null) {
-    session.set(summary);
-    change({ hasSessionSummary: summary !== null });
-  },
+  setSessionSummary: (summary: VererazuFocusSessionSummary | null) =>
+    operations.setFocusSessionSummary(summary),
 
   dismissFocusSessionCard() {
-    dismissedCard = keyOf(focusSession.get());
+    dismissedCard = keyOf(session.get());
     change({ isFocusSessionCardDismissed: dismissedCard !== null });
   },
   /** The card stays hidden until every one who hid it has called the returned function. */
@@ -86,8 +88,7 @@ const operations = {
 export type VererazuFocusDisplay = DisplayFlags & typeof operations;
 
 const display = createSignal<VererazuFocusDisplay>({ ...NO_SESSION, ...operations });
-const focusSession = createSignal<VererazuFocusSessionSummary | null>(null);
-const session = createSignal<VererazuSessionSummary | null>(null);
+const session = createSignal<VererazuFocusSessionSummary | null>(null);
 const cardHiders = new Set<symbol>();
 let dismissedCard: string | null = null;
 let endHandler: (() => void) | null = null;
@@ -103,7 +104,6 @@ function change(flags: Partial<DisplayFlags>): void {
 }
 
 function forgetSession(): void {
-  focusSession.set(null);
   session.set(null);
   cardHiders.clear();
   dismissedCard = null;
@@ -120,21 +120,9 @@ export function VererazuFocusDisplayProvider({ children }: { children: ReactNode
 
 export const useVererazuFocusDisplay = () => useSignal(display);
 
-/** These change with every second: choose the value that the component shows. */
-export function useVererazuFocusSessionSummary<T>(
-  choose: (summary: VererazuFocusSessionSummary | null) => T,
-): T;
-export function useVererazuFocusSessionSummary(): VererazuFocusSessionSummary | null;
-export function useVererazuFocusSessionSummary(
-  choose?: (summary: VererazuFocusSessionSummary | null) => unknown,
-) {
-  return useSignal(focusSession, choose);
-}
-export function useVererazuSessionSummary<T>(choose: (summary: VererazuSessionSummary | null) => T): T;
-export function useVererazuSessionSummary(): VererazuSessionSummary | null;
-export function useVererazuSessionSummary(choose?: (summary: VererazuSessionSummary | null) => unknown) {
-  return useSignal(session, choose);
-}
+/** The summary changes with every second: choose the value that the component shows. */
+export const useVererazuFocusSessionSummary = createSignalHook(() => session);
+export const useVererazuSessionSummary = useVererazuFocusSessionSummary;
 
 /** Takes the session card away while `hidden`. */
 export function useVererazuSessionCardHidden(hidden: boolean): void {
