@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { IconButton, TextInput, useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { randomId } from "@/core/hash";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
@@ -42,6 +43,7 @@ export function ReportSheet({ input, onDismiss, onResult }: Props) {
   const [includeQuestion, setIncludeQuestion] = useState(false);
   const [status, setStatus] = useState<"open" | "sending" | "failed">("open");
   const { answer, question } = reportPreview(input);
+  const unsaved = useUnsavedQuestion(() => note.trim() !== "");
   const isSending = status === "sending";
   const isLocked = status !== "open";
 
@@ -65,7 +67,7 @@ export function ReportSheet({ input, onDismiss, onResult }: Props) {
       presentation="bottom-sheet"
       interactionEnabled={!isSending}
       canStartContentDrag={() => false}
-      onDismissRequest={(proceed) => void (isSending || proceed())}
+      onDismissRequest={(proceed) => void (isSending || unsaved.leave(proceed))}
       onDismiss={onDismiss}
       style={[styles.sheet, { maxHeight: height * 0.86 }]}
     >
@@ -138,6 +140,7 @@ export function ReportSheet({ input, onDismiss, onResult }: Props) {
               {status === "failed" ? texts.retry : texts.submit}
             </AppButton>
           </View>
+          {unsaved.question}
         </>
       )}
     </SwipeDismissableDialog>

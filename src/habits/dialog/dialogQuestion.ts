@@ -1,3 +1,4 @@
+import { unsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { appStrings } from "@/core/texts/appStrings";
 import { latestWeekdays } from "@/habits/records/habit";
 import { habitWeekday } from "@/habits/records/habitDays";
@@ -37,14 +38,7 @@ export function dialogQuestion({
         unavailable: !habit,
       };
     case "discard":
-      return {
-        icon: "pencil-outline",
-        title: texts.discardTitle,
-        description: texts.discardBody,
-        label: texts.discard,
-        safeLabel: texts.keepEditing,
-        unavailable: false,
-      };
+      return { ...unsavedQuestion, unavailable: false };
     case "restart": {
       const startsToday = habit && latestWeekdays(habit).includes(habitWeekday(today));
       return {

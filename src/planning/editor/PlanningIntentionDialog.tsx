@@ -3,6 +3,7 @@ import { Keyboard, type ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { AppText } from "@/core/look/AppText";
@@ -49,6 +50,8 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
   const isLocked = tags.status.saving || (isSaving && !isAskingPermission);
   const isOnForm = page === null;
 
+  const { leave, question } = useUnsavedQuestion(editor.hasUnsaved);
+
   const scroll = useRef<ScrollView>(null);
   useEffect(() => {
     // The message about the weekdays stands under the last of them.
@@ -69,11 +72,13 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
     return !isOnForm;
   }
 
-  function leave(proceed: () => void) {
+  function close(proceed: () => void) {
     if (isLocked) return;
-    editor.close();
-    Keyboard.dismiss();
-    proceed();
+    leave(() => {
+      editor.close();
+      Keyboard.dismiss();
+      proceed();
+    });
   }
 
   function save(withoutReminder: boolean) {
@@ -90,7 +95,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
       maintainHeight
       opaque
       onBackPress={stepBack}
-      onDismissRequest={leave}
+      onDismissRequest={close}
       onDismiss={onDismiss}
       style={styles.sheet}
     >
@@ -165,6 +170,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
             }}
           />
           <WylaHelp topic="plan_add_edit_intention" active={isOnForm && !isSaving} />
+          {question}
         </>
       )}
     </SwipeDismissableDialog>

@@ -35,8 +35,9 @@ export function createEditorStore(
   day: LocalDayKey,
   requestPermission: () => Promise<ReminderPermission>,
 ) {
+  const opened = openForm(occurrence, day);
   const state = createSignal<EditorState>({
-    form: openForm(occurrence, day),
+    form: opened,
     page: null,
     error: null,
     isSaving: false,
@@ -76,6 +77,7 @@ export function createEditorStore(
     state,
     change,
     save,
+    hasUnsaved: () => JSON.stringify(state.get().form) !== JSON.stringify(opened),
     showPage: (page: EditorPage | null) => patch({ page }),
     changeDate(date: LocalDayKey | null) {
       const next = changeDate(state.get().form, date);

@@ -21,10 +21,6 @@ export function PlanningLayers({ screen, day }: { screen: ScreenStore; day: Loca
   const isFocused = useIsFocused();
   const hasEditor = usePresence(isEditorOpen);
   const hasChoice = usePresence(isChoiceOpen);
-  // A tapped notification may lead away from under the editor.
-  useEffect(() => {
-    if (!isFocused) screen.closeEditor();
-  }, [isFocused, screen]);
   useEffect(() => {
     // Under the editor it would be out of reach, and over it in the way of its buttons.
     const { feedback: shown } = screen.state.get();
@@ -36,7 +32,8 @@ export function PlanningLayers({ screen, day }: { screen: ScreenStore; day: Loca
       {editing && hasEditor ? (
         <PlanningIntentionDialog
           key={editing.id}
-          visible={isEditorOpen}
+          // A tapped notification may lead away from under it: it then waits unseen, with all that was typed.
+          visible={isEditorOpen && isFocused}
           occurrence={editing.occurrence}
           day={day}
           onSave={screen.saveEditor}
@@ -47,7 +44,7 @@ export function PlanningLayers({ screen, day }: { screen: ScreenStore; day: Loca
       {choice && hasChoice ? (
         <AppPortal>
           <GlassDialog
-            visible={isChoiceOpen}
+            visible={isChoiceOpen && isFocused}
             dismissable={!isApplying}
             onDismiss={screen.cancelScope}
             icon={choice.draft ? "calendar-sync-outline" : "calendar-remove-outline"}

@@ -10,8 +10,8 @@ import { createCardAssist } from "./cardAssist";
 
 export type CardAssist = ReturnType<typeof useCardAssist>;
 
-/** `onDrafts` hears that the page of drafts is about to open. It opens only from the page that asked. */
-export function useCardAssist(onDrafts?: () => void) {
+/** The page of drafts opens only from the page that asked, and with `onDrafts` only once that lets it. */
+export function useCardAssist(onDrafts: (open: () => void) => void = (open) => open()) {
   const { cards } = useCardsStore();
   const gate = useWylaGate();
   const getGate = useLatest(gate);
@@ -19,9 +19,7 @@ export function useCardAssist(onDrafts?: () => void) {
   const isPresented = usePresented();
   const [assist] = useState(() =>
     createCardAssist(cards.get, getGate, () => {
-      if (!isPresented()) return;
-      getListener()?.();
-      router.push("/cards-drafts");
+      if (isPresented()) getListener()(() => router.push("/cards-drafts"));
     }),
   );
   const { dialog, covering, checking } = gate;

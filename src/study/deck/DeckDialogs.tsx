@@ -60,7 +60,7 @@ export function DeckDialogs({
     visible: dialog !== null && kinds.includes(dialog.kind),
     onDismiss: close,
   });
-  const editing = dialog?.kind === "editor" ? dialog : null;
+  const editing = dialog?.kind === "editor" || dialog?.kind === "deleteCard" ? dialog : null;
   const renamed = dialog?.kind === "renameChapter" ? chapter : null;
 
   async function nameChapter(title: string, adoptLoose: boolean) {
@@ -97,14 +97,17 @@ export function DeckDialogs({
         actions={deckMenu({ page, cards, isMistakes, onDialog, onNotice })}
       />
       <CardEditorDialog
-        {...shown("editor")}
+        {...shown("editor", "deleteCard")}
+        covered={dialog?.kind === "deleteCard"}
         deckId={deck.id}
         card={editing?.card ?? null}
         chapters={chapters}
         chapterId={editing?.chapterId ?? null}
         // The store moves nothing between a pack's chapters, not the user's own cards either.
         chapterFixed={Boolean(editing?.card && deck.pack)}
-        header={editing?.card ? <CardSuggestionNotice card={editing.card} onApplied={close} /> : null}
+        header={(leave) =>
+          editing?.card && <CardSuggestionNotice card={editing.card} leave={leave} onApplied={close} />
+        }
         onDelete={
           editing?.card?.pack
             ? undefined

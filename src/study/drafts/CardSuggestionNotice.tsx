@@ -14,8 +14,15 @@ import { CardText } from "@/study/text/CardText";
 
 const texts = cardsStrings.assist;
 
+interface Props {
+  card: Card;
+  /** Asks first when the user has typed something else. */
+  leave: (proceed: () => void) => void;
+  onApplied: () => void;
+}
+
 /** The companion's rewrite of a card that the user had changed before it arrived. */
-export function CardSuggestionNotice({ card, onApplied }: { card: Card; onApplied: () => void }) {
+export function CardSuggestionNotice({ card, leave, onApplied }: Props) {
   const wyla = useCardsStore().cards.get().wyla;
   const suggestion = useCards(({ suggestions }) => suggestions.findLast(({ cardId }) => cardId === card.id));
   const { busy, failed, run } = useAction();
@@ -34,7 +41,7 @@ export function CardSuggestionNotice({ card, onApplied }: { card: Card; onApplie
           look="tonal"
           label={texts.useSuggestion}
           disabled={busy}
-          onPress={() => run(() => wyla.applySuggestion(suggestion).then(onApplied))}
+          onPress={() => leave(() => run(() => wyla.applySuggestion(suggestion).then(onApplied)))}
         />
         <StudyButton
           compact

@@ -5,6 +5,7 @@ import type { CardDraft } from "@/cards/content/types";
 import { WylaReportAction } from "@/companion/report/WylaReportAction";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { KindChoice, sideLabel } from "@/study/editor/CardFields";
 import { layout } from "@/study/kit/layout";
@@ -32,14 +33,17 @@ function reportedText({ front, back, hint, wylaNote }: CardDraft): string {
   return parts.flatMap(([label, text]) => (text ? `${label}\n${text}` : [])).join("\n\n");
 }
 
-function DraftEditor({ draft, onSave, ...dialog }: Props) {
+function DraftEditor({ visible, draft, onSave, onDismiss }: Props) {
   const [content, setContent] = useState({
     kind: draft?.kind ?? "basic",
     front: draft?.front ?? "",
     back: draft?.back ?? "",
     hint: draft?.hint ?? "",
   });
+  const [opened] = useState(content);
   const { busy, failed, run } = useAction();
+  const { leave, question } = useUnsavedQuestion(() => JSON.stringify(content) !== JSON.stringify(opened));
+  const dismiss = () => leave(onDismiss);
   if (!draft) return null;
   const field = (name: "front" | "back" | "hint") => ({
     maxLength: CARD_LIMITS[name],
@@ -48,7 +52,8 @@ function DraftEditor({ draft, onSave, ...dialog }: Props) {
   });
   return (
     <GlassDialog
-      {...dialog}
+      visible={visible}
+      onDismiss={dismiss}
       stickyActions
       title={cardsStrings.drafts.editTitle}
       actions={[
@@ -59,7 +64,7 @@ function DraftEditor({ draft, onSave, ...dialog }: Props) {
           loading: busy,
           onPress: () => run(() => onSave(draft, content)),
         },
-        { label: texts.close, onPress: dialog.onDismiss },
+        { label: texts.close, onPress: dismiss },
       ]}
     >
       <View style={layout.stack}>
@@ -70,6 +75,7 @@ function DraftEditor({ draft, onSave, ...dialog }: Props) {
         <WylaReportAction answer={reportedText(draft)} source="cards" />
         <StudyText tone="error">{failed && cardsStrings.drafts.failed}</StudyText>
       </View>
+      {question}
     </GlassDialog>
   );
 }

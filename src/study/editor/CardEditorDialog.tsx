@@ -1,8 +1,10 @@
+import { useIsFocused } from "expo-router";
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { useCardsStore } from "@/cards/CardsProvider";
 import type { Card, DeckChapter } from "@/cards/content/types";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { type UnsavedQuestion, useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { useCardAssist } from "@/study/assist/useCardAssist";
 import { type CardEditor, createCardEditor, type EditorState } from "./cardEditor";
@@ -10,14 +12,16 @@ import { CardEditorForm } from "./CardEditorForm";
 
 interface Props {
   visible: boolean;
+  /** Another dialog has a question meanwhile; what was typed waits below it. */
+  covered: boolean;
   deckId: string;
   /** None for new cards. */
   card: Card | null;
   chapters: readonly DeckChapter[];
   chapterId: string | null;
   chapterFixed: boolean;
-  /** Stands above the fields. */
-  header?: ReactNode;
+  /** Stands above the fields; what would replace them passes `leave`. */
+  header?: (leave: UnsavedQuestion["leave"]) => ReactNode;
   onDismiss: () => void;
   onDelete?: (card: Card) => void;
   onTryWyla?: () => void;
@@ -26,12 +30,20 @@ interface Props {
 const noEditor = createSignal(null);
 
 /** It stays with its page while closed, so that a rewrite that ends late still arrives. */
-export function CardEditorDialog({ visible, deckId, chapterId, ...form }: Props) {
+export function CardEditorDialog({ visible, covered, deckId, chapterId, header, onTryWyla, ...form }: Props) {
   const { card, chapterFixed, onDismiss } = form;
   const { cards } = useCardsStore();
-  const assist = useCardAssist(onDismiss);
-  // The inputs live outside the sheet, which is gone while the companion's gate covers it.
+  // A tapped notification may lead to another page.
+  const isFocused = useIsFocused();
+  // The inputs live outside the sheet, which is gone while something covers it.
   const [visit] = useState(() => createSignal<CardEditor | null>(null));
+  const { leave, question } = useUnsavedQuestion(() => visit.get()?.hasUnsaved() ?? false);
+  const assist = useCardAssist((openDrafts) =>
+    leave(() => {
+      onDismiss();
+      openDrafts();
+    }),
+  );
   const editor = useSignal(visit);
   /** Once it shows, it stays over the visits until the user has followed or dismissed it. */
   const [showsWylaHint, setShowsWylaHint] = useState(false);
@@ -61,10 +73,10 @@ export function CardEditorDialog({ visible, deckId, chapterId, ...form }: Props)
         maintainHeight
         enterFromBottom
         presentation="bottom-sheet"
-        visible={visible && editor !== null && !assist.covering}
+        visible={visible && isFocused && editor !== null && !covered && !assist.covering}
         canStartContentDrag={() => false}
         // Not by `interactionEnabled`: that would take the focus, and with it the keyboard, at every save.
-        onDismissRequest={(proceed) => isBusy || proceed()}
+        onDismissRequest={(proceed) => isBusy || leave(proceed)}
         onBackPress={stepBack}
         onDismiss={onDismiss}
         style={styles.sheet}
@@ -72,6 +84,9 @@ export function CardEditorDialog({ visible, deckId, chapterId, ...form }: Props)
         {editor ? (
           <CardEditorForm
             {...form}
+            header={header?.(leave)}
+            onLeave={() => leave(onDismiss)}
+            onTryWyla={onTryWyla && (() => leave(onTryWyla))}
             editor={editor}
             assist={assist}
             showsWylaHint={showsWylaHint}
@@ -80,6 +95,7 @@ export function CardEditorDialog({ visible, deckId, chapterId, ...form }: Props)
         ) : null}
       </SwipeDismissableDialog>
       {assist.dialog}
+      {question}
     </>
   );
 }

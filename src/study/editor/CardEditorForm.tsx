@@ -40,7 +40,10 @@ interface Props {
   chapters: readonly DeckChapter[];
   chapterFixed: boolean;
   header?: ReactNode;
+  /** The card is stored. */
   onDismiss: () => void;
+  /** Without saving. */
+  onLeave: () => void;
   onDelete?: (card: Card) => void;
   onTryWyla?: () => void;
   showsWylaHint: boolean;
@@ -55,6 +58,7 @@ export function CardEditorForm({
   chapterFixed,
   header,
   onDismiss,
+  onLeave,
   onDelete,
   onTryWyla,
   showsWylaHint,
@@ -126,7 +130,7 @@ export function CardEditorForm({
           icon="close"
           accessibilityLabel={appStrings.common.close}
           disabled={isBusy}
-          onPress={onDismiss}
+          onPress={onLeave}
           style={layout.bare}
         />
       </View>

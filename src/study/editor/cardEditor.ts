@@ -49,6 +49,10 @@ export function createCardEditor(getCards: () => Cards, { deckId, card, chapterI
     picking: null,
     choosingChapter: false,
   });
+  /** The sides hold nothing yet, or what is stored. */
+  const printOf = ({ kind, chapterId: chapter, note, ...sides }: EditorState) =>
+    JSON.stringify([contentOf({ ...sides, kind: "basic" }), note, card && [kind, chapter]]);
+  const untouched = printOf(state.get());
   /** As it is stored: after an edit was saved and its move to a chapter failed, a retry starts from here. */
   let stored = card;
   /** Each holds its file against the cleanup until a card names it, or the visit ends. */
@@ -79,6 +83,8 @@ export function createCardEditor(getCards: () => Cards, { deckId, card, chapterI
   return {
     state,
     change: (part: Partial<EditorState>) => changeFields(state, { ...part, feedback: null }),
+
+    hasUnsaved: () => printOf(state.get()) !== untouched,
 
     /** False when no picture could be had; a pick that the user gave up is no failure. */
     async pickPicture(side: CardSide, source: "camera" | "library"): Promise<boolean> {

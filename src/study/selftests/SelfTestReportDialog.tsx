@@ -8,6 +8,7 @@ import {
 } from "@/cards/selftests/selfTestClient";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { withTick } from "@/core/kit/withTick";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
@@ -27,10 +28,11 @@ interface Props {
   onSent: () => void;
 }
 
-function Report({ testId, revision, questionId, onSent, ...dialog }: Props) {
+function Report({ visible, testId, revision, questionId, onDismiss, onSent }: Props) {
   const [reason, setReason] = useState<QuestionReport["reason"] | null>(null);
   const [note, setNote] = useState("");
   const { busy, failed, run } = useAction();
+  const { leave, question } = useUnsavedQuestion(() => note.trim() !== "");
 
   function send() {
     if (reason && questionId)
@@ -41,7 +43,8 @@ function Report({ testId, revision, questionId, onSent, ...dialog }: Props) {
 
   return (
     <GlassDialog
-      {...dialog}
+      visible={visible}
+      onDismiss={() => leave(onDismiss)}
       closable
       stickyActions
       icon="alert-circle-outline"
@@ -70,6 +73,7 @@ function Report({ testId, revision, questionId, onSent, ...dialog }: Props) {
           onChangeText={setNote}
         />
       </View>
+      {question}
     </GlassDialog>
   );
 }

@@ -8,6 +8,12 @@ export const common = {
   preparing: "جارٍ التجهيز…",
   swipeDownToClose: "اسحب للأسفل للإغلاق",
   nameWithState: (name: string, state: string) => `${name}، ${state}`,
+  unsavedChanges: {
+    title: "لم تحفظ تغييراتك",
+    body: "إن خرجت الآن فلن تُحفظ.",
+    discard: "تجاهل التغييرات",
+    keep: "تابع التعديل",
+  },
   loadFailed: "تعذّر التحميل. تحقّق من اتصالك ثم حاول مجددًا.",
 
   fatalErrorTitle: "توقف التطبيق فجأة",

@@ -1,6 +1,7 @@
 import { gregorianMonths, weekDayLetters, weekDays } from "@/core/texts/calendar";
 import { countOf, countUpToTen } from "@/core/texts/counts";
 import { leftToRightIsolate } from "@/core/texts/direction";
+import { common } from "./common";
 import { habitEncouragement } from "./habitEncouragement";
 
 /** What a missed day does to the credit, and to the length of the journey. */
@@ -297,10 +298,10 @@ export const habits = {
   deleteTitle: "حذف العادة؟",
   deleteBody: "تُحذف العادة وسجلها كله، ولا يمكن استعادتهما.",
   keepHabit: "احتفظ بها",
-  discard: "تجاهل التغييرات",
-  discardTitle: "لم تحفظ تغييراتك",
-  discardBody: "إن خرجت الآن فلن تُحفظ.",
-  keepEditing: "تابع التعديل",
+  discard: common.unsavedChanges.discard,
+  discardTitle: common.unsavedChanges.title,
+  discardBody: common.unsavedChanges.body,
+  keepEditing: common.unsavedChanges.keep,
 
   validation: "راجع ما كتبته ثم احفظ.",
   fieldErrors: {
