@@ -83,6 +83,25 @@ test("the retry after a failed load resumes the paused run", async () => {
   expect((await settled(runner, "running")).run).toEqual(run);
 });
 
+test("a retry of the same mistakes goes on where it was left, and one of others begins anew", async () => {
+  const first = open(DRILL);
+  await settled(first, "running");
+  await first.finish();
+  first.restart("mistakes", ["q-1", "q-2", "q-3"]);
+  await settled(first, "running", "done");
+  first.answer(1);
+  first.go(1);
+  await currentSelfTests();
+  const { run } = await settled(first, "running");
+
+  const later = open(DRILL, "review");
+  await settled(later, "done");
+  later.restart("mistakes", ["q-3", "q-2", "q-1"]);
+  expect((await settled(later, "running", "done")).run).toEqual(run);
+  later.restart("mistakes", ["q-1", "q-2"]);
+  expect((await settled(later, "running")).run).toMatchObject({ index: 0, answers: {} });
+});
+
 test("a paused run keeps its revision, and a retake takes the new one", async () => {
   const earlier = open(DRILL);
   await settled(earlier, "running");

@@ -108,10 +108,12 @@ export function createSelfTestRun(testId: string, summary: SelfTestSummary | nul
       return status.set({ kind: "done", ...report });
     }
     const wanted = request.mode === "mistakes" ? "mistakes" : "full";
-    if (request.resumes && stored?.mode === wanted && runFits(stored, sheet)) return show(sheet, stored);
-
     const missed = wanted === "mistakes" ? (request.only ?? result?.last.wrong ?? []) : [];
     const only = missed.filter((id) => findQuestion(sheet, id));
+    const isSame = !request.only || (stored && hasMembers(stored.order, only));
+    if (request.resumes && stored?.mode === wanted && isSame && runFits(stored, sheet))
+      return show(sheet, stored);
+
     const run = startRun({
       testId,
       sheet,
@@ -193,8 +195,9 @@ export function createSelfTestRun(testId: string, summary: SelfTestSummary | nul
     },
     /** After a failed load: a paused run is resumed, as it would have been. */
     retry: () => void load(request),
+    /** A retake begins afresh. The same mistakes go on where they were left. */
     restart: (next: "full" | "mistakes", only?: readonly string[]) =>
-      void load({ mode: next, only, resumes: false }),
+      void load({ mode: next, only, resumes: next === "mistakes" }),
 
     begin(): void {
       const shown = status.get();
@@ -224,4 +227,8 @@ export function createSelfTestRun(testId: string, summary: SelfTestSummary | nul
       };
     },
   };
+}
+
+function hasMembers(order: readonly string[], ids: readonly string[]): boolean {
+  return order.length === ids.length && ids.every((id) => order.includes(id));
 }

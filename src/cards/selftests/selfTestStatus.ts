@@ -8,6 +8,7 @@ import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { remainingMs } from "./runEngine";
 import { attemptPercent } from "./runOutcome";
 import type { SelfTestSummary } from "./selfTestFormat";
+import type { SelfTestMode } from "./selfTestRun";
 import type { QuickTestRecord, SelfTestRun, SelfTestsRecord } from "./selfTestsRecord";
 
 type Tests = readonly SelfTestSummary[];
@@ -61,6 +62,11 @@ export function pausedRun(record: SelfTestsRecord, subjectId: string, tests: Tes
 /** A test that was taken opens on its result, unless it is being taken again. */
 export function openingMode(record: SelfTestsRecord, testId: string): "full" | "review" {
   return record.results[testId] && !fullRunOf(record, testId) ? "review" : "full";
+}
+
+/** A quick test opens on what its line tells, which may be a retry of its mistakes. */
+export function quickOpeningMode(record: SelfTestsRecord, testId: string): SelfTestMode {
+  return record.active[testId]?.mode ?? openingMode(record, testId);
 }
 
 /** Null until a test is done. */

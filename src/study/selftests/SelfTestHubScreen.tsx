@@ -1,7 +1,9 @@
 import { StyleSheet } from "react-native";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
+import type { SelfTestMode } from "@/cards/selftests/selfTestRun";
 import {
   openingMode,
+  quickOpeningMode,
   quickTestHistoryLine,
   subjectQuickTests,
   testStatusLine,
@@ -43,8 +45,8 @@ export function SelfTestHubScreen({ chosenUnits }: { chosenUnits: readonly strin
   const subject = findSubject(subjects.view, placeId);
   const { tests } = useSelfTestList(subject, catalog);
   const isReady = useCalmRevealPresented(cardsStatus === "ready" && subjects.ready && ready);
-  const open = (testId: string) =>
-    withTick(() => openPage(selfTestRunHref(testId, placeId, openingMode(record, testId))));
+  const open = (testId: string, mode: SelfTestMode = openingMode(record, testId)) =>
+    withTick(() => openPage(selfTestRunHref(testId, placeId, mode)));
 
   return (
     <StudyPage
@@ -78,7 +80,7 @@ export function SelfTestHubScreen({ chosenUnits }: { chosenUnits: readonly strin
                   icon="lightning-bolt-outline"
                   title={texts.quickTitle(quick.questions.length)}
                   description={quickTestHistoryLine(record, quick, now)}
-                  onPress={open(quick.id)}
+                  onPress={open(quick.id, quickOpeningMode(record, quick.id))}
                 />
               ))}
           </RowsGroup>
