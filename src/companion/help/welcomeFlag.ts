@@ -1,16 +1,13 @@
-import { createShared } from "@/core/async/shared";
-import { keyValueStore } from "@/platform/keyValue";
+import { createStoredSwitch } from "@/core/storage/storedSwitch";
 
-const KEY = "@vererazu/wyla-help/welcome-v1";
-
+const stored = createStoredSwitch("@vererazu/wyla-help/welcome-v1", true);
 let isHeard = false;
-const save = createShared(() => keyValueStore.setItem(KEY, "true"));
 
 export async function hasHeardWylaWelcome(): Promise<boolean> {
-  return isHeard || (await keyValueStore.getItem(KEY)) !== null;
+  return isHeard || stored.read();
 }
 
 export function markWylaWelcomeHeard(): Promise<void> {
   isHeard = true;
-  return save();
+  return stored.write(true);
 }

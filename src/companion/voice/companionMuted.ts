@@ -1,30 +1,16 @@
-import { createQueue } from "@/core/async/queue";
-import { keyValueStore } from "@/platform/keyValue";
+import { createListeners } from "@/core/state/listeners";
+import { createStoredSwitch } from "@/core/storage/storedSwitch";
 
-const KEY = "@vererazu/mental-exercises/companion-muted-v1";
+// Better silent than speaking unwanted.
+const stored = createStoredSwitch("@vererazu/mental-exercises/companion-muted-v1", true);
+const listeners = createListeners<[muted: boolean]>();
 
-const queue = createQueue();
-const listeners = new Set<(muted: boolean) => void>();
-
-/** Whatever else than "false" is stored counts as muted: better silent than speaking unwanted. */
-export async function loadCompanionMuted(): Promise<boolean> {
-  // Behind the writes, but not in their queue: a read that hangs must not hold up the next write.
-  await queue(() => undefined);
-  const stored = await keyValueStore.getItem(KEY);
-  return stored !== null && stored !== "false";
-}
-
-export function saveCompanionMuted(muted: boolean): Promise<void> {
-  return queue(() => keyValueStore.setItem(KEY, String(muted)));
-}
+export const loadCompanionMuted = stored.read;
+export const saveCompanionMuted = stored.write;
+export const subscribeCompanionMuted = listeners.add;
 
 /** Every voice obeys at once; the saving follows. */
 export function publishCompanionMuted(muted: boolean): Promise<void> {
-  for (const listener of [...listeners]) listener(muted);
+  listeners.notify(muted);
   return saveCompanionMuted(muted);
-}
-
-export function subscribeCompanionMuted(listener: (muted: boolean) => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
 }

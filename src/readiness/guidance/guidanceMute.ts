@@ -1,23 +1,13 @@
 import { createLatest } from "@/core/async/latest";
-import { createQueue } from "@/core/async/queue";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { changeFields, createSignal } from "@/core/state/signal";
-import { keyValueStore } from "@/platform/keyValue";
+import { createStoredSwitch } from "@/core/storage/storedSwitch";
 
-const KEY = "@vererazu/mental-exercises/guidance-muted-v1";
 const READ_LIMIT_MS = 2500;
 
-const writes = createQueue();
-
-export async function loadGuidanceMuted(): Promise<boolean> {
-  // Behind the writes, but not in their queue: a read that hangs must not hold up the next write.
-  await writes(() => undefined);
-  return (await keyValueStore.getItem(KEY)) === "true";
-}
-
-export function saveGuidanceMuted(muted: boolean): Promise<void> {
-  return writes(() => keyValueStore.setItem(KEY, String(muted)));
-}
+const stored = createStoredSwitch("@vererazu/mental-exercises/guidance-muted-v1", false);
+export const loadGuidanceMuted = stored.read;
+export const saveGuidanceMuted = stored.write;
 
 export interface GuidanceMuteState {
   /** The switch is on, or the user goes on without sound in this room. */

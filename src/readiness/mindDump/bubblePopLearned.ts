@@ -1,15 +1,14 @@
-import { keyValueStore } from "@/platform/keyValue";
+import { createStoredSwitch } from "@/core/storage/storedSwitch";
 
-const KEY = "@vererazu/mental-exercises/bubble-pop-learned-v1";
-
+const stored = createStoredSwitch("@vererazu/mental-exercises/bubble-pop-learned-v1", true);
 let isLearned = false;
 
 /** In doubt there is no lesson. */
 export async function hasLearnedBubblePop(): Promise<boolean> {
-  return isLearned || (await keyValueStore.getItem(KEY).catch(() => "true")) !== null;
+  return isLearned || stored.read().catch(() => true);
 }
 
 export async function markBubblePopLearned(): Promise<void> {
   isLearned = true;
-  await keyValueStore.setItem(KEY, "true").catch(() => undefined);
+  await stored.write(true).catch(() => undefined);
 }
