@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
+import { refuse } from "../servers/reply";
 import focusRooms from "../servers/services/focusRooms";
 import { journey } from "./journey";
 import { appearAs, button, chooseMode, createRoom, openPart } from "./roomSteps";
@@ -128,4 +129,34 @@ journey(
     await button(guest.page, appStrings.common.back).click();
   },
   { now: "2026-03-02T09:00:00+02:00", permissions: ["clipboard-read", "clipboard-write"] },
+);
+
+journey(
+  "A service that offers less than the app hides it, and says what it has not kept",
+  async ({ page, step, servers }) => {
+    const rooms = "/api/focus-rooms/rooms/:code";
+    const missing = () => refuse(404, "rest_no_route");
+    await createRoom(page, "مكتبة الحي", "هدى");
+    await button(page, invites.close).last().click();
+    servers.on(`GET ${rooms}/summary`, missing);
+    servers.on(`GET ${rooms}/modlog`, missing);
+    servers.on(`POST ${rooms}/lock`, missing);
+    servers.on(`PATCH ${rooms}`, async ({ path, headers: { authorization } }) =>
+      (await fetch(servers.origin + path, { headers: { authorization: authorization! } })).json(),
+    );
+    await chooseMode(page, "room");
+    await row(page, roomsSheet.hostOptions).click();
+    await row(page, manage.lock.title).click();
+    await button(page, manage.lock.length(15)).click();
+    await step("less", () => page.getByText(texts.errors.not_offered!).waitFor());
+    for (const title of [manage.lock.title, manage.log.title, manage.week.title])
+      await row(page, title).waitFor({ state: "detached" });
+    await openPart(page, "settings");
+    await row(page, manage.goal).click();
+    await page.getByRole("textbox", { name: manage.goal }).fill("40");
+    await button(page, identity.save).click();
+    await step("not-taken", () => page.getByText(texts.errors.not_taken!).last().waitFor());
+    assert.equal(await page.getByRole("textbox", { name: manage.goal }).inputValue(), "40");
+  },
+  { now: "2026-03-02T09:00:00+02:00", window: "small" },
 );

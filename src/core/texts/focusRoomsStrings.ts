@@ -372,6 +372,7 @@ export const focusRoomsStrings = {
     banned: "لا يمكنك دخول هذه الغرفة.",
     archived: "أُغلقت هذه الغرفة.",
     not_found: "لم نجد هذه الغرفة.",
+    not_offered: "هذا غير متاح في الغرف بعد.",
     not_taken: "لم يُحفظ هذا الإعداد، فخادم الغرف لا يعرفه بعد.",
     unknown: "تعذّر إتمام الطلب. حاول مجددًا.",
   } as Record<string, string> & { unknown: string },

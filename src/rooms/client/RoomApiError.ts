@@ -23,9 +23,14 @@ export function isFinalRefusal(error: unknown): boolean {
   );
 }
 
+/** A missing route is refused by the server's frame: without a word of the rooms, or with its own. */
+const FRAME_CODES = ["network", "rest_no_route"];
+
 /** The service is of a version that does not offer this yet. */
 export function isMissingRoute(error: unknown): boolean {
   return (
-    error instanceof RoomApiError && [404, 405, 501].includes(error.status) && error.code !== "not_found"
+    error instanceof RoomApiError &&
+    [404, 405, 501].includes(error.status) &&
+    FRAME_CODES.includes(error.code)
   );
 }

@@ -1,5 +1,5 @@
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
-import { RoomApiError } from "@/rooms/client/RoomApiError";
+import { isMissingRoute, RoomApiError } from "@/rooms/client/RoomApiError";
 
 const { errors } = focusRoomsStrings;
 
@@ -9,5 +9,6 @@ export function roomErrorMessage(code: string | null): string {
 }
 
 export function roomFailureMessage(failure: unknown): string {
+  if (isMissingRoute(failure)) return roomErrorMessage("not_offered");
   return roomErrorMessage(failure instanceof RoomApiError ? failure.code : "network");
 }

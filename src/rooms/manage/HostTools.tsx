@@ -2,6 +2,7 @@ import { useState } from "react";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { copyText } from "@/platform/clipboard";
+import { isMissingRoute } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import { RoomShareCardDialog, type StoryWish } from "@/rooms/share/RoomShareCardDialog";
@@ -24,7 +25,12 @@ export function HostTools({ room, log, summary, refresh, act, isActing: disabled
   const [story, setStory] = useState<StoryWish | null>(null);
   const [copy, setCopy] = useState<{ code: string; isDone: boolean } | null>(null);
   const copied = copy?.code === code ? copy : null;
+  const [canLock, setCanLock] = useState(true);
   const close = () => setOpen(null);
+  function noteFailedLock(failure: unknown): never {
+    if (isMissingRoute(failure)) setCanLock(false);
+    throw failure;
+  }
   const sheet = (name: typeof open) => ({ visible: open === name, onDismiss: close });
   return (
     <>
@@ -42,14 +48,16 @@ export function HostTools({ room, log, summary, refresh, act, isActing: disabled
           title={lake.requestsTitle}
           value={room.requestsCount > 0 ? String(room.requestsCount) : undefined}
         />
-        <SettingsRow
-          description={locked ? texts.lock.locked : texts.lock.hint}
-          descriptionTone={locked ? "primary" : "neutral"}
-          disabled={disabled}
-          icon={locked ? "lock-outline" : "lock-clock"}
-          onPress={() => setOpen("lock")}
-          title={texts.lock.title}
-        />
+        {canLock ? (
+          <SettingsRow
+            description={locked ? texts.lock.locked : texts.lock.hint}
+            descriptionTone={locked ? "primary" : "neutral"}
+            disabled={disabled}
+            icon={locked ? "lock-outline" : "lock-clock"}
+            onPress={() => setOpen("lock")}
+            title={texts.lock.title}
+          />
+        ) : null}
         {log?.length ? (
           <SettingsRow
             disabled={disabled}
@@ -106,7 +114,7 @@ export function HostTools({ room, log, summary, refresh, act, isActing: disabled
         isLocked={locked}
         onLock={(minutes) => {
           close();
-          void act(() => focusRoomsApi.lock(code, minutes));
+          void act(() => focusRoomsApi.lock(code, minutes).catch(noteFailedLock));
         }}
       />
       {log ? <ModerationLogSheet {...sheet("log")} log={log} /> : null}
