@@ -6,7 +6,11 @@ type Actions = Pick<WylaPlan, "actions">;
 const declarationsOf = ({ actions }: Actions) => actions.map(({ kind }) => COMMAND_DECLARATIONS[kind]);
 
 export function needsConfirmation(plan: Pick<WylaPlan, "actions" | "recovered">): boolean {
-  return plan.recovered === true || declarationsOf(plan).some(({ policy }) => policy === "confirm");
+  return plan.recovered === true || cannotSimplyBeUndone(plan);
+}
+
+export function cannotSimplyBeUndone(plan: Actions): boolean {
+  return declarationsOf(plan).some(({ policy }) => policy === "confirm");
 }
 
 export function endsConversation(plan: Actions): boolean {

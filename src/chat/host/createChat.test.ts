@@ -12,6 +12,7 @@ import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope
 import { changeFields } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { clipboard } from "@/platform/clipboard.fake";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { secrets } from "@/platform/secureStore.fake";
 import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaCommands, { COMMAND_ROUTE } from "@tests/servers/services/wylaCommands";
@@ -163,6 +164,18 @@ test("a message whose answer is recovered leaves the composer, with its picture"
   await chat.engine.onRecover();
   expect(chat.composer.get()).toMatchObject({ text: "", pictures: [] });
   expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual([PICTURES[0]]);
+});
+
+test("after a restart too, a recovered message does not wait in the composer to be sent again", async () => {
+  await openChat();
+  servers.service(wylaCommands).loseNextAnswer();
+  await say("ما هذا");
+  await until(() => keyValueStore.entries.has("@ostrel/smart-wyla/draft/v1"));
+  stops.forEach((stop) => stop());
+  await openChat();
+  await until(() => chat.composer.get().text === "ما هذا" && chat.engine.state.get().recoverable);
+  await chat.engine.onRecover();
+  expect([lines().length, chat.composer.get().text]).toEqual([2, ""]);
 });
 
 test.each<[string, () => Promise<void>]>([

@@ -24,6 +24,7 @@ export function createChat(parts: ChatParts) {
       const [was, now] = [before, engine.state.get()];
       before = now;
       if (now.panel !== null && was.panel === null) opened();
+      if (was.recoverable && now.busy) sending.expectRecovery();
       if (now.panel === null && was.panel !== null) closed();
       if (now.active && !was.active) changeFields(sheet, { offersOpening: false });
       if (now.historyFloor !== was.historyFloor) thread.clearLocalRows();

@@ -1,5 +1,5 @@
 import { Keyboard } from "react-native";
-import { type PendingMessage, rowOf } from "@/chat/thread/threadLines";
+import { type PendingMessage, pendingMessage, rowOf } from "@/chat/thread/threadLines";
 import type { ChoiceCard } from "@/chat/workflow/chatCards";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { changeFields } from "@/core/state/signal";
@@ -92,6 +92,12 @@ export function createSending(parts: ChatParts, composing: Composing) {
   return {
     send,
     ask,
+
+    /** After a restart its words in the composer are all that is left of the message. */
+    expectRecovery() {
+      const text = composer.get().text.trim();
+      if (text) givenBack ??= { message: pendingMessage(engine.state.get().transcript, text, []), text };
+    },
 
     /** A message that was answered after all must not wait in the composer to be paid for again. */
     noteRecovery() {

@@ -15,4 +15,4 @@ export function LinkedText({ text }: { text: string }) {
   );
 }
 
-const styles = StyleSheet.create({ link: { textDecorationLine: "underline" } });
+const styles = StyleSheet.create({ link: { outlineOffset: 2, textDecorationLine: "underline" } });

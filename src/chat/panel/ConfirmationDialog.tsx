@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { cannotSimplyBeUndone } from "@/chat/commands/planPolicy";
 import { isolateLatin } from "@/chat/text/isolateLatin";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { SettingsFootnote } from "@/core/kit/SettingsRow";
@@ -16,28 +17,33 @@ interface Props {
   panel: CommandPanel;
 }
 
-/** Asks before what can't simply be taken back. The safe answer is the prominent one. */
+/** Asks before what can't simply be taken back, with the safe answer in front, and about a plan that came late. */
 export function ConfirmationDialog({ visible, question, panel }: Props) {
   const busy = useSignal(panel.state, (state) => state.busy);
   const failed = useSignal(panel.state, (state) => state.failed);
   const plan = question?.plan;
+  const isHarmless = plan !== undefined && !cannotSimplyBeUndone(plan);
+  const cancel = {
+    label: texts.confirmCancel,
+    disabled: busy,
+    onPress: () => plan && panel.decline(plan),
+  };
+  const run = {
+    label: texts.confirmAction,
+    disabled: busy,
+    loading: busy,
+    onPress: () => plan && panel.confirm(plan),
+  };
   return (
     <FreshGlassDialog
-      actions={[
-        {
-          label: texts.confirmCancel,
-          tone: "primary",
-          disabled: busy,
-          onPress: () => plan && panel.decline(plan),
-        },
-        {
-          label: texts.confirmAction,
-          tone: "danger",
-          disabled: busy,
-          loading: busy,
-          onPress: () => plan && panel.confirm(plan),
-        },
-      ]}
+      actions={
+        isHarmless
+          ? [{ ...run, tone: "primary" }, cancel]
+          : [
+              { ...cancel, tone: "primary" },
+              { ...run, tone: "danger" },
+            ]
+      }
       description={plan?.recovered ? texts.control.recoveredPlan : texts.confirmLead}
       dismissable={!busy}
       icon="shield-check-outline"
