@@ -1,16 +1,14 @@
 import { FocusCompanionDialogBridge } from "@/companion/focus/FocusCompanionDialogBridge";
 import { useSignal } from "@/core/state/signal";
 import { homeLakeParts } from "@/home/lake/homeLakeParts";
+import { cycleSeconds } from "@/home/session/focusCycle";
 import { useHome } from "@/home/session/useHome";
 import { StopSessionDialog } from "@/home/timer/StopSessionDialog";
-import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
 
 export function StopQuestion() {
-  const { control, timer, isAwaitingRound, isOpenTimer, potScene } = useHome();
+  const { control, records, timer, isAwaitingRound, isOpenTimer, potScene } = useHome();
   const isAsked = useSignal(control.state, (state) => state.isStopAsked);
-  const savedSeconds = useActiveIntentionSession((session) =>
-    isAsked ? (session?.actualDurationSeconds ?? 0) : 0,
-  );
+  const savedSeconds = useSignal(records.cycle.parts, (parts) => (isAsked ? cycleSeconds(parts) : 0));
   const company = useSignal(homeLakeParts, (parts) => parts.company);
   return (
     <StopSessionDialog

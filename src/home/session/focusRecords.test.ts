@@ -128,6 +128,49 @@ test("an intention changed in mid-round is the one that is asked about", async (
   ]);
 });
 
+test("the summary asks about the last intention that had time, and adds up the whole cycle", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 2, longBreakMinutes: 15, autoStartFocusRounds: true });
+  const change = (text: string) => {
+    home.draft.write(text);
+    home.records.commitIntention();
+  };
+  await home.start("كتابة التقرير");
+  await home.phone.pass(20 * MINUTE);
+  await home.reopenAfter(MINUTE);
+  change("حل الواجب");
+  await home.reopenAfter(6 * MINUTE);
+  await home.phone.pass(27 * MINUTE + 55_000);
+  // In the last seconds of the second round, and ended in its long break.
+  change("قراءة");
+  await home.phone.pass(MINUTE);
+  expect(home.summary()).toMatchObject({ intention: "حل الواجب", focusSeconds: 50 * 60 });
+  expect(await home.summaries.decide({ outcome: "completed" })).toBe(true);
+  const { intentions, occurrenceStates } = home.plan.get().getLatestData();
+  const done = occurrenceStates.filter(({ status }) => status === "completed");
+  expect(done.map(({ intentionId }) => intentions.find(({ id }) => id === intentionId)?.title)).toEqual([
+    "حل الواجب",
+  ]);
+  const sessions = (await home.readSessions()) as { seconds: number }[];
+  expect(sessions.reduce((sum, { seconds }) => sum + seconds, 0)).toBe(50 * 60);
+});
+
+test("midnight takes no round from the cycle, nor its intention", async () => {
+  jest.setSystemTime(new Date("2026-03-02T23:20"));
+  const home = await openHome({ roundsBeforeLongBreak: 3, autoStartFocusRounds: true });
+  await home.start("رياضيات");
+  await home.phone.pass(56 * MINUTE);
+  await home.reopenAfter(MINUTE);
+  await home.phone.pass(4 * MINUTE);
+  home.control.requestEnd();
+  home.control.end();
+  expect(home.summary()).toMatchObject({ intention: "رياضيات", focusSeconds: 51 * 60, rounds: 2 });
+  expect(home.summary()?.review).toBeDefined();
+  expect(await home.readSessions("actual_duration_seconds AS seconds")).toEqual([
+    { seconds: 50 * 60 },
+    { seconds: 60 },
+  ]);
+});
+
 test("rounds that passed while the app was gone are all recorded", async () => {
   const home = await openHome(twoRounds);
   await home.start("رياضيات");

@@ -5,7 +5,6 @@ import { growthContinuationId, growthRoundId } from "@/garden/model/growthPlant"
 import { tagGrowthPlant } from "@/garden/model/growthState";
 import { recordGrowthCompletion, recordGrowthPause, updateGrowth } from "@/garden/model/growthStore";
 import { recordAnchorFocusStart } from "@/home/anchor/recordAnchorFocusStart";
-import { createPendingIntentionReview } from "@/intentions/closure/closureState";
 import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { shouldNoteMissedEnd } from "@/timer/alerts/missedEnd";
@@ -14,6 +13,7 @@ import type { FocusRoundObservation, VererazuTimerEvents } from "@/timer/engine/
 import { resolveIntentionReviewResume } from "@/timer/session/focusEnding";
 import { getSummaryReview } from "./cycleDecision";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
+import { createFocusCycle, cycleReview, cycleRounds, cycleSeconds } from "./focusCycle";
 import type { LatestHomeApp } from "./homeApp";
 import type { IntentionDraft } from "./intentionDraft";
 
@@ -38,22 +38,19 @@ export function createFocusRecords(
   const reviewOpportunities = createSignal(0);
   /** Suggested for the current break. */
   const thoughtKeys = createSignal<readonly string[]>([]);
+  const cycle = createFocusCycle();
   /** The cycle's session as it last was, also after it has ended. */
   let session: IntentionSessionRecord | null = null;
   /** What stood before the last round was taken up again, when its session had ended by then. */
   let answered: { session: IntentionSessionRecord; text: string } | null = null;
-  let cycleFocusSeconds = 0;
   let cycleSeed: number | null = null;
   let starts = 0;
 
   function follow() {
-    session = app.get().intentions.getActiveSession() ?? session;
-  }
-
-  /** After a restart only the session still knows the cycle's earlier rounds. */
-  function getCycleFocus(): number {
     const active = app.get().intentions.getActiveSession();
-    return Math.max(cycleFocusSeconds, active?.completedFocusSeconds ?? 0);
+    if (!active) return;
+    session = active;
+    cycle.note(active);
   }
 
   /** What the timer has counted of the round under way; 0 between rounds. */
@@ -71,6 +68,9 @@ export function createFocusRecords(
     const { text, isEdited } = draft.state.get();
     const { intentions, planningSync } = app.get();
     if (!isEdited || !intentions.getActiveSession()) return;
+    // What the old text had so far stays with it.
+    intentions.recordActiveSessionProgress(elapsedSeconds);
+    follow();
     intentions.reviseActiveSessionIntention(text, elapsedSeconds);
     follow();
     draft.change({ isEdited: false });
@@ -114,7 +114,7 @@ export function createFocusRecords(
     });
     // A session whose timer is gone must not swallow the focus of this cycle.
     intentions.finalizeActiveFocusCycle();
-    cycleFocusSeconds = 0;
+    cycle.startOver();
     beginSession(review?.intention ?? text, plannedSeconds, (continuation ?? review)?.pathId ?? null);
     thoughts.dismissReview();
     summaries.startOver();
@@ -141,30 +141,20 @@ export function createFocusRecords(
   }
 
   /** `isSeen`: it ended before the user's eyes, or by the user's hand. */
-  function finishCycle(
-    completedAt: number,
-    isSeen: boolean,
-    rounds: number,
-    focusSeconds = getCycleFocus(),
-    isFull = false,
-  ) {
-    const intention = (session?.originalText ?? draft.state.get().text).trim();
-    const review =
-      session &&
-      createPendingIntentionReview({
-        ...session,
-        actualDurationSeconds: Math.max(session.actualDurationSeconds, focusSeconds),
-        endedAt: completedAt,
-        status: "completed",
-      });
+  function finishCycle(completedAt: number, isSeen: boolean, rounds: number, isFull = false) {
+    const parts = cycle.parts.get();
+    const review = cycleReview(parts, completedAt);
+    const sessionId = review?.sessionId ?? session?.id;
+    // An intention that came last, and had no time to speak of, must not stand in the way of the answer.
+    if (sessionId !== session?.id) app.get().intentions.finalizeActiveFocusCycle();
     summaries.complete(
       {
         completedAt,
-        focusSeconds,
-        intention,
+        focusSeconds: cycleSeconds(parts),
+        intention: review?.intention ?? (session?.originalText ?? draft.state.get().text).trim(),
         rounds,
         ...(cycleSeed && { cycleSeed }),
-        ...(session && { sessionId: session.id }),
+        ...(sessionId && { sessionId }),
         ...(review && { review }),
       },
       isSeen,
@@ -180,7 +170,6 @@ export function createFocusRecords(
     reopened = false,
   ) {
     const { intentions, preferences, timer } = app.get();
-    cycleFocusSeconds = getCycleFocus() + durationSeconds;
     commitIntention(durationSeconds);
     intentions.finishActiveFocusRound(durationSeconds, true, true);
     follow();
@@ -189,7 +178,7 @@ export function createFocusRecords(
       preferences.recordCompletedFocusRoundForReminder();
     }
     if (destination === "shortBreak") return;
-    finishCycle(completedAt, isSeen, timer.runtimeSettings.roundsBeforeLongBreak, cycleFocusSeconds, true);
+    finishCycle(completedAt, isSeen, timer.runtimeSettings.roundsBeforeLongBreak, true);
   }
 
   const events: RecordedEvents = {
@@ -251,7 +240,6 @@ export function createFocusRecords(
 
     onFocusRoundReopened(completedSeconds) {
       const { intentions } = app.get();
-      cycleFocusSeconds = Math.max(0, getCycleFocus() - completedSeconds);
       const ended = intentions.getActiveSession() ? null : session;
       answered = ended && { session: ended, text: draft.state.get().text };
       intentions.reopenActiveFocusRound(completedSeconds);
@@ -264,9 +252,9 @@ export function createFocusRecords(
     onFocusRoundReopenUndone(completedSeconds) {
       const { intentions } = app.get();
       intentions.restoreActiveFocusRound(completedSeconds);
-      cycleFocusSeconds += completedSeconds;
       follow();
       if (answered) {
+        if (session) cycle.forget(session.id);
         // Left open, it would stand in the way of backups and of another answer.
         intentions.finalizeActiveFocusCycle();
         session = answered.session;
@@ -277,7 +265,6 @@ export function createFocusRecords(
 
     onFocusRoundSkipped({ focusedSeconds, cycleSeed: seed }) {
       cycleSeed = seed;
-      cycleFocusSeconds = getCycleFocus() + focusedSeconds;
       app.get().intentions.finishActiveFocusRound(focusedSeconds, false, true);
       follow();
     },
@@ -285,7 +272,7 @@ export function createFocusRecords(
     onPhaseSkipCommitted({ phase, nextPhase, endedCycle }) {
       notices.closeSkip();
       const isLastRound = phase === "focus" && (endedCycle || nextPhase === "longBreak");
-      if (isLastRound) finishCycle(Date.now(), true, session?.completedFocusRoundCount ?? 0);
+      if (isLastRound) finishCycle(Date.now(), true, cycleRounds(cycle.parts.get()));
     },
 
     onFocusSessionAbandoned(focusedSeconds) {
@@ -301,13 +288,11 @@ export function createFocusRecords(
       app.get().intentions.finalizeActiveFocusCycle();
     },
 
-    onManualCycleEnded({ cycleSeed: seed, completedAt, focusSeconds, cancelledStart }) {
+    onManualCycleEnded({ cycleSeed: seed, completedAt, cancelledStart }) {
       if (cancelledStart || summaries.wasClosed(seed)) return;
       cycleSeed = seed;
-      const total = Math.max(cycleFocusSeconds, session?.completedFocusSeconds ?? 0) + focusSeconds;
-      // After a restart in its long break, a cycle that was answered has left nothing to sum up.
-      if (total === 0) return;
-      finishCycle(completedAt, true, session?.completedFocusRoundCount ?? 0, total);
+      const parts = cycle.parts.get();
+      if (cycleSeconds(parts) > 0) finishCycle(completedAt, true, cycleRounds(parts));
     },
   };
 
@@ -325,6 +310,7 @@ export function createFocusRecords(
 
   return {
     events,
+    cycle,
     completions,
     reviewOpportunities,
     thoughtKeys,

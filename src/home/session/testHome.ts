@@ -140,6 +140,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
       await phone.pass(100);
       Object.assign(home, createStores());
       phone.setOptions(home.records.events);
+      while (!home.records.cycle.isReady.get()) await phone.pass(1);
       await phone.open();
       await home.summaries.restore();
     },

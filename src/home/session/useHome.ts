@@ -81,7 +81,7 @@ export function useHomeSession() {
   const timer = useVererazuTimer({
     ...records.events,
     settings: cycle.settings,
-    isPreferencesReady: cycle.isKnown,
+    isPreferencesReady: useSignal(records.cycle.isReady) && cycle.isKnown,
     notificationsEnabled: useAppPreferences((preferences) => preferences.notificationsEnabled),
     gentleBreakReminderEnabled: useAppPreferences((preferences) => preferences.gentleBreakReminderEnabled),
     liveStatusEnabled: useAppPreferences((preferences) => preferences.timerLiveStatusEnabled),
