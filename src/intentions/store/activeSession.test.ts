@@ -35,6 +35,17 @@ test("a corrected text stays one session", async () => {
   expect(await readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
 });
 
+test.each([120, 900])(
+  "a corrected text stays on the path it was taken up from, also after %i s",
+  async (spent) => {
+    const store = await openStore();
+    const { id } = store.beginSession(focusOn("مراجعه الكيمياء"));
+    store.finishActiveFocusRound(1500, true);
+    store.beginSession({ ...focusOn("مراجعه الكيمياء"), resumeIntentionPathId: id });
+    expect(store.reviseActiveSessionIntention("مراجعة الكيمياء", spent)?.intentionPathId).toBe(id);
+  },
+);
+
 test("another intention right after the start leaves a resumed one as it was", async () => {
   const store = await openStore();
   const { id } = store.beginSession(focusOn("رياضيات"));

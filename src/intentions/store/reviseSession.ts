@@ -35,15 +35,13 @@ export function reviseSession(
     session.completedFocusSeconds + roundSecondsOf(session, elapsed),
   );
   const isCorrection = isMinorIntentionRevision(session.originalText, originalText);
-  const isMinor =
-    isCorrection &&
-    session.kind === "focus" &&
-    session.intentionPathId === createIntentionPathId(session.id) &&
-    focusedSeconds < MINOR_REVISION_WINDOW_SECONDS;
+  const isMinor = isCorrection && session.kind === "focus" && focusedSeconds < MINOR_REVISION_WINDOW_SECONDS;
   if (isMinor && session.analysisStatus === "complete" && session.categoryId !== UNCLASSIFIED_CATEGORY_ID) {
     return { rewritten: { ...session, originalText }, keepsCategory: true };
   }
 
+  /** A corrected text stays on its path; another intention must not take over that path's history. */
+  const pathFor = (id: string) => (isCorrection && session.intentionPathId) || createIntentionPathId(id);
   const renamed = {
     ...session,
     ...freshClassification({ kind: session.kind, originalText }, isCloudAnalysisOn, now),
@@ -52,19 +50,17 @@ export function reviseSession(
   const isNamed = isNamedFocus(renamed);
   if (isMinor || focusedSeconds === 0) {
     const isLongEnough = isNamed && session.actualDurationSeconds >= INTENTION_ANALYSIS_MIN_SECONDS;
-    // Another intention must not take over the path, and the history, of a resumed one.
-    const pathId = (isCorrection && session.intentionPathId) || createIntentionPathId(session.id);
     return {
       rewritten: {
         ...renamed,
         analysisStatus: isLongEnough ? "pending" : renamed.analysisStatus,
-        intentionPathId: isNamed ? pathId : null,
+        intentionPathId: isNamed ? pathFor(session.id) : null,
       },
       keepsCategory: false,
     };
   }
 
-  const intentionPathId = isNamed ? createIntentionPathId(nextId) : null;
+  const intentionPathId = isNamed ? pathFor(nextId) : null;
   return {
     rewritten: null,
     keepsCategory: false,

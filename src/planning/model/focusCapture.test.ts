@@ -8,6 +8,7 @@ import { ensureNamedFocus } from "./namedFocus";
 import { deletePlanningOccurrence } from "./occurrenceEdits";
 import {
   completePlanningOccurrenceByPath,
+  linkPlanningOccurrenceToPath,
   reopenPlanningOccurrenceByPath,
   setPlanningIntentionCategoryByPath,
 } from "./pathLinks";
@@ -96,6 +97,15 @@ test("a batch takes each occurrence and each path once", () => {
   expect(data.intentions.map(({ id }) => id)).toEqual(["read", "batch-3", "batch-1", "batch-3-1"]);
   expect(calendarOf(data)).toEqual(["03-10 write", "03-10 read", "03-10 read ✓"]);
   expect(captureFocusIntentions(data, captures, "more", NOW)).toBe(data);
+});
+
+test("a named focus that is begun again is open again", () => {
+  const begin = (data: PlanningData, session: string) => {
+    const named = ensureNamedFocus(data, "habit-1", "run", NOW);
+    return linkPlanningOccurrenceToPath(named.data, named.occurrence, "path", session, NOW);
+  };
+  const done = completePlanningOccurrenceByPath(begin(EMPTY_PLANNING_DATA, "first"), "path", NOW);
+  expect(begin(done, "second").occurrenceStates).toMatchObject([{ status: "open", completedAt: null }]);
 });
 
 test("a named focus keeps its one intention through a deletion", () => {

@@ -1,4 +1,5 @@
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
+import { isNamedFocus } from "./namedFocus";
 import { findState, putState, stateDateOf } from "./occurrenceStates";
 import {
   findIntention,
@@ -14,7 +15,7 @@ export function findLiveLink(data: PlanningData, pathId: string): PlanningOccurr
   );
 }
 
-/** A dismissed occurrence comes back; a completed one stays completed. */
+/** A dismissed occurrence comes back; a completed one stays completed, unless it is begun anew each time. */
 export function linkPlanningOccurrenceToPath(
   data: PlanningData,
   occurrence: PlanningOccurrence,
@@ -25,7 +26,7 @@ export function linkPlanningOccurrenceToPath(
   if (!findIntention(data, occurrence.intentionId)) return data;
   const stored = findState(data, occurrence);
   if (stored && links(stored, pathId) && stored.sourceSessionId === sessionId) return data;
-  const isCompleted = stored?.status === "completed";
+  const isCompleted = stored?.status === "completed" && !isNamedFocus(occurrence);
   return putState(data, {
     intentionId: occurrence.intentionId,
     occurrenceDate: stateDateOf(occurrence.occurrenceDate),

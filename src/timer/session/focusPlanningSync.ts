@@ -38,7 +38,7 @@ export function createFocusPlanningSync() {
   const queue: Write[] = [];
   let planning: FocusPlanning | null = null;
   let lastAccepted = "";
-  let lastWritten: { sessionId: string; pathId: string; text: string } | null = null;
+  let lastWritten: { pathId: string; text: string } | null = null;
 
   const flush = createShared(async () => {
     try {
@@ -86,11 +86,10 @@ export function createFocusPlanningSync() {
       if (signature === lastAccepted) return;
       lastAccepted = signature;
 
-      const isReworded =
-        lastWritten?.sessionId === sessionId && lastWritten.pathId === pathId && lastWritten.text !== text;
+      const isReworded = lastWritten?.pathId === pathId && lastWritten.text !== text;
       const previousTitle = isReworded ? lastWritten?.text : undefined;
       queue.push((plan) => writeEntry(plan, { session, pathId, request, previousTitle }));
-      lastWritten = { sessionId, pathId, text };
+      lastWritten = { pathId, text };
       flushQuietly();
     },
   };
