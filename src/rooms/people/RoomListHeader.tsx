@@ -5,6 +5,7 @@ import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { goalProgress } from "@/rooms/labels/goalProgress";
 import { ClaimOffer } from "./ClaimRow";
+import { FollowRoom } from "./FollowRoom";
 import { GoalBar } from "./GoalBar";
 import { JoinRequestRows } from "./JoinRequestRows";
 import { isHost } from "./personWords";
@@ -56,6 +57,7 @@ export function RoomListHeader({ room, isEmpty, onRequestsChanged }: Props) {
       <RoomPlan room={room} view={view} />
       {view ? <RoomPlant focusedSeconds={view.room.stats.totalFocusSeconds} /> : null}
       {view && isEmpty ? <EmptyRoomLines view={view} /> : null}
+      {view ? <FollowRoom key={room.code} room={view.room} /> : null}
     </>
   );
 }

@@ -174,6 +174,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
         storage.lakeMode.write(SOLO_RECORD),
         storage.presence.write(null),
         storage.previewUntil.write(null),
+        storage.watched.write([]),
         reminders.cancelAll(),
       ]);
     },

@@ -1,4 +1,4 @@
-import { asInteger } from "@/core/parse";
+import { asArray, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import * as secureStore from "@/platform/secureStore";
@@ -52,6 +52,14 @@ export function createRoomStorage(keyValue: KeyValueStore, secrets: Secrets) {
       empty: () => null,
       parse: (stored) => asInteger(stored),
       isEmpty: (until) => until === null,
+      storage: keyValue,
+    }),
+    /** The codes of the rooms that the user follows. */
+    watched: createRecord<string[]>({
+      key: "@ostrel/focus-rooms/watched-v1",
+      empty: () => [],
+      parse: (stored) => asArray(stored)?.flatMap((code) => asString(code) ?? []) ?? null,
+      isEmpty: (codes) => codes.length === 0,
       storage: keyValue,
     }),
     appearanceConfirmed: {

@@ -93,7 +93,7 @@ export function roomView(world: World, room: Room, person: Person): RoomView {
       schedule,
       stats: weekStats(world, room),
       visibility: listed ? "listed" : "unlisted",
-      watching: false,
+      watching: room.watchers.has(person),
     },
     serverNow: world.now(),
     session: sessionOf(world, room, person),

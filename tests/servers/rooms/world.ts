@@ -17,6 +17,7 @@ export interface Person {
   profile: RoomProfile;
   hidden: Set<string>;
   previewUntil: number;
+  pushToken: string | null;
 }
 
 /** One session of a room. */
@@ -48,6 +49,8 @@ export interface Room {
   lockedUntil: number;
   /** Newest first. */
   log: ModerationEntry[];
+  /** They want to hear of whoever comes in. */
+  watchers: Set<Person>;
   /** Whoever is not in it is a guest. */
   roles: Map<Person, { role: RoomRole; since: number; appeal?: "pending" | "declined" }>;
 }
@@ -121,6 +124,7 @@ export function createWorld(now: () => number) {
         profile: { aura, customName: null, hideIntention: false, hideName: false },
         hidden: new Set<string>(),
         previewUntil: 0,
+        pushToken: null,
       };
       people.add(person);
       return person;
@@ -135,6 +139,7 @@ export function createWorld(now: () => number) {
       }
       for (const room of rooms) {
         room.roles.delete(person);
+        room.watchers.delete(person);
         if (!room.official && membersOf(room).length === 0) room.archived = true;
       }
     },
@@ -157,6 +162,7 @@ export function createWorld(now: () => number) {
         lightColor: null,
         lockedUntil: 0,
         log: [],
+        watchers: new Set(),
         roles: new Map(),
         ...fields,
       };

@@ -12,6 +12,7 @@ import { createRoutes } from "../rooms/routes";
 import { everyDayAt } from "../rooms/schedule";
 import { addSessionRoutes } from "../rooms/sessionRoutes";
 import { addTableRoutes } from "../rooms/tableRoutes";
+import { addWatchRoutes } from "../rooms/watchRoutes";
 import { createWorld, MINUTE } from "../rooms/world";
 import type { Route } from "../route";
 import type { StandIn } from "../standIn";
@@ -68,7 +69,7 @@ export default function focusRooms(server: StandIn) {
   routes.open("GET /config", ({ headers }) => {
     // A browser says where the app is served, which is where links lead.
     appOrigin = headers.origin ?? appOrigin;
-    return { ...world.settings, shareBaseUrl, serverNow: server.now() };
+    return { ...world.settings, shareBaseUrl, watching: true, serverNow: server.now() };
   });
   addIdentityRoutes(routes, world);
   addRoomRoutes(routes, world);
@@ -76,6 +77,7 @@ export default function focusRooms(server: StandIn) {
   addMemberRoutes(routes, world);
   addSessionRoutes(routes, world);
   addTableRoutes(routes, world);
+  addWatchRoutes(routes);
   addPresenceRoutes(routes, world);
 
   const noPage = refuse(404, "rest_no_route");
@@ -93,6 +95,7 @@ export default function focusRooms(server: StandIn) {
     /** Of the owner of the room that asks for approval. */
     hostToken: host.token,
     reports: world.reports,
+    pushTokens: () => [...world.people].flatMap(({ pushToken }) => pushToken ?? []),
     setEnabled: (enabled: boolean) => void (world.settings.enabled = enabled),
     setRollout: (percent: number) => void (world.settings.rolloutPercent = percent),
     addPerson: (wish?: MadeUpPerson) => addMadeUpPerson(world, wish),
