@@ -157,6 +157,7 @@ export function useHomeLake() {
       isAllowed: isFocused,
       onDismiss: sheet.close,
       currentRoom: room,
+      focusingWith: presence.state === "focus" ? around : null,
       onOpenHostOptions: openHostOptions,
       presetChoice: presetChoice < 0 ? null : presetChoice,
       onChoosePreset(index) {

@@ -14,7 +14,7 @@ import { TonalButton } from "@/rooms/people/TonalButton";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 import { AppealOffer } from "@/rooms/share/AppealOffer";
-import { shareRoom } from "@/rooms/share/shareRoomText";
+import { shareLiveRoom, shareRoom } from "@/rooms/share/shareRoomText";
 import { FoundRooms } from "./FoundRooms";
 import { resolveRoomEntry } from "./resolveRoomEntry";
 import { CheckMark, RoomChoiceRow } from "./RoomChoiceRow";
@@ -25,6 +25,8 @@ const texts = focusRoomsStrings.roomsSheet;
 export interface RoomListWishes {
   /** The room that the lake shows now. */
   currentRoom: LakeRoom | null;
+  /** How many others focus there while the user does; null while the user does not. */
+  focusingWith: number | null;
   presetChoice: number | null;
   onChoosePreset(index: number | null): void;
   onOpenHostOptions(code: string): void;
@@ -39,7 +41,7 @@ interface Props extends RoomListWishes {
 }
 
 export function RoomList(props: Props) {
-  const { currentRoom, presetChoice, isCancelled, onOpenHostOptions } = props;
+  const { currentRoom, focusingWith, presetChoice, isCancelled, onOpenHostOptions } = props;
   const { colors } = useTheme();
   const { hasIdentity, lakeRoom, config } = useFocusRooms();
   // Entering a room may make an identity; the list need not load again for that.
@@ -71,7 +73,9 @@ export function RoomList(props: Props) {
     if (isSharing.current) return;
     isSharing.current = true;
     selectionFeedback();
-    setNotice(await shareRoom(room, config?.shareBaseUrl ?? null));
+    const shareBase = config?.shareBaseUrl ?? null;
+    const isInside = focusingWith !== null && room.code === lakeRoom?.code;
+    setNotice(await (isInside ? shareLiveRoom(room, shareBase, focusingWith) : shareRoom(room, shareBase)));
     isSharing.current = false;
   }
   const ticking = (act: () => void) => () => {

@@ -84,6 +84,7 @@ export function RoomTable({ session, visible, onDismiss, onLeave }: Props) {
           <TableTask
             asksForOutcome={kind === "break" || isOver}
             draft={draft}
+            isOver={isOver}
             onDraft={setDraft}
             onOutcome={(outcome) => void seat.setOutcome(outcome)}
             onTask={(task) => void seat.setTask(task)}

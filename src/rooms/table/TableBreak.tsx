@@ -27,6 +27,7 @@ export function TableBreak({ pause, onReact, onCheer }: Props) {
   // Each break begins with other words.
   const first = (pause.round - 1) * FIRST_CHEERS;
   const cheers = texts.cheers.map((_, index) => (index + first) % texts.cheers.length);
+  const heard = [...new Set(pause.cheers)].map((phrase) => texts.said(texts.cheers[phrase]!));
   return (
     <>
       <View>
@@ -65,6 +66,7 @@ export function TableBreak({ pause, onReact, onCheer }: Props) {
             )}
           </View>
         )}
+        <SheetNote>{heard.length > 0 ? texts.heard(heard) : null}</SheetNote>
       </View>
     </>
   );
@@ -103,7 +105,7 @@ function Reaction({
     >
       <View style={styles.face}>
         <Icon color={ink} size={24} source={REACTION_ICONS[type]} />
-        <AppText style={[styles.count, { color: ink }]}>{count > 0 ? `${count}` : " "}</AppText>
+        {count > 0 ? <AppText style={[styles.count, { color: ink }]}>{count}</AppText> : null}
       </View>
     </TouchableRipple>
   );
@@ -113,7 +115,7 @@ const styles = StyleSheet.create({
   label: { paddingHorizontal: 0 },
   reactions: { flexDirection: "row-reverse", gap: 8 },
   reaction: { borderRadius: radius.row, borderWidth: 1, flex: 1, minHeight: 56 },
-  face: { alignItems: "center", justifyContent: "center", paddingVertical: 6 },
+  face: { alignItems: "center", flex: 1, justifyContent: "center" },
   count: { ...typeRoles.label, fontSize: 12, lineHeight: 16, textAlign: "center" },
   cheers: { columnGap: 8, flexDirection: "row-reverse", flexWrap: "wrap" },
 });

@@ -23,6 +23,7 @@ interface Props {
   outcome: RoomOutcome | null;
   /** In a break and after the session. */
   asksForOutcome: boolean;
+  isOver: boolean;
   /** Kept outside: it outlasts the sheet's closing. */
   draft: string;
   onDraft(text: string): void;
@@ -32,7 +33,7 @@ interface Props {
 
 /** What the user sets out to do in this session, and what came of it. */
 export function TableTask(props: Props) {
-  const { task, outcome, asksForOutcome, draft, onDraft, onTask, onOutcome } = props;
+  const { task, outcome, asksForOutcome, isOver, draft, onDraft, onTask, onOutcome } = props;
   const [isChanging, setChanging] = useState(false);
   const written = draft.trim();
   function choose(next: MemberTask) {
@@ -50,9 +51,11 @@ export function TableTask(props: Props) {
           <AppText numberOfLines={2} style={styles.words} variant="bodyLarge">
             {mixedTitle(taskWords(task) ?? "")}
           </AppText>
-          <AppButton compact contentStyle={styles.button} onPress={() => setChanging(true)}>
-            {texts.changeTask}
-          </AppButton>
+          {isOver ? null : (
+            <AppButton compact contentStyle={styles.button} onPress={() => setChanging(true)}>
+              {texts.changeTask}
+            </AppButton>
+          )}
         </View>
         {asksForOutcome ? (
           <>
@@ -76,6 +79,7 @@ export function TableTask(props: Props) {
     );
   }
 
+  if (isOver) return null;
   return (
     <KeyboardRevealGroup>
       <SectionLabel style={styles.label}>{texts.task}</SectionLabel>

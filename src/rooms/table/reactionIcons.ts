@@ -5,5 +5,5 @@ export const REACTION_ICONS: Record<RoomReaction, string> = {
   sparkle: "creation-outline",
   fire: "fire",
   clap: "hand-clap",
-  tea: "tea-outline",
+  tea: "coffee-outline",
 };

@@ -42,7 +42,7 @@ export const roomTable = {
   cheerTitle: "كلمة لمن معك",
   moreCheers: "كلمات أخرى",
   cheered: "وصلت كلمتك.",
-  heard: "قيل في هذه الراحة",
+  heard: (phrases: readonly string[]) => `قيل الآن: ${phrases.join(" ")}`,
   said: (phrase: string) => `«${phrase}»`,
   /** A cheer travels as its place in this list: new ones may replace old ones, but none may move. */
   cheers: [
