@@ -78,7 +78,7 @@ journey(
       await press("ليس الآن");
     });
     await step("restored", async () => {
-      await press("مواد وامتحانات أنهيتها (1)", "استعادة");
+      await press("استعادة");
       await seeButton(/التأسيس الشامل\. درست 5 من 18/);
     });
   },

@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 import { parseCardImage } from "./cardMedia";
 import { clozeParts } from "./cloze";
 import type { Card, CardImage, CardKind } from "./types";
@@ -30,14 +31,6 @@ export interface CardContentInput {
   hint: string;
   frontImage?: unknown;
   backImage?: unknown;
-}
-
-/** A surrogate without its partner; under the `u` flag whole pairs are one character. */
-const HALF_CHARACTER = /[\uD800-\uDFFF]/gu;
-
-/** Half an emoji does not survive storage, so none is ever kept. */
-export function cutText(text: string, max: number): string {
-  return text.slice(0, max).replace(HALF_CHARACTER, "");
 }
 
 export function cleanText(text: string, max: number): string {

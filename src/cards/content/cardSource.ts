@@ -1,5 +1,5 @@
 import { asInteger, asUrl } from "@/core/parse";
-import { cutText } from "./cardContent";
+import { cutText } from "@/core/texts/cutText";
 import type { CardSource } from "./types";
 
 export const MAX_SOURCE_LABEL = 80;

@@ -1,4 +1,5 @@
-import { CARD_LIMITS, cleanText, cutText } from "./cardContent";
+import { cutText } from "@/core/texts/cutText";
+import { CARD_LIMITS, cleanText } from "./cardContent";
 
 export function isValidDeckTitle(text: string): boolean {
   const title = cleanText(text, CARD_LIMITS.title);

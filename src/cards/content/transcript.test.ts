@@ -1,4 +1,4 @@
-import { formatTimestamp, parseTranscript, transcriptForWyla } from "./transcript";
+import { formatTimestamp, hasTimestamps, parseTranscript, transcriptForWyla } from "./transcript";
 
 test.each([
   [5.9, "0:05"],
@@ -17,7 +17,9 @@ test("times stand beside the text or on the line before it", () => {
     { seconds: 3723, text: "الدرس [0:09]" },
     { seconds: 20, text: "النهاية" },
   ]);
-  expect(parseTranscript("بلا وقت\nأبدًا")).toEqual([{ seconds: null, text: "بلا وقت أبدًا" }]);
+  const timeless = parseTranscript("بلا وقت\nأبدًا");
+  expect(timeless).toEqual([{ seconds: null, text: "بلا وقت أبدًا" }]);
+  expect([parseTranscript(pasted), timeless].map(hasTimestamps)).toEqual([true, false]);
 });
 
 test("the companion gets whole lines until the budget ends", () => {

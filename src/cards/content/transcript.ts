@@ -37,6 +37,10 @@ export function parseTranscript(text: string): TranscriptLine[] {
   return lines;
 }
 
+export function hasTimestamps(lines: readonly TranscriptLine[]): boolean {
+  return lines.some(({ seconds }) => seconds !== null);
+}
+
 function secondsOf([, hours = "0", minutes, seconds]: RegExpExecArray): number {
   return Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds);
 }

@@ -1,4 +1,3 @@
-import { cutText } from "@/cards/content/cardContent";
 import { asMoment, parseMembers } from "@/cards/content/members";
 import { SELF_TEST_LIMITS } from "@/cards/selftests/selfTestFormat";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
@@ -8,6 +7,7 @@ import { asArray, asFields, asString } from "@/core/parse";
 import { createSignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
 import { bytesOf, MAX_STORED_BYTES } from "@/core/storage/storedBytes";
+import { cutText } from "@/core/texts/cutText";
 
 export const MISTAKES_KEY = "@ostrel/cards/mistakes/v1";
 const MAX_MISTAKES = 5000;

@@ -1,6 +1,7 @@
-import { CARD_LIMITS, cleanText, cutText } from "@/cards/content/cardContent";
+import { CARD_LIMITS, cleanText } from "@/cards/content/cardContent";
 import { asFields, asInteger, asString } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cutText } from "@/core/texts/cutText";
 import { MAX_TRAP } from "./mistakesRecord";
 
 const MAX_EXPLANATION = 1500;

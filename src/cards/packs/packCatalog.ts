@@ -1,8 +1,9 @@
-import { CARD_LIMITS, cutText } from "@/cards/content/cardContent";
+import { CARD_LIMITS } from "@/cards/content/cardContent";
 import { isMediaId, MAX_CARD_IMAGE_SIDE } from "@/cards/content/cardMedia";
 import { isValidChapterId } from "@/cards/content/chapters";
 import { parseSelfTestSummaries, type SelfTestSummary } from "@/cards/selftests/selfTestFormat";
 import { asArray, asFields, asHttpsAddress, asInteger, asOneOf } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { type PackExperiments, parsePackExperiments } from "./packExperiments";
 import { isPackId, isRevision, isSectionId } from "./packIds";
 import { shortText } from "./shortText";

@@ -1,3 +1,7 @@
+import type { Deck } from "@/cards/content/types";
+import { dailyTarget } from "@/cards/scheduling/dailyTarget";
+import { examPace } from "@/cards/scheduling/studyPace";
+import { studyMinutes, type StudyState, type StudyView } from "@/cards/scheduling/studyState";
 import type { studySummary } from "@/cards/scheduling/studySummary";
 import type { TodayQueue } from "@/cards/scheduling/todayQueue";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -14,11 +18,27 @@ export function studyTodayLine({ target, reviews, estimatedMinutes, selected }: 
  * What is left of the day's plan, as the queue has it: without the cards that were done today, and with the deck's
  * part of the new cards that decks without a plan share.
  */
-export function withinQueue(summary: Summary, { dueCount, newCount }: TodayQueue): Summary {
-  const planned = summary.target + summary.reviews;
-  const share = planned > 0 ? (newCount + dueCount) / planned : 0;
-  const estimatedMinutes = Math.ceil(summary.estimatedMinutes * share);
+export function withinQueue(
+  summary: Summary,
+  { dueCount, newCount }: TodayQueue,
+  study?: StudyState,
+): Summary {
+  const estimatedMinutes = studyMinutes(study, newCount, dueCount);
   return { ...summary, target: newCount, reviews: dueCount, estimatedMinutes };
+}
+
+/** What the exam's date means for the new cards; empty without an exam ahead, or when none is planned today. */
+export function examPaceLine(
+  view: StudyView,
+  deck: Deck,
+  { days, learnedToday }: Summary,
+  now: number,
+): string {
+  const pace = examPace(view, deck.id, now);
+  const { newTarget, reviewDays } = dailyTarget(view, deck, now);
+  if (!pace || days < 1 || newTarget === 0) return "";
+  const fits = newTarget * Math.max(1, days - reviewDays) >= pace.newCount + learnedToday;
+  return cardsStrings.examPace(pace.newCount, newTarget, fits, Math.min(reviewDays, days - 1));
 }
 
 /** Where a deck stands against its exam, or against the minutes that the user gives it each day. */

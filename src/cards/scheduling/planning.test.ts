@@ -1,10 +1,12 @@
 import { testCard, testDeck } from "@/cards/content/testCards";
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
+import { examPaceLine } from "@/cards/progress/studyLines";
 import { dailyTarget, prepareStudyDay } from "./dailyTarget";
 import { nextDueDay } from "./dueCards";
 import { freeDayPlan } from "./freeDayPlan";
 import { orderNewCards } from "./newCardOrder";
 import { preparePlannedDay } from "./plannedDay";
+import { estimatedMinutes, examPace } from "./studyPace";
 import { deferNewCards, EMPTY_STUDY_STATE, type StudyPreferences, type StudyView } from "./studyState";
 import { studySummary } from "./studySummary";
 import { buildTodayQueue } from "./todayQueue";
@@ -178,6 +180,30 @@ test("the summary names what the exam asks for and the plan leaves out", () => {
     shortfall: 3,
   });
 });
+
+test.each([
+  ["2026-03-12", {}, { perDay: 5, newCount: 40 }, "نحو 5 منها كل يوم لتراها كلها قبل الامتحان بيومين."],
+  ["2026-03-03", {}, { perDay: 40, newCount: 40 }, "نحو 40 منها كل يوم لتراها كلها قبل الامتحان."],
+  [
+    "2026-03-12",
+    { minutes: 3 },
+    { perDay: 5, newCount: 40 },
+    "تعرض مراجعة اليوم 4 منها كل يوم، فابدأ بالأهم.",
+  ],
+  ["2026-03-02", {}, { perDay: 0, newCount: 40 }, ""],
+  ["2026-03-01", {}, null, ""],
+])("an exam on %s with %j and 40 new cards", (examDate, preferences, pace, line) => {
+  const seen = view([testDeck("a", { examDate })], cards("a", 40), { study: prefer(preferences) });
+  expect(examPace(seen, "a", NOW)).toEqual(pace);
+  const told = examPaceLine(seen, seen.decks[0]!, studySummary(seen, "a", NOW)!, NOW);
+  expect(line ? told.slice(-line.length) : told).toBe(line);
+});
+
+test.each([
+  [0, 0],
+  [1, 1],
+  [20, 3],
+])("%i known cards take %i minutes", (count, minutes) => expect(estimatedMinutes(count)).toBe(minutes));
 
 test("the next day with due cards counts all of that day", () => {
   const all = cards("a", 4);

@@ -124,6 +124,12 @@ export function studySeconds(study: StudyState = EMPTY_STUDY_STATE): { new: numb
   return { new: median(study.timing.new, 45), review: median(study.timing.review, 20) };
 }
 
+/** Minutes that these cards can be expected to take. */
+export function studyMinutes(study: StudyState | undefined, fresh: number, reviews: number): number {
+  const seconds = studySeconds(study);
+  return Math.ceil((fresh * seconds.new + reviews * seconds.review) / 60);
+}
+
 function median(samples: readonly number[], untilKnown: number): number {
   if (samples.length < SAMPLES_TO_TRUST) return untilKnown;
   return [...samples].sort((a, b) => a - b)[Math.floor(samples.length / 2)]!;

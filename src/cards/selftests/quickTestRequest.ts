@@ -1,10 +1,10 @@
-import { cutText } from "@/cards/content/cardContent";
 import { clozeParts } from "@/cards/content/cloze";
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card, CardSchedule } from "@/cards/content/types";
 import { uniqueBy } from "@/cards/packs/uniqueBy";
 import { compareText } from "@/cards/scheduling/planCards";
 import { asArray, asFields, asString } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { QUICK_TEST_CARD_CHARS, QUICK_TEST_RETEST_MS, quickTestSampleSize } from "./selfTestFormat";
 import { type ById, parseQuickQuestion, type QuickTestQuestion } from "./selfTestsRecord";
 

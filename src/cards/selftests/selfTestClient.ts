@@ -1,6 +1,6 @@
-import { cutText } from "@/cards/content/cardContent";
 import { sendPackRequest } from "@/cards/packs/sendPackRequest";
 import { asString } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { parseSelfTestContent, type SelfTestContent } from "./selfTestFormat";
 
 export const QUESTION_REPORT_REASONS = ["answer", "unclear", "typo", "other"] as const;

@@ -1,4 +1,3 @@
-import { cutText } from "@/cards/content/cardContent";
 import { parseCardImage } from "@/cards/content/cardMedia";
 import { isValidChapterId } from "@/cards/content/chapters";
 import type { CardImage } from "@/cards/content/types";
@@ -7,6 +6,7 @@ import { PREMIUM_STATES, type PremiumState } from "@/cards/packs/premiumState";
 import { shortText } from "@/cards/packs/shortText";
 import { uniqueBy } from "@/cards/packs/uniqueBy";
 import { asArray, asFields, asInteger, asOneOf } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 
 export const SELF_TEST_LIMITS = {
   title: 80,

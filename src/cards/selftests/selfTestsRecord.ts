@@ -1,7 +1,7 @@
-import { cutText } from "@/cards/content/cardContent";
 import { asMoment, keepMembers, parseMembers } from "@/cards/content/members";
 import { isDeckKey, isPlaceId } from "@/cards/subjects/subjectIds";
 import { asArray, asFields, asInteger, asOneOf, asString, parseJson } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { isSelfTestId, QUICK_TEST_RETEST_MS, SELF_TEST_LIMITS } from "./selfTestFormat";
 
 export const QUICK_TESTS_KEPT = 20;

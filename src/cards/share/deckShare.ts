@@ -1,15 +1,10 @@
 import { cardsInDeck } from "@/cards/content/cardCollection";
-import {
-  CARD_LIMITS,
-  type CardContent,
-  cleanText,
-  cutText,
-  normalizeCardContent,
-} from "@/cards/content/cardContent";
+import { CARD_LIMITS, type CardContent, cleanText, normalizeCardContent } from "@/cards/content/cardContent";
 import { deckChapters, rawChapterId } from "@/cards/content/chapters";
 import { isValidDeckTitle } from "@/cards/content/titles";
 import type { Card, Deck } from "@/cards/content/types";
 import { asArray, asFields, asInteger, asString, parseJson } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 
 export const DECK_SHARE_FORMAT = "ostrel-cards";
 export const DECK_SHARE_VERSION = 1;

@@ -1,4 +1,3 @@
-import { cutText } from "@/cards/content/cardContent";
 import { daysUntil, requireCardDay } from "@/cards/content/cardDays";
 import type { Deck } from "@/cards/content/types";
 import { FREE_SCOPE, isCustomSubjectId, SUBJECT_TITLE_MAX } from "@/cards/subjects/subjectIds";
@@ -10,6 +9,7 @@ import {
   type SubjectsRecord,
 } from "@/cards/subjects/subjectsRecord";
 import { randomId } from "@/core/hash";
+import { cutText } from "@/core/texts/cutText";
 import { applyExamUnitDate, copyDate, type DeckDates, examUnitSiblings } from "./examUnitDates";
 
 /** The decks with the subjects that they are in. */

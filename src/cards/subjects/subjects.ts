@@ -66,6 +66,10 @@ export function studyExclusions(view: SubjectsView, record: SubjectsRecord, now:
   return { archived: archivedDeckIds(view), pausedNew: pausedNewDeckIds(view, record, now) };
 }
 
+export function onlyArchived({ subjects, free, archived }: SubjectsView): boolean {
+  return subjects.length === 0 && free === null && archived.length > 0;
+}
+
 export function placeOfDeck(view: SubjectsView, deckId: string): string {
   return view.placeOf.get(deckId) ?? FREE_SCOPE;
 }

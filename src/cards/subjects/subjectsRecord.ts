@@ -1,6 +1,6 @@
-import { cutText } from "@/cards/content/cardContent";
 import { isCardDayKey } from "@/cards/content/cardDays";
 import { asArray, asFields, asFinite, asOneOf, parseJson } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { createHeldRecord } from "./heldRecord";
 import {
   FREE_SCOPE,

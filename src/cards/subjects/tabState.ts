@@ -1,8 +1,8 @@
-import { cutText } from "@/cards/content/cardContent";
 import type { Deck } from "@/cards/content/types";
 import type { ExamUnit } from "@/cards/packs/examUnits";
 import { isPackId, isSectionId } from "@/cards/packs/packIds";
 import { asArray, asFields, parseJson } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { deriveSubjects } from "./deriveSubjects";
 import { createHeldRecord } from "./heldRecord";
 import { isPlaceId, isScopeId, isSectionUnitId } from "./subjectIds";

@@ -1,21 +1,20 @@
 import type { Card } from "@/cards/content/types";
+import { foldArabicLetters } from "@/core/texts/foldText";
 import { stripDirectionMarks } from "./textDirection";
 
 type Searchable = Pick<Card, "front" | "back" | "hint">;
-
-/** Vowel signs, the stretching stroke, and the braces round a gap. */
-const IGNORED = /[\u064B-\u065F\u0670\u0640{}]/g;
 
 /** An edit replaces its card, so a key never grows stale. */
 const keys = new WeakMap<Searchable, string>();
 
 export function searchKey(text: string): string {
-  return stripDirectionMarks(text)
-    .toLowerCase()
-    .replace(IGNORED, "")
-    .replace(/[أإآ]/g, "ا")
-    .replace(/\s+/g, " ")
-    .trim();
+  return (
+    foldArabicLetters(stripDirectionMarks(text).toLowerCase())
+      // The braces round a gap.
+      .replace(/[{}]/g, "")
+      .replace(/\s+/g, " ")
+      .trim()
+  );
 }
 
 export function cardSearch(query: string): (card: Searchable) => boolean {

@@ -1,6 +1,7 @@
 import { gregorianMonths } from "./calendar";
 import { cardNames } from "./cards/cardNames";
 import { examHorizon } from "./cards/examHorizon";
+import { newCards } from "./cards/phrases";
 import { countOf, nounAfter } from "./counts";
 import { studyDuration } from "./durations";
 
@@ -68,12 +69,17 @@ export const cardSubjectsStrings = {
     return `موزعة على ${countOf(subjects, "subject", "genitive")}${withFree ? ` و${free}` : ""}`;
   },
   examReady: "لا بطاقات متأخرة، أنت جاهز ✓",
-  examDayMore: (amount: number | string) => `تريد بطاقات جديدة اليوم؟ أضف ${amount}`,
-  examDayStudy: (count: number) => `ادرس ${countOf(count, "card", "accusative")} جديدة`,
+  examDayMore: (count: number) => `تريد بطاقات جديدة اليوم؟ أضف ${["", "واحدة", "اثنتين"][count] ?? count}`,
+  examDayStudy: (count: number) => `ادرس ${newCards(count, "accusative")}`,
   todaySplit: (due: number, fresh: number) =>
-    [due > 0 ? `${due} للتثبيت` : "", fresh > 0 ? `${fresh} ${fresh === 2 ? "جديدتان" : "جديدة"}` : ""]
+    [
+      due > 0 ? `${due} للتثبيت` : "",
+      fresh > 0 ? (["", "واحدة جديدة", "جديدتان"][fresh] ?? `${fresh} جديدة`) : "",
+    ]
       .filter(Boolean)
       .join("\u00A0· "),
+  /** How long the cards that are left today will take. */
+  dayMinutes: (minutes: number) => `نحو ${studyDuration(minutes, true)}`,
   startReview: "ابدأ المراجعة",
   startToday: "ابدأ بطاقات اليوم",
   continueToday: "واصل المراجعة",
@@ -84,10 +90,11 @@ export const cardSubjectsStrings = {
   planAction: "اختر الفصول ووقتك",
   ringTitle: "مراجعة اليوم",
   doneTitle: "أحسنت!\nأنهيت مراجعة\u00A0اليوم",
-  studyMore: (amount: number | string) => `ادرس ${amount} إضافية`,
+  studyMore: (count: number) =>
+    `ادرس ${["", "بطاقة إضافية", "بطاقتين إضافيتين"][count] ?? `${count} إضافية`}`,
   startNewPack: "ابدأ المجموعة الجديدة",
   learnNew: (count: number) =>
-    count === 1 ? "ابدأ بطاقتك الجديدة" : `ابدأ ${countOf(count, "card", "accusative")} جديدة`,
+    count === 1 ? "ابدأ بطاقتك الجديدة" : `ابدأ ${newCards(count, "accusative")}`,
   testNow: "اختبر نفسك الآن",
   nothingYet: "لا شيء مستحق اليوم.",
   newWaiting: "بطاقاتك الجديدة تنتظرك.",
@@ -150,7 +157,7 @@ export const cardSubjectsStrings = {
   continue: "تابع",
   examAdded: (names: readonly string[]) => {
     if (names.length === 1) return `أُضيف ${names[0]} إلى موادك`;
-    return `أُضيفت ${names.length === 2 ? "مادتان" : `${names.length} مواد`} إلى موادك`;
+    return `أُضيفت ${countOf(names.length, "subject")} إلى موادك`;
   },
   undo: "تراجع",
   packAdded: (pack: string) => `أُضيفت «${pack}» إلى «${studyingNow}»`,
@@ -223,6 +230,8 @@ export const cardSubjectsStrings = {
   doneExam: "أنهيته",
   continueNoDate: "أكمل بلا موعد",
   nextTitle: "بالتوفيق! هل تستعد لامتحان آخر؟",
+  /** For somebody who has put all subjects away. */
+  betweenExams: "هل تستعد لامتحان آخر؟",
   addNew: "أضف مادة جديدة",
   notNow: "ليس الآن",
 
@@ -243,6 +252,7 @@ export const cardSubjectsStrings = {
   coverage: (added: number, total: number) =>
     `${coverageShort(added, total)}، وكل مجموعة تضيفها تُحسب تلقائيًا.`,
 
+  guideTip: "تحتاج شرحًا سريعًا للصفحة؟ اضغط هنا",
   explain: "اشرح لي الصفحة",
   guideStructure: [
     `كل مادة أو امتحان يجمع مجموعاته الجاهزة وبطاقاتك و«${cardNames.mistakes}» في مراجعة يومية واحدة.`,

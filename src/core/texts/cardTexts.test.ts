@@ -34,13 +34,16 @@ test.each([
   [subjects.spread(1, true), "موزعة على مادة واحدة ودراسة حرة"],
   [subjects.spread(2, true), "موزعة على مادتين ودراسة حرة"],
   [subjects.todayWords(2), "بطاقتان لليوم"],
-  [subjects.todaySplit(0, 2), "2 جديدتان"],
+  [subjects.todaySplit(0, 2), "جديدتان"],
+  [subjects.todaySplit(2, 11), "2 للتثبيت\u00A0· 11 جديدة"],
+  [subjects.learnNew(2), "ابدأ بطاقتين جديدتين"],
+  [subjects.studyMore(2), "ادرس بطاقتين إضافيتين"],
+  [subjects.studyMore(7), "ادرس 7 إضافية"],
   [subjects.studyCount(3, 1), "1 من 1 مجموعة"],
   [subjects.studyCount(1, 2), "1 من مجموعتين"],
   [subjects.deckLine(0, 12), "0 من 12\u00A0· لم تبدأ بعد"],
   [subjects.examAdded(["أحياء", "كيمياء"]), "أُضيفت مادتان إلى موادك"],
-  // Left as it is on purpose, like the two marked below.
-  [subjects.examAdded(Array.from({ length: 12 }, String)), "أُضيفت 12 مواد إلى موادك"],
+  [subjects.examAdded(Array.from({ length: 12 }, String)), "أُضيفت 12 مادة إلى موادك"],
   [subjects.whichSubjects("مواد التوجيهي"), "أي مواد التوجيهي تدرس؟"],
   [subjects.whichSubjects("التوجيهي"), "أي مواد التوجيهي تدرس؟"],
   [subjects.paceDay(7), "نحو 5 دقائق يوميًا مع المراجعات"],
@@ -53,6 +56,14 @@ test.each([
 ])("subjects and exams: %s", (text, expected) => expect(text).toBe(expected));
 
 test.each([
+  [
+    cardsStrings.examPace(1, 1, true),
+    "بقيت بطاقة جديدة واحدة؛ تعرض مراجعة اليوم نحو 1 منها كل يوم لتراها كلها قبل الامتحان بيومين.",
+  ],
+  [
+    cardsStrings.examPace(40, 12, false),
+    "بقيت 40 بطاقة جديدة، أكثر مما تتسع له الأيام قبل الامتحان؛ تعرض مراجعة اليوم 12 منها كل يوم، فابدأ بالأهم.",
+  ],
   [scopes.progress(0, 2), "بطاقتان"],
   [scopes.progress(1, 2), "درست 1 من بطاقتين"],
   [deck.examUnitApplied(2), "وضبطنا الموعد نفسه لمجموعتين أخريين من الامتحان نفسه."],
@@ -62,8 +73,7 @@ test.each([
   [recite.cost(0, 5), "0 نقطة لكل 5 بطاقات · خذ وقتك في التفكير بلا عدّاد"],
   [recite.saved(2), "حُفظت تقييمات بطاقتين."],
   [pack.updated(0, 0), ""],
-  [pack.updated(2, 0), "وصلت إلى المجموعة بطاقتان جديدة."], // on purpose
-  [pack.startFirstOfDay(2), "ابدأ أول 5 من بطاقتان اليوم"], // on purpose
+  [pack.updated(2, 0), "وصلت إلى المجموعة بطاقتان جديدتان."],
 ])("study cards: %s", (text, expected) => expect(text).toBe(expected));
 
 test("the demo deck names the grades as their buttons do", () => {

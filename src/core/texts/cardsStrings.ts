@@ -26,6 +26,12 @@ export const cardsStrings = {
   title: navigation.cards,
   backupRestoreFailed: "استُعيد ما سبق البطاقات، وتعذّرت استعادتها. حاول مجددًا؛ لن يتكرر ما استُعيد.",
 
+  /** What a deck's exam means for its new cards. `daysBefore` it the last of them is seen. */
+  examPace: (newLeft: number, perDay: number, fits: boolean, daysBefore = 2) =>
+    fits
+      ? `بقيت ${newCards(newLeft)}؛ تعرض مراجعة اليوم نحو ${perDay} منها كل يوم لتراها كلها قبل الامتحان${["", " بيوم"][daysBefore] ?? " بيومين"}.`
+      : `بقيت ${newCards(newLeft)}، أكثر مما تتسع له الأيام قبل الامتحان؛ تعرض مراجعة اليوم ${perDay} منها كل يوم، فابدأ بالأهم.`,
+
   home: {
     loadFailed: "تعذّر تحميل بطاقاتك. حاول مجددًا.",
     retry: common.retry,

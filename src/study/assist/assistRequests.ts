@@ -1,4 +1,4 @@
-import { cutText } from "@/cards/content/cardContent";
+import { cutText } from "@/core/texts/cutText";
 import { cardPictureSides, cardPictureText } from "@/cards/content/cardMedia";
 import { deckChapters, rawChapterId } from "@/cards/content/chapters";
 import type { Card, Deck } from "@/cards/content/types";

@@ -45,7 +45,8 @@ interface Props {
   /** Given when the sheet follows a first sitting. */
   firstPack?: string;
   horizon: Horizon | null;
-  onSaveDate: (subject: Subject, day: string) => Promise<void>;
+  /** Without a day the subject's date is removed. */
+  onSaveDate: (subject: Subject, day: string | null) => Promise<void>;
   onClose: (saved: boolean) => void;
 }
 
@@ -87,7 +88,12 @@ function DateOrPace({
   }
 
   async function save() {
-    await (validDay ? onSaveDate(subject, validDay) : savePace(store.cards.get, outlook.fresh, pace));
+    if (validDay) await onSaveDate(subject, validDay);
+    else {
+      await savePace(store.cards.get, outlook.fresh, pace);
+      // An exam ahead sets the pace by itself, whatever number was chosen.
+      if (comingDate) await onSaveDate(subject, null);
+    }
     trackEvent(ANALYTICS_EVENTS.examSheetSave, { mode });
     onClose(true);
   }
@@ -150,6 +156,7 @@ function DateOrPace({
           </>
         ) : (
           <>
+            <StudyText>{comingDate && texts.paceDropsDate}</StudyText>
             <WheelValueField
               label={cardSubjectsStrings.wheelLabel}
               suffix={cardSubjectsStrings.wheelSuffix}

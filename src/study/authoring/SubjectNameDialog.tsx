@@ -52,8 +52,7 @@ function SubjectName({ initialTitle = "", onSubmit, ...dialog }: Props) {
         {isNew && !exam ? (
           <EditorOptionRow
             icon="calendar-outline"
-            label={texts.subjectDate}
-            accessibilityLabel={texts.addDate}
+            label={texts.addDate}
             disabled={busy}
             onPress={withTick(() => setExam({ day: null }))}
           />

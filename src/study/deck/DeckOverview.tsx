@@ -3,7 +3,7 @@ import { ownsChapters } from "@/cards/content/chapters";
 import type { Deck } from "@/cards/content/types";
 import { packStudyActionLabel, packStudyNote } from "@/cards/packs/packStudyScope";
 import type { ReviewOptions } from "@/cards/progress/reviewScope";
-import { studyStatusLine, studyTodayLine, withinQueue } from "@/cards/progress/studyLines";
+import { examPaceLine, studyStatusLine, studyTodayLine, withinQueue } from "@/cards/progress/studyLines";
 import { offersExamPlan } from "@/cards/scheduling/dailyTarget";
 import type { Cards } from "@/cards/store/cards";
 import { FigureStrip } from "@/core/kit/FigureStrip";
@@ -79,6 +79,13 @@ export function DeckOverview({
     .join(" ");
   const ownLook = hasMainAction ? "tonal" : "filled";
   const exam = examValue(deck, now);
+  const chosenDate = planDate === deck.examDate ? planDate : null;
+  // The strip says it for a date that was just chosen.
+  const paceLine = chosenDate ? "" : examPaceLine(snapshot, deck, summary, now);
+  const statusLine = studyStatusLine(summary, preferences.minutes);
+  const examLine = [paceLine, paceLine && statusLine === study.onTrack ? "" : statusLine]
+    .filter(Boolean)
+    .join(" ");
 
   return (
     <>
@@ -89,7 +96,8 @@ export function DeckOverview({
         />
       ) : null}
       <StudyText centred tone="muted">
-        {today > 0 && (isMistakes ? mistakesLine : studyTodayLine(withinQueue(summary, options.today)))}
+        {today > 0 &&
+          (isMistakes ? mistakesLine : studyTodayLine(withinQueue(summary, options.today, snapshot.study)))}
       </StudyText>
       {downloadsFirst ? (
         <StudyButton label={downloadLabel} busy={isDownloading} onPress={download.open} />
@@ -126,19 +134,14 @@ export function DeckOverview({
           deck={deck}
           snapshot={snapshot}
           now={now}
-          chosen={planDate === deck.examDate ? planDate : null}
+          chosen={chosenDate}
           siblings={siblings}
           asks={asksForExam}
           onAsk={() => onDialog({ kind: "exam", forPlan: true })}
         />
       )}
       {chapter ? null : (
-        <RowsGroup
-          flush
-          footer={
-            studyStatusLine(summary, preferences.minutes) || (hasExamRow ? texts.examFootnote : undefined)
-          }
-        >
+        <RowsGroup flush footer={examLine || (hasExamRow ? texts.examFootnote : undefined)}>
           {hasExamRow && (
             <SettingsRow
               icon="calendar-star"

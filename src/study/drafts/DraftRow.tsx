@@ -30,11 +30,13 @@ interface Props {
 /** A swipe to the physical right approves, whichever way the text reads. */
 function createSwipe(getProps: () => Props) {
   const offset = new Animated.Value(0);
+  let isDragged = false;
   const slideBack = () =>
     Animated.timing(offset, { toValue: 0, duration: motion.quick, useNativeDriver }).start();
   const { panHandlers } = PanResponder.create({
     onMoveShouldSetPanResponder: (_event, { dx, dy }) =>
       !getProps().busy && Math.abs(dx) > TAKES_DRAG_AT && Math.abs(dx) > 1.5 * Math.abs(dy),
+    onPanResponderGrant: () => void (isDragged = true),
     onPanResponderMove: (_event, { dx }) => offset.setValue(dx),
     onPanResponderTerminate: slideBack,
     onPanResponderRelease(_event, { dx }) {
@@ -44,6 +46,7 @@ function createSwipe(getProps: () => Props) {
         (dx > 0 ? onApprove : onRemove)(draft);
       }
       slideBack();
+      setTimeout(() => (isDragged = false));
     },
   });
   const shownAt = (side: 1 | -1) => ({
@@ -55,6 +58,8 @@ function createSwipe(getProps: () => Props) {
   });
   return {
     panHandlers,
+    /** A mouse that lets go of the row also clicks it. */
+    press: () => isDragged || getProps().onEdit(getProps().draft),
     moved: { transform: [{ translateX: offset }] },
     approving: shownAt(1),
     removing: shownAt(-1),
@@ -62,7 +67,7 @@ function createSwipe(getProps: () => Props) {
 }
 
 export function DraftRow(props: Props) {
-  const { draft, busy, onApprove, onRemove, onEdit } = props;
+  const { draft, busy, onApprove, onRemove } = props;
   const { colors, canvas } = useRowColors();
   const getProps = useLatest(props);
   const [swipe] = useState(() => createSwipe(getProps));
@@ -91,7 +96,7 @@ export function DraftRow(props: Props) {
           role="button"
           accessibilityHint={texts.editTitle}
           disabled={busy}
-          onPress={() => onEdit(draft)}
+          onPress={swipe.press}
           style={[layout.fill, layout.tight, styles.content]}
         >
           <CardQuestion revealed variant="bodyLarge" card={draft} />

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { parseYouTubeId } from "@/cards/content/cardSource";
+import { hasTimestamps, parseTranscript } from "@/cards/content/transcript";
 import { GENERATION_NOTE_LIMIT, SOURCE_TEXT_LIMIT } from "@/companion/cards/cardRequests";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
@@ -135,13 +136,19 @@ function TypedMaterial({ generation, way }: Props & { way: GenerationWay }) {
   if (way === "text")
     return <CardTextField {...field("text")} multiline tall maxLength={SOURCE_TEXT_LIMIT} />;
   if (way === "youtube") {
+    const isTimeless = state.transcript.trim() !== "" && !hasTimestamps(parseTranscript(state.transcript));
     const isWrong = state.link.trim() !== "" && !parseYouTubeId(state.link);
     return (
       <>
         <CardTextField {...field("link")} direction="ltr" keyboardType="url" error={isWrong} />
         <StudyText tone="error">{isWrong && texts.linkInvalid}</StudyText>
         {state.takesLinks === false || state.transcript ? (
-          <CardTextField {...field("transcript")} multiline tall placeholder={texts.transcriptHelp} />
+          <>
+            <CardTextField {...field("transcript")} multiline tall placeholder={texts.transcriptHelp} />
+            <StudyText live tone="muted" variant="bodySmall">
+              {isTimeless && texts.transcriptTimeless}
+            </StudyText>
+          </>
         ) : null}
       </>
     );

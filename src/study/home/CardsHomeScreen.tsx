@@ -107,16 +107,14 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
                     <Discovery home={home} chosenExams={chosenExams} isLoading={catalog.isLoading} />
                   ) : null}
                   <CardReminderSettings flat />
-                  {tab.guideTipSeen ? null : (
-                    <StudyButton
-                      compact
-                      look="quiet"
-                      icon="help-circle-outline"
-                      label={texts.explain}
-                      style={styles.explain}
-                      onPress={() => setDialog({ kind: "guide" })}
-                    />
-                  )}
+                  <StudyButton
+                    compact
+                    look="quiet"
+                    icon="help-circle-outline"
+                    label={texts.explain}
+                    style={styles.explain}
+                    onPress={() => setDialog({ kind: "guide" })}
+                  />
                 </>
               ) : null}
             </ScrollView>

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { beyondToday, dayShare, type DayShare } from "@/cards/progress/studyDay";
+import { studyMinutes } from "@/cards/scheduling/studyState";
 import { scopeDeckSet, type Subject } from "@/cards/subjects/subjects";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
@@ -54,6 +55,7 @@ export function CardsLeft({ home, share, days, dateLine }: Props) {
       >
         <HeroLine strong>{done > 0 && texts.doneToday(done)}</HeroLine>
         <HeroLine>{days !== null && days <= 1 && fresh === 0 ? texts.lastReviewWords : split}</HeroLine>
+        <HeroLine>{texts.dayMinutes(studyMinutes(day.snapshot.study, fresh, reviews))}</HeroLine>
         <HeroLine>{spread}</HeroLine>
       </DayRingHero>
       <StudyButton label={start()} onPress={() => openPage("/cards-review")} />

@@ -11,7 +11,8 @@ import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { addedPackIds } from "@/study/library/PackRow";
 import { useRowColors } from "@/study/rows/useRowColors";
-import { type Home, openOtherExam, otherExamName } from "./homeDialog";
+import { UtilityRow } from "@/study/rows/UtilityRow";
+import { type Home, openLibrary, openOtherExam, otherExamName } from "./homeDialog";
 import { PackShowcase } from "./PackShowcase";
 import { showcasePacks } from "./subjectPacks";
 
@@ -26,7 +27,10 @@ interface Props {
 export function Discovery({ home, chosenExams, isLoading }: Props) {
   const { day, subjects, catalog } = home;
   const remembered = usePackExperiments().experiments;
-  if (!catalog) return isLoading ? <PackShowcase catalog={null} exams={[]} packs={[]} /> : null;
+  const library = home.hasLibrary ? (
+    <UtilityRow icon="bookshelf" title={cardsStrings.library.allPacks} onPress={() => openLibrary()} />
+  ) : null;
+  if (!catalog) return isLoading ? <PackShowcase catalog={null} exams={[]} packs={[]} /> : library;
   const followed = followedSubjectIds(subjects.view);
   const showsExams = followed.length === 0 && (catalog.experiments ?? remembered).examPacks === "on";
   const exams = showsExams ? chosenExamsFirst(localExamSections(catalog), chosenExams) : [];
@@ -42,7 +46,9 @@ export function Discovery({ home, chosenExams, isLoading }: Props) {
       )}
       {exams.length + packs.length > 0 ? (
         <PackShowcase catalog={catalog} exams={exams} packs={packs} />
-      ) : null}
+      ) : (
+        library
+      )}
     </ArrivalFade>
   );
 }

@@ -1,25 +1,30 @@
 import { router } from "expo-router";
 import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { dayShare } from "@/cards/progress/studyDay";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
-import { hasScopeChoice, type Subject } from "@/cards/subjects/subjects";
+import { hasScopeChoice, onlyArchived, type Subject } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
+import { space } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { selfTestHubHref } from "@/study/kit/cardsNavigation";
+import { layout } from "@/study/kit/layout";
 import { failure, success } from "@/study/kit/NoticeBar";
 import { RowsGroup } from "@/study/kit/RowsGroup";
 import { StudyButton } from "@/study/kit/StudyButton";
+import { StudyText } from "@/study/kit/StudyText";
 import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesRows";
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { FirstTestOffer, SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
-import type { Home } from "./homeDialog";
+import { GuideTip } from "./GuideTip";
+import { addSubjectDialog, type Home } from "./homeDialog";
 import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
 import { AfterExamNote, EmptyIntro, LinkHint } from "./notes";
 import { ScopeHero } from "./ScopeHero";
@@ -42,13 +47,18 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
     subject,
     catalog,
   } = home;
-  const isNewHere = view.subjects.length === 0 && day.snapshot.decks.every(({ source }) => source === "demo");
-  const tested = subject && subject.kind !== "free" ? { subject, catalog, day } : null;
+  // The demo deck is no study of the user's own.
+  const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
+  const isBetweenExams = onlyArchived(hasDecks ? view : { ...view, free: null });
+  const isNewHere = view.subjects.length === 0 && !hasDecks && !isBetweenExams;
+  const tested = subject && (subject.kind !== "free" || hasDecks) ? { subject, catalog, day } : null;
   return (
     <>
       {isNewHere ? <EmptyIntro home={home} /> : null}
+      {isBetweenExams ? <BetweenExams home={home} /> : null}
       <AfterExamNote home={home} />
       <ScopeHero home={home} />
+      <GuideTip isPresented={isPresented} onOpen={() => home.open({ kind: "guide" })} />
       {drafts > 0 && isCompanionAvailable() ? (
         <UtilityRow
           icon="star-four-points-outline"
@@ -65,7 +75,9 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
       {subject ? <OtherPacks home={home} subject={subject} /> : null}
       {tested ? <SubjectWaitingRows home={home} subject={tested.subject} /> : null}
       <LinkHint home={home} />
-      {scope === ALL_SCOPE || !hasScopeChoice(view) ? <FinishedSubjects home={home} /> : null}
+      {!isBetweenExams && (scope === ALL_SCOPE || !hasScopeChoice(view)) ? (
+        <FinishedSubjects home={home} />
+      ) : null}
     </>
   );
 }
@@ -109,8 +121,21 @@ function SubjectWaitingRows({ home: { day, catalog, open }, subject }: { home: H
   );
 }
 
-function FinishedSubjects({ home: { subjects, tell } }: { home: Home }) {
-  const [isOpen, setOpen] = useState(false);
+/** All that the user studied is put away: on to the next exam, or back to one of these. */
+function BetweenExams({ home }: { home: Home }) {
+  return (
+    <View style={[layout.stack, styles.between]}>
+      <StudyText role="heading" variant="titleMedium">
+        {texts.betweenExams}
+      </StudyText>
+      <StudyButton icon="plus" label={texts.addSubject} onPress={() => home.open(addSubjectDialog(home))} />
+      <FinishedSubjects home={home} opened />
+    </View>
+  );
+}
+
+function FinishedSubjects({ home: { subjects, tell }, opened = false }: { home: Home; opened?: boolean }) {
+  const [isOpen, setOpen] = useState(opened);
   const { archived } = subjects.view;
   if (archived.length === 0) return null;
   if (!isOpen)
@@ -149,3 +174,5 @@ function FinishedSubjects({ home: { subjects, tell } }: { home: Home }) {
     </RowsGroup>
   );
 }
+
+const styles = StyleSheet.create({ between: { marginBottom: space.md } });

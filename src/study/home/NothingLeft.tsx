@@ -78,7 +78,7 @@ export function NothingLeft({ home, done, isExamDay, dateLine }: Props) {
           }
         />
       ) : null}
-      {more === 0 && waiting === 0 && subject && subject.kind !== "free" ? (
+      {more === 0 && waiting === 0 && subject ? (
         <TestNow subject={subject} catalog={catalog} day={day} />
       ) : null}
     </CommandCard>

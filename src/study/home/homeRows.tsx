@@ -15,6 +15,7 @@ import {
   type Subject,
   subjectStudyCount,
 } from "@/cards/subjects/subjects";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { withTick } from "@/core/kit/withTick";
 import { space, typeRoles } from "@/core/look/theme";
@@ -78,14 +79,14 @@ export function SubjectRows({ home: { day, subjects } }: { home: Home }) {
   );
 }
 
-/** The deck of mistakes has its own strip while it holds cards. */
+/** The deck of mistakes has its own strip, or the invitation to fill it. */
 export function DeckRows({ home: { day, catalog }, subject }: { home: Home; subject: Subject }) {
   const isFree = subject.kind === "free";
   const names = subjectNames(subject, catalog);
 
   function deckRow(deck: Deck) {
     const share = dayShare(day, [deck.id]);
-    if (deck.id === subject.mistakesDeckId && share.total > 0) return null;
+    if (deck.id === subject.mistakesDeckId && (share.total > 0 || isCompanionAvailable())) return null;
     const isOwnAmongPacks = !deck.pack && subject.packDeckIds.length > 0;
     return (
       <StudyRow

@@ -1,6 +1,6 @@
 import { Fragment, useDeferredValue } from "react";
 import { View } from "react-native";
-import { cutText } from "@/cards/content/cardContent";
+import { cutText } from "@/core/texts/cutText";
 import type { PastedLine } from "@/cards/paste/parsePastedList";
 import { isWordPair } from "@/cards/text/isWordPair";
 import { SectionLabel } from "@/core/kit/SectionLabel";

@@ -1,4 +1,4 @@
-import { cutText } from "@/cards/content/cardContent";
+import { cutText } from "@/core/texts/cutText";
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card } from "@/cards/content/types";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";

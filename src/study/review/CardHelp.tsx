@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { View } from "react-native";
 import type { Card } from "@/cards/content/types";
 import { similarMistakeItem, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
@@ -23,10 +23,14 @@ interface Props {
   /** The user fell for the same trap again. */
   onMiss: () => void;
   onNotice: (notice: Notice) => void;
+  /** How far below the card's top a new question has come to stand. */
+  onQuestionAt: (top: number) => void;
 }
 
 /** What the companion can do for a turned card: explain it, and ask a mistake again in other words. */
-export function CardHelp({ card, assist, onMiss, onNotice }: Props) {
+export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props) {
+  const top = useRef(0);
+  const seen = useRef<string | null>(null);
   const extras = useMistakeExtras(card.id);
   const explanation = assist.explanation?.cardId === card.id ? assist.explanation : null;
   const similar = assist.similar?.cardId === card.id ? assist.similar : null;
@@ -37,8 +41,17 @@ export function CardHelp({ card, assist, onMiss, onNotice }: Props) {
     disabled: assist.busy !== null,
     style: layout.start,
   } as const;
+
+  /** Once for each question: its view also grows with the answer. */
+  function showQuestion(requestId: string, below: number) {
+    if (seen.current === requestId) return;
+    seen.current = requestId;
+    // The help itself may have moved up in the same layout.
+    requestAnimationFrame(() => onQuestionAt(top.current + below));
+  }
+
   return (
-    <View style={layout.stack}>
+    <View style={layout.stack} onLayout={({ nativeEvent }) => void (top.current = nativeEvent.layout.y)}>
       {explanation && explanation.text !== card.wylaNote ? (
         <>
           <WylaNote text={explanation.text} reportable />
@@ -69,15 +82,17 @@ export function CardHelp({ card, assist, onMiss, onNotice }: Props) {
         />
       ) : null}
       {similar ? (
-        <AskedAgain
-          key={similar.requestId}
-          {...similar}
-          deckId={card.deckId}
-          busy={assist.busy !== null}
-          onAnother={askSimilar}
-          onMiss={onMiss}
-          onNotice={onNotice}
-        />
+        <View onLayout={({ nativeEvent }) => showQuestion(similar.requestId, nativeEvent.layout.y)}>
+          <AskedAgain
+            key={similar.requestId}
+            {...similar}
+            deckId={card.deckId}
+            busy={assist.busy !== null}
+            onAnother={askSimilar}
+            onMiss={onMiss}
+            onNotice={onNotice}
+          />
+        </View>
       ) : null}
     </View>
   );

@@ -6,19 +6,21 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { CardImageView } from "@/study/text/CardImageView";
-import { CardQuestion } from "@/study/text/CardQuestion";
+import { CardQuestion, questionVariant } from "@/study/text/CardQuestion";
 import { CardText } from "@/study/text/CardText";
 import { SourceLine } from "@/study/text/SourceLine";
 import { WylaNote } from "@/study/text/WylaNote";
 import { PronunciationButton } from "./PronunciationButton";
 
-/** Up to this length a side of one line stands in the middle of its card. */
+/** Up to this length a side of a few lines stands in the middle of its card. A list reads better from its edge. */
 const SHORT_SIDE = 90;
-const isBrief = (side: string) => side.length <= SHORT_SIDE && !side.includes("\n");
+const SHORT_LINES = 3;
+const LISTED = /^\s*([-•*]|\d+[.)-])\s/m;
+const isBrief = (side: string) =>
+  side.length <= SHORT_SIDE && side.split("\n").length <= SHORT_LINES && !LISTED.test(side);
 
-/** A word alone is set large; a paragraph small enough to be read without scrolling. */
+/** A word alone is set large. */
 const WORD = 24;
-const PARAGRAPH = 160;
 
 interface Props {
   card: Card;
@@ -39,7 +41,7 @@ export function CardSides({ card, revealed, onAnswerAt }: Props) {
         <CardQuestion
           card={card}
           revealed={revealed}
-          variant={card.front.length > PARAGRAPH ? "titleMedium" : "titleLarge"}
+          variant={questionVariant(card.front)}
           style={[place, card.front.length <= WORD && styles.word]}
         />
       ) : null}

@@ -44,8 +44,8 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
   const half = { look: "tonal", silent: true, style: layout.fill, maxFontSizeMultiplier: 1.3 } as const;
 
   /** Otherwise a long card would look the same when turned, and be graded with its answer unseen. */
-  function showAnswerAt(top: number) {
-    const y = Math.max(0, top - ABOVE_ANSWER);
+  function showAt(top: number, above: number) {
+    const y = Math.max(0, top - above);
     requestAnimationFrame(() => scroll.current?.scrollTo({ y, animated: false }));
   }
 
@@ -99,9 +99,15 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
             onPress={revealed ? undefined : turn}
             style={styles.face}
           >
-            <CardSides card={card} revealed={revealed} onAnswerAt={showAnswerAt} />
+            <CardSides card={card} revealed={revealed} onAnswerAt={(top) => showAt(top, ABOVE_ANSWER)} />
             {revealed && assist.available ? (
-              <CardHelp card={card} assist={assist} onMiss={() => setMissed(true)} onNotice={onNotice} />
+              <CardHelp
+                card={card}
+                assist={assist}
+                onMiss={() => setMissed(true)}
+                onNotice={onNotice}
+                onQuestionAt={(top) => showAt(top, space.md)}
+              />
             ) : null}
           </Pressable>
         </ScrollView>

@@ -58,11 +58,10 @@ export function useReviewOffers({ subjects, horizon, fromReminder, onNotice }: O
       : examSheetSubject(subjects.view, deckIds, reviewed.length, sheets, FIRST_CARDS);
     if (subject) {
       markSheet(subject.id);
-      setOffer({
-        kind: "exam",
-        subject,
-        firstPack: decks[0]?.pack ? packShortTitle(decks[0]) : subject.title,
-      });
+      // The short title of a pack names the whole exam, and the date is kept for one subject of it.
+      const isPartOfExam = subject.sectionId !== null && subject.id !== subject.sectionId;
+      const firstPack = decks[0]?.pack && !isPartOfExam ? packShortTitle(decks[0]) : subject.title;
+      setOffer({ kind: "exam", subject, firstPack });
     } else if (mayOfferReminder(cards)) {
       setOffer({ kind: "reminder" });
       cards.dismissReminderOffer().catch(reminderFailed);

@@ -1,4 +1,4 @@
-import { cutText } from "@/cards/content/cardContent";
+import { cutText } from "@/core/texts/cutText";
 import { keepMembers } from "@/cards/content/members";
 import { ownEntry } from "@/cards/content/ownEntry";
 import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";

@@ -10,6 +10,13 @@ import { useMistakeExtras } from "@/study/mistakes/useMistakesRecord";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { CardText, type CardTextLook, ClozeText } from "./CardText";
 
+/** Longer than this, a question is set small enough to be read without scrolling. */
+const PARAGRAPH = 160;
+
+export function questionVariant(question: string): "titleLarge" | "titleMedium" {
+  return question.length > PARAGRAPH ? "titleMedium" : "titleLarge";
+}
+
 interface Props extends CardTextLook {
   /** Drafts and pasted lines have no id. */
   card: Pick<Card, "kind" | "front"> & { id?: string };
@@ -46,7 +53,7 @@ function MistakeQuestion({ face, revealed }: { face: MistakeFace; revealed: bool
           <CardText variant="bodyMedium" text={face.passage} />
         </View>
       ) : null}
-      <CardText variant="titleMedium" text={face.question} />
+      <CardText variant={questionVariant(face.question)} text={face.question} />
       {face.options?.map((option, place) => (
         <MistakeOption
           key={place}

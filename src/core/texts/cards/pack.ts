@@ -1,11 +1,12 @@
 import { countOf } from "@/core/texts/counts";
+import { newCards } from "./phrases";
 
 const missing = "المجموعة غير موجودة. ربما أُزيلت أو تغيّر رابطها.";
 
 /** The page of one ready-made pack. */
 export const pack = {
   startFirst: "ابدأ أول 5 بطاقات",
-  startFirstOfDay: (count: number) => `ابدأ أول 5 من ${countOf(count, "card")} اليوم`,
+  startFirstOfDay: (count: number) => `ابدأ أول 5 من ${countOf(count, "card", "genitive")} اليوم`,
   add: "أضف إلى بطاقاتي",
   addToStudy: "أضف إلى ما أدرسه",
   addFromChapter: "أضف وابدأ بهذا الفصل",
@@ -30,7 +31,7 @@ export const pack = {
   added: (count: number) => `أُضيفت ${countOf(count, "card")} إلى بطاقاتك.`,
   updated: (added: number, removed: number) =>
     [
-      added > 0 ? `وصلت إلى المجموعة ${countOf(added, "card")} جديدة.` : "",
+      added > 0 ? `وصلت إلى المجموعة ${newCards(added)}.` : "",
       removed > 0 ? `أُزيلت من المجموعة ${countOf(removed, "card")}، فتوقفت مراجعتها.` : "",
     ]
       .filter(Boolean)

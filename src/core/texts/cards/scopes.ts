@@ -22,6 +22,7 @@ export const scopes = {
       `قلت إن امتحان «${subject}» ${examHorizon(horizon)} تقريبًا. في أي يوم هو؟`,
     pickDay: "اختر يوم الامتحان.",
     orDate: "أعرف الموعد",
+    paceDropsDate: "هذا العدد بدل موعد امتحانك: حين تحفظه يُزال الموعد.",
     saveDate: "احفظ الموعد",
     savePace: "احفظ العدد",
     resultToday: "امتحانك اليوم، بالتوفيق!",
