@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from "node:fs";
 import { emptyWylaBackup } from "@/companion/memory/wylaBackup";
 import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
 import { lockFile } from "@tests/account/lockedFile";
@@ -47,6 +48,13 @@ test("the longest block is read, and no longer one", () => {
     "encrypted",
     "error",
   ]);
+});
+
+// Written by the app of that version. Later ones add a file of their own and change none.
+test.each(readdirSync("tests/account/backups"))("the file of %s is read whole", (name) => {
+  const text = readFileSync(`tests/account/backups/${name}`, "utf8");
+  const { version: _version, ...parts } = JSON.parse(text).payload;
+  expect(parseBackupFile(text)).toMatchObject({ status: "plain", payload: parts });
 });
 
 test.each([

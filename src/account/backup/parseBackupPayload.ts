@@ -15,7 +15,10 @@ import { BACKUP_FORMAT_VERSION, isSupportedBackupVersion, type PortableSnapshot 
 /** The last millisecond of the year 9999. */
 const LATEST_INSTANT = 253_402_300_799_999;
 
-/** The version that first carried each part. */
+/**
+ * The version that first carried each part. An older file lacks it, and is read all the same. So is
+ * one that lacks a field which joined a part later: never require a new one, or users lose their backups.
+ */
 const SINCE = { planning: 2, atmosphere: 3, learning: 4, habits: 5, wyla: 14, cards: 15, garden: 15 };
 
 export function parseBackupPayload(text: string): PortableSnapshot | null {

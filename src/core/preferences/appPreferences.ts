@@ -145,14 +145,15 @@ export function createAppPreferences(services: AppPreferencesServices) {
     const { customVererazuSettings, experiencePreferences, focusReminderPreferences, ...now } = state.get();
     const { gentleBreakReminderEnabled, keepScreenAwake, simplifyFocusScreen, weekStartDay } =
       experiencePreferences;
+    const travelling: Required<PreferencesBackupData["experiencePreferences"]> = {
+      gentleBreakReminderEnabled,
+      keepScreenAwake,
+      simplifyFocusScreen,
+      weekStartDay,
+    };
     return {
       customVererazuSettings,
-      experiencePreferences: {
-        gentleBreakReminderEnabled,
-        keepScreenAwake,
-        simplifyFocusScreen,
-        weekStartDay,
-      },
+      experiencePreferences: travelling,
       focusReminderPreferences,
       themeMode: now.themeMode,
       vererazuSettings: now.vererazuSettings,

@@ -1,4 +1,4 @@
-import { asArray, asBoolean, asFields, asInteger } from "@/core/parse";
+import { asArray, asBoolean, asFields, asInteger, type Fields } from "@/core/parse";
 import { isWeekStartDay } from "@/core/time/weeks";
 import type { ExperiencePreferences } from "./experiencePreferences";
 import {
@@ -11,11 +11,21 @@ import { type AppThemeMode, isAppThemeMode } from "./themeMode";
 import { parseStoredVererazuSettings, type VererazuSettings } from "./timerSettings";
 
 /** The switches that travel; the others belong to the device and what its user allowed there. */
-type BackedUpExperience = Pick<
+type FirstPreferences = Pick<
   ExperiencePreferences,
   "gentleBreakReminderEnabled" | "keepScreenAwake" | "simplifyFocusScreen"
-> &
-  Partial<Pick<ExperiencePreferences, "weekStartDay">>;
+>;
+
+/**
+ * What joined them later. Files from before lack it, and then the device keeps what it has. Every
+ * further preference belongs here: one that is required makes all older backups unreadable.
+ */
+type LaterPreferences = Pick<ExperiencePreferences, "weekStartDay">;
+const isLaterPreference: {
+  [Name in keyof LaterPreferences]: (value: unknown) => value is LaterPreferences[Name];
+} = { weekStartDay: isWeekStartDay };
+
+type BackedUpExperience = FirstPreferences & Partial<LaterPreferences>;
 
 /** The preferences' part of a backup. */
 export interface PreferencesBackupData {
@@ -64,10 +74,21 @@ function parseExperience(value: unknown): BackedUpExperience | null {
   if (gentleBreakReminderEnabled === null || keepScreenAwake === null || simplifyFocusScreen === null) {
     return null;
   }
-  const switches = { gentleBreakReminderEnabled, keepScreenAwake, simplifyFocusScreen };
-  const weekStartDay = fields?.weekStartDay;
-  if (weekStartDay === undefined) return switches;
-  return isWeekStartDay(weekStartDay) ? { ...switches, weekStartDay } : null;
+  const later = parseLaterPreferences(fields ?? {});
+  return later && { gentleBreakReminderEnabled, keepScreenAwake, simplifyFocusScreen, ...later };
+}
+
+function parseLaterPreferences(fields: Fields): Partial<LaterPreferences> | null {
+  const found: Partial<LaterPreferences> = {};
+  function take<Name extends keyof LaterPreferences>(name: Name): boolean {
+    const value = fields[name];
+    if (value === undefined) return true;
+    if (!isLaterPreference[name](value)) return false;
+    found[name] = value;
+    return true;
+  }
+  const names = Object.keys(isLaterPreference) as (keyof LaterPreferences)[];
+  return names.every(take) ? found : null;
 }
 
 function parseFocusReminder(value: unknown): FocusReminderPreferences | null {
