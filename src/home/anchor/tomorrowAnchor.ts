@@ -1,4 +1,5 @@
 import { asArray, asFields, asFinite, asInteger, asString } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { isLocalDayKey, type LocalDayKey } from "@/core/time/days";
 import { isAnchorIntentionId } from "./anchorIntentionId";
 
@@ -64,7 +65,7 @@ function parseAnchor(value: unknown): TomorrowAnchor | null {
   if (intentionId === null || !isAnchorIntentionId(intentionId) || !title?.trim()) return null;
   const minutes = parseMinutes(fields.minutes);
   if (minutes === null && fields.minutes !== null) return null;
-  return { createdAt, day: fields.day, intentionId, minutes, title: title.slice(0, ANCHOR_TITLE_MAX_LENGTH) };
+  return { createdAt, day: fields.day, intentionId, minutes, title: cutText(title, ANCHOR_TITLE_MAX_LENGTH) };
 }
 
 function parseMinutes(value: unknown): number | null {
@@ -108,7 +109,7 @@ export function anchorIntentionKey(day: LocalDayKey, createdAt: number): string 
 }
 
 export function normalizeAnchorTitle(text: string): string {
-  return text.replaceAll(/\s+/g, " ").trim().slice(0, ANCHOR_TITLE_MAX_LENGTH);
+  return cutText(text.replaceAll(/\s+/g, " ").trim(), ANCHOR_TITLE_MAX_LENGTH);
 }
 
 export function minutesOfDay(at: number): number {

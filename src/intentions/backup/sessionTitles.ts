@@ -1,4 +1,5 @@
 import { asArray, asFields, asString } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { SESSION_TITLE_KEY_PREFIX } from "@/intentions/database/sessions";
 import type { SessionTitle } from "@/intentions/records/backup";
 import { TITLE_MAX_LENGTH } from "@/intentions/records/limits";
@@ -17,7 +18,7 @@ export function parseSessionTitles(value: unknown, sessions: readonly { id: stri
   const ids = new Set(sessions.map(({ id }) => id));
   return (asArray(value) ?? []).flatMap((entry) => {
     const { id, title } = asFields(entry) ?? {};
-    const text = asString(title)?.trim().slice(0, TITLE_MAX_LENGTH);
+    const text = cutText(asString(title)?.trim() ?? "", TITLE_MAX_LENGTH);
     return typeof id === "string" && ids.has(id) && text ? { id, title: text } : [];
   });
 }

@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 import { NEXT_STEP_MAX_LENGTH } from "@/intentions/records/limits";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
@@ -98,7 +99,7 @@ function continuationOf(
 ): IntentionContinuation {
   return {
     intention: review.intention,
-    nextStep: nextStep.trim().slice(0, NEXT_STEP_MAX_LENGTH) || null,
+    nextStep: cutText(nextStep.trim(), NEXT_STEP_MAX_LENGTH) || null,
     pathId: review.pathId,
     savedAt,
     sourceSessionId: review.sessionId,

@@ -1,5 +1,6 @@
 import { asFields, asFinite, asOneOf, asString } from "@/core/parse";
 import { createJointRecord } from "@/core/storage/jointRecord";
+import { cutText } from "@/core/texts/cutText";
 import { DAY_MS } from "@/core/time/days";
 import { NEXT_STEP_MAX_LENGTH, TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import { createIntentionPathId } from "@/intentions/records/path";
@@ -62,7 +63,7 @@ function parseContinuation(value: unknown): IntentionContinuation | null {
   if (!intention || savedAt === null || !sourceSessionId || nextStep === null) return null;
   return {
     intention,
-    nextStep: nextStep.trim().slice(0, NEXT_STEP_MAX_LENGTH) || null,
+    nextStep: cutText(nextStep.trim(), NEXT_STEP_MAX_LENGTH) || null,
     pathId: parseId(fields?.pathId) ?? createIntentionPathId(sourceSessionId),
     savedAt,
     sourceSessionId,
@@ -75,7 +76,7 @@ function parseTime(value: unknown): number | null {
 }
 
 function parseIntention(value: unknown): string {
-  return asString(value)?.trim().slice(0, TITLE_MAX_LENGTH) ?? "";
+  return cutText(asString(value)?.trim() ?? "", TITLE_MAX_LENGTH);
 }
 
 function parseId(value: unknown): string | null {

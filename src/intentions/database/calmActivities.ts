@@ -1,4 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
+import { cutText } from "@/core/texts/cutText";
 import { toLocalDayKey } from "@/core/time/days";
 import { TITLE_MAX_LENGTH, wholeSeconds } from "@/intentions/records/limits";
 import type { CalmActivity } from "@/intentions/records/session";
@@ -31,6 +32,6 @@ function withinLimits(activity: CalmActivity): CalmActivity {
   return {
     ...activity,
     durationSeconds: wholeSeconds(activity.durationSeconds),
-    title: activity.title.slice(0, TITLE_MAX_LENGTH) || appStrings.intentions.categories.meditation,
+    title: cutText(activity.title, TITLE_MAX_LENGTH) || appStrings.intentions.categories.meditation,
   };
 }

@@ -98,6 +98,7 @@ test("pages list the user's tags first, then the built-in ones, each once", asyn
 test.each([
   ["every word must begin a word of the name", "ف جا", ["own"]],
   ["a word inside does not match", "يزياء", []],
+  ["letters that are written alike are the same", "فيزيا جاده", ["own"]],
   ["signs alone find nothing", "؟!", []],
   ["signs cannot break the search", '"ف* OR', []],
 ])("search: %s", async (_, query, found) => {

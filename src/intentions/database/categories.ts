@@ -1,3 +1,4 @@
+import { foldText, foldTexts } from "@/core/texts/foldText";
 import {
   CLASSIFIER_INTENTION_CATEGORIES,
   categoryNameKey,
@@ -210,13 +211,11 @@ export async function listCategoryPage(
   includeUsage = false,
   pageSize = 40,
 ): Promise<IntentionCategoryPage> {
-  const terms = toSearchTerms(query);
-  if (query.trim() && !terms) return { categories: [], cursor: null };
   const conditions = [LISTED];
   const params: SqlValue[] = [];
-  if (terms) {
-    conditions.push("c.rowid IN (SELECT rowid FROM categories_fts WHERE categories_fts MATCH ?)");
-    params.push(terms);
+  if (query.trim()) {
+    conditions.push("c.id IN (SELECT value FROM json_each(?))");
+    params.push(JSON.stringify(findByName(await listCategories(database), query)));
   }
   if (cursor) {
     conditions.push(`(${SOURCE_RANK}, c.name, c.id) > (?, ?, ?)`);
@@ -239,11 +238,17 @@ export async function listCategoryPage(
   };
 }
 
-/** Every word must begin a word of the name; null when the query has no words. */
-function toSearchTerms(query: string): string | null {
-  const words = query.normalize("NFKC").match(/[\p{L}\p{M}\p{N}]+/gu);
-  return words && words.map((word) => `"${word}"*`).join(" AND ");
+/** Every word must begin a word of the name. The database's own index knows nothing of letters that are written alike. */
+function findByName(categories: readonly IntentionCategory[], query: string): string[] {
+  const wanted = wordsOf(foldText(query));
+  if (wanted.length === 0) return [];
+  const names = foldTexts(categories.map(({ name }) => name)).map(wordsOf);
+  return categories.flatMap(({ id }, index) =>
+    wanted.every((word) => names[index]!.some((own) => own.startsWith(word))) ? [id] : [],
+  );
 }
+
+const wordsOf = (text: string): string[] => text.match(/[\p{L}\p{M}\p{N}]+/gu) ?? [];
 
 async function readUsage(
   database: Database,

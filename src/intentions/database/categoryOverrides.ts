@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 import type { DefaultCategoryOverride } from "@/intentions/records/backup";
 import {
   CATEGORY_NAME_MAX_LENGTH,
@@ -59,7 +60,7 @@ export async function getAvailableCategoryNameInTransaction(
   let name = wanted;
   for (let number = 2; isCategoryNameTaken(categories, name, ownId); number += 1) {
     const suffix = ` ${number}`;
-    name = wanted.slice(0, CATEGORY_NAME_MAX_LENGTH - suffix.length) + suffix;
+    name = cutText(wanted, CATEGORY_NAME_MAX_LENGTH - suffix.length) + suffix;
   }
   return name;
 }

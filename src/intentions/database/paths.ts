@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 import { normalizeIntentionForClassification } from "@/intentions/records/classification";
 import { NEXT_STEP_MAX_LENGTH, TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import type { IntentionPath, IntentionPathActivity, IntentionPathStatus } from "@/intentions/records/path";
@@ -51,7 +52,7 @@ export async function markStoredIntentionPathContinued(
   await runner.run(
     `UPDATE intention_paths SET status = 'ongoing', completed_at = NULL, next_step = ?, updated_at = ?
        WHERE id = ?`,
-    [nextStep?.trim().slice(0, NEXT_STEP_MAX_LENGTH) || null, at, pathId],
+    [cutText(nextStep?.trim() ?? "", NEXT_STEP_MAX_LENGTH) || null, at, pathId],
   );
 }
 

@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 import { toLocalDayKey } from "@/core/time/days";
 import { normalizeIntentionForClassification } from "@/intentions/records/classification";
 import {
@@ -58,7 +59,7 @@ export function mapSession(row: SessionRow): IntentionSessionRecord {
 
 /** The stored form, within the limits that backups have. */
 export function toSessionRow(record: IntentionSessionRecord): SessionRow {
-  const text = record.originalText.slice(0, INTENTION_TEXT_MAX_LENGTH);
+  const text = cutText(record.originalText, INTENTION_TEXT_MAX_LENGTH);
   const taxonomyKey = record.classificationTaxonomyKey;
   return {
     id: record.id,

@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 import { fallbackCategoryId } from "@/intentions/records/categories";
 import { TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
@@ -212,7 +213,7 @@ export async function saveRetrospectiveSessionTitle(
   sessionId: string,
   title: string,
 ): Promise<void> {
-  const stored = title.trim().slice(0, TITLE_MAX_LENGTH);
+  const stored = cutText(title.trim(), TITLE_MAX_LENGTH);
   if (!stored) throw new Error("Empty session title");
   const { changes } = await database.run(
     `INSERT OR REPLACE INTO metadata (key, value) SELECT ? || id, ? FROM sessions

@@ -1,3 +1,4 @@
+import { cutText } from "@/core/texts/cutText";
 export const INTENTION_MAX_LENGTH = 120;
 
 /** What was heard, as it would be typed. */
@@ -13,5 +14,5 @@ export function appendVoiceText(current: string, dictated: string, maxLength = I
   const heard = normalizeVoiceText(dictated);
   if (!heard) return current;
   const kept = current.trimEnd();
-  return (kept ? `${kept} ${heard}` : heard).slice(0, Math.max(maxLength, current.length));
+  return cutText(kept ? `${kept} ${heard}` : heard, Math.max(maxLength, current.length));
 }

@@ -1,4 +1,5 @@
 import { asInteger, asString } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import type { LocalDayKey } from "@/core/time/days";
 import type { PlanningFocusPlan, PlanningRecurrence } from "@/intentions/records/planningOccurrence";
 import type { PlannedIntention } from "./planningData";
@@ -22,11 +23,11 @@ export interface PlanningIntentionInput {
 }
 
 export function normalizePlanningTitle(title: string): string {
-  return title.trim().replace(/\s+/g, " ").slice(0, PLANNING_TITLE_MAX_LENGTH);
+  return cutText(title.trim().replace(/\s+/g, " "), PLANNING_TITLE_MAX_LENGTH);
 }
 
 export function normalizePlanningNotes(notes: string): string {
-  return notes.trim().slice(0, PLANNING_NOTES_MAX_LENGTH);
+  return cutText(notes.trim(), PLANNING_NOTES_MAX_LENGTH);
 }
 
 /** An intention that is only a title, once, on a day or on none. */

@@ -1,5 +1,6 @@
 import { clamp } from "@/core/clamp";
 import { asArray, asFields, asFinite, asInteger, asString } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import {
   getProtectionScheduleDuration,
   LAST_MINUTE,
@@ -112,7 +113,7 @@ export function normalizePackages(names: readonly unknown[]): string[] {
 }
 
 export function normalizeListTitle(title: string): string | null {
-  return title.trim().slice(0, MAX_LIST_TITLE_LENGTH) || null;
+  return cutText(title.trim(), MAX_LIST_TITLE_LENGTH) || null;
 }
 
 export function getEffectiveFocusProtectionConfiguration(

@@ -1,6 +1,7 @@
 import { asArray, asFields, asFinite, asString } from "@/core/parse";
 import { blankAsMissing, type RecordStorage } from "@/core/storage/blankAsMissing";
 import { createStrictRecord } from "@/core/storage/record";
+import { cutText } from "@/core/texts/cutText";
 
 export const THOUGHT_MAX_LENGTH = 200;
 export const VAULT_REMINDER_DELAY_MS = 45 * 60 * 1000;
@@ -21,13 +22,9 @@ export interface ThoughtVault {
 
 export const EMPTY_THOUGHT_VAULT: ThoughtVault = { thoughts: [], reminderAt: null };
 
-/** Empty when there is nothing to save. An emoji at the limit is dropped rather than cut in two. */
+/** Empty when there is nothing to save. */
 export function normalizeThoughtText(text: string): string {
-  return text
-    .replace(/[\s\u0085]+/g, " ")
-    .trim()
-    .slice(0, THOUGHT_MAX_LENGTH)
-    .replace(/[\uD800-\uDBFF]$/, "");
+  return cutText(text.replace(/[\s\u0085]+/g, " ").trim(), THOUGHT_MAX_LENGTH);
 }
 
 export function addThought(vault: ThoughtVault, thought: VaultThought): ThoughtVault {

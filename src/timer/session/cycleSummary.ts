@@ -3,6 +3,7 @@ import { asArray, asFields, asFinite, asInteger, asOneOf, asString, parseJson } 
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { hasShape, isFilledString, passes } from "@/core/shape";
 import { writeJointly } from "@/core/storage/jointWrite";
+import { cutText } from "@/core/texts/cutText";
 import { DAY_MS } from "@/core/time/days";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
@@ -57,6 +58,7 @@ export function parseCycleCompletionSummary(
   if (!isFocusEndingFresh(completedAt, now)) return null;
 
   const thoughts = asArray(stored.suggestedThoughtKeys);
+  const title = asString(stored.title);
   const summary: EveryField<CycleCompletionSummary> = {
     version: VERSION,
     completedAt: Math.max(0, Math.floor(completedAt)),
@@ -68,7 +70,7 @@ export function parseCycleCompletionSummary(
     review: isReview(stored.review) ? stored.review : undefined,
     outcome: asOneOf(stored.outcome, GROWTH_OUTCOMES) ?? undefined,
     pendingOutcome: asOneOf(stored.pendingOutcome, GROWTH_OUTCOMES) ?? undefined,
-    title: asString(stored.title)?.trim().slice(0, MAX_TITLE_LENGTH),
+    title: title === null ? undefined : cutText(title.trim(), MAX_TITLE_LENGTH),
     continuationSaved: stored.continuationSaved === true || undefined,
     isFull: stored.isFull === true || undefined,
     suggestedThoughtKeys: thoughts?.every((key) => typeof key === "string")
