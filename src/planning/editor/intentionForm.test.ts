@@ -2,7 +2,16 @@ import type { PlanningRecurrence } from "@/intentions/records/planningOccurrence
 import { createPlanningRecurrence as repeat } from "@/planning/model/planningRecurrence";
 import { input, on, planOf } from "@/planning/model/testPlan";
 import { scopesForSave } from "./editScopes";
-import { changeDate, changeKind, findFault, type IntentionForm, openForm, toDraft } from "./intentionForm";
+import {
+  changeDate,
+  changeKind,
+  findFault,
+  type IntentionForm,
+  isReminderPast,
+  openForm,
+  switchReminder,
+  toDraft,
+} from "./intentionForm";
 
 const MONDAY = "2025-03-31";
 const weekly = repeat("weekly", [1, 4], "2025-04-10");
@@ -58,4 +67,17 @@ test("without a day the draft has no repeat and no reminder", () => {
     null,
     null,
   ]);
+});
+
+test.each([
+  ["14:05", MONDAY, "14:15", false],
+  ["8:00", MONDAY, "9:00", false],
+  ["14:05", "2025-04-01", "9:00", false],
+  ["23:50", MONDAY, "9:00", true],
+])("at %s a reminder for %s is set to %s", (time, day, expected, isPast) => {
+  const now = new Date(`${MONDAY}T${time.padStart(5, "0")}`);
+  const form = switchReminder(openForm(null, day), now);
+  const [hour = 0, minute = 0] = expected.split(":").map(Number);
+  expect(form).toMatchObject({ hasReminder: true, reminderMinutes: hour * 60 + minute });
+  expect(isReminderPast(form, now)).toBe(isPast);
 });

@@ -1,11 +1,11 @@
-import { addDays, type LocalDayKey } from "@/core/time/days";
+import { addDays, type LocalDayKey, toLocalDayKey } from "@/core/time/days";
 import type {
   PlanningFocusPlan,
   PlanningOccurrence,
   PlanningRecurrenceKind,
 } from "@/intentions/records/planningOccurrence";
 import { endsBeforeItStarts } from "@/planning/model/occurrenceEdits";
-import type { PlanningIntentionInput } from "@/planning/model/plannedIntention";
+import { LAST_MINUTE_OF_DAY, type PlanningIntentionInput } from "@/planning/model/plannedIntention";
 import { fromPlanningDayKey } from "@/planning/model/planningDays";
 import { createPlanningRecurrence, shiftWeekdays } from "@/planning/model/planningRecurrence";
 import { scopesForSave } from "./editScopes";
@@ -120,6 +120,25 @@ export function findFault(
   const cannotEnd = isMoved ? scopesForSave(occurrence, draft).length === 0 : endsBeforeItStarts(draft);
   return cannotEnd ? "end-date" : null;
 }
+
+/** What happens once has no later day on which the reminder could still come. */
+export function isReminderPast({ date, kind, reminderMinutes }: IntentionForm, now: Date): boolean {
+  const today = toLocalDayKey(now.getTime());
+  if (!date || kind !== "none" || date > today) return false;
+  return date < today || reminderMinutes <= minutesOfDay(now);
+}
+
+/** Switched on too late for the time it holds, the reminder takes the next quarter of an hour. */
+export function switchReminder(form: IntentionForm, now: Date): IntentionForm {
+  const next = { ...form, hasReminder: !form.hasReminder };
+  const quarter = (Math.floor(minutesOfDay(now) / 15) + 1) * 15;
+  const canMove = quarter <= LAST_MINUTE_OF_DAY && form.date === toLocalDayKey(now.getTime());
+  return next.hasReminder && canMove && isReminderPast(form, now)
+    ? { ...next, reminderMinutes: quarter }
+    : next;
+}
+
+const minutesOfDay = (now: Date): number => now.getHours() * 60 + now.getMinutes();
 
 function weekdayOf(day: LocalDayKey): number {
   return fromPlanningDayKey(day).getDay();

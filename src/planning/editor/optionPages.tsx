@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -16,43 +17,54 @@ import type { IntentionPathActivity } from "@/intentions/records/path";
 import { TagDot } from "@/intentions/tags/TagDot";
 import { focusPlanOfSettings } from "@/planning/model/planningFocusPlan";
 import { formatShortPlanningDate } from "@/planning/planningWording";
-import { PageButton, WheelRow, withHeldValue } from "./editorParts";
+import { EditorNote, PageButton, WheelRow, withHeldValue } from "./editorParts";
 import type { EditorStore } from "./editorStore";
+import { type IntentionForm, isReminderPast, switchReminder } from "./intentionForm";
 import { PlanningFocusPlanFields } from "./PlanningFocusPlanFields";
 
 const texts = appStrings.planning.editor;
 const QUARTER_HOURS = { min: 0, max: 1425, step: 15 };
 
 export function ReminderPage({ editor }: { editor: EditorStore }) {
-  const { hasReminder, reminderMinutes } = useSignal(editor.state, (state) => state.form);
+  const form = useSignal(editor.state, (state) => state.form);
+  const { hasReminder, reminderMinutes } = form;
+  // As of the last change on this page.
+  const [now, setNow] = useState(() => new Date());
+  function change(next: IntentionForm) {
+    setNow(new Date());
+    editor.change(next);
+  }
   return (
-    <EditorChoiceGroup>
-      <SettingsRow
-        accessory="switch"
-        title={texts.reminderLabel}
-        checked={hasReminder}
-        onPress={() => {
-          selectionFeedback();
-          editor.change({ hasReminder: !hasReminder });
-        }}
-      />
-      {hasReminder ? (
-        <WheelRow>
-          <WheelValueField
-            {...QUARTER_HOURS}
-            label={texts.reminderTimeLabel}
-            accessibilityLabel={texts.reminderTimeAccessibility}
-            options={withHeldValue(listWheelValues(QUARTER_HOURS), reminderMinutes)}
-            value={reminderMinutes}
-            formatValue={(minutes) => {
-              const [value = "", suffix] = twelveHourClock(minutes).split(" ");
-              return { value, suffix };
-            }}
-            onChange={(minutes) => editor.change({ reminderMinutes: minutes })}
-          />
-        </WheelRow>
-      ) : null}
-    </EditorChoiceGroup>
+    <>
+      <EditorChoiceGroup>
+        <SettingsRow
+          accessory="switch"
+          title={texts.reminderLabel}
+          checked={hasReminder}
+          onPress={() => {
+            selectionFeedback();
+            change(switchReminder(form, new Date()));
+          }}
+        />
+        {hasReminder ? (
+          <WheelRow>
+            <WheelValueField
+              {...QUARTER_HOURS}
+              label={texts.reminderTimeLabel}
+              accessibilityLabel={texts.reminderTimeAccessibility}
+              options={withHeldValue(listWheelValues(QUARTER_HOURS), reminderMinutes)}
+              value={reminderMinutes}
+              formatValue={(minutes) => {
+                const [value = "", suffix] = twelveHourClock(minutes).split(" ");
+                return { value, suffix };
+              }}
+              onChange={(minutes) => change({ ...form, reminderMinutes: minutes })}
+            />
+          </WheelRow>
+        ) : null}
+      </EditorChoiceGroup>
+      {hasReminder && isReminderPast(form, now) ? <EditorNote>{texts.reminderPassed}</EditorNote> : null}
+    </>
   );
 }
 

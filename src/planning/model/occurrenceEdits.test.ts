@@ -96,6 +96,11 @@ describe.each([
   });
 });
 
+test("a series that becomes one-time stays on the edited day, whatever became of its first", () => {
+  const data = deletePlanningOccurrence(series, on(series, "2025-03-01"), "single", NOW);
+  expect(calendarOf(edit(data, "2025-03-03", input("a", "2025-03-03"), "all"))).toEqual(["03-03 a ✓"]);
+});
+
 test("an occurrence whose intention was taken back leaves no state behind", () => {
   const gone = on(series, "2025-03-01");
   expect(togglePlanningOccurrence(EMPTY_PLANNING_DATA, gone, NOW)).toBe(EMPTY_PLANNING_DATA);

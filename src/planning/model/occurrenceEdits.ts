@@ -37,7 +37,9 @@ export function updatePlanningOccurrence(
   }
 
   if (!isRecurring || scope === "all") {
-    const scheduledDate = isRecurring ? intention.scheduledDate : input.scheduledDate;
+    // What now happens once stays on the day that the user sees.
+    const isSeries = isRecurring && input.recurrence.kind !== "none";
+    const scheduledDate = isSeries ? intention.scheduledDate : input.scheduledDate;
     const rebuilt = createPlannedIntention({ ...input, scheduledDate }, intention.id, intention.createdAt);
     const next = replaceIntention(data, { ...rebuilt, archivedAt: intention.archivedAt, updatedAt: now });
     return isMoved ? carryState(next, occurrence, input.scheduledDate, now) : next;

@@ -35,7 +35,7 @@ test("a dismissed day keeps its place in the count, and completed ones end their
   expect(listUnscheduledPlanningOccurrences(data)).toMatchObject([{ title: "c", occurrenceDate: null }]);
 });
 
-test("past days bring up what they left open, but no series that has today again", () => {
+test("past days bring up what they left open, of a series its latest day, and none that has today again", () => {
   let data = planOf(
     input("done", "2025-03-09"),
     input("daily", "2025-03-01", { recurrence: repeat("daily") }),
@@ -48,7 +48,6 @@ test("past days bring up what they left open, but no series that has today again
   data = deletePlanningOccurrence(data, on(data, "2025-03-10"), "single", NOW);
   const past = listPastOpenOccurrences(data, "2025-03-10", 2);
   expect(past.map(({ title, occurrenceDate }) => `${occurrenceDate?.slice(5)} ${title}`)).toEqual([
-    "03-08 ended",
     "03-08 once",
     "03-09 ended",
   ]);

@@ -88,8 +88,8 @@ export function listUnscheduledPlanningOccurrences(data: PlanningData): Planning
 }
 
 /**
- * What the days before today left open. A series that has today again is not brought up: each day
- * that was missed would come as one more card of the same intention.
+ * What the days before today left open. Each missed day of a series would come as one more card of the
+ * same intention, so only its latest day is brought up, and none if it has today again.
  */
 export function listPastOpenOccurrences(
   data: PlanningData,
@@ -99,11 +99,18 @@ export function listPastOpenOccurrences(
   const intentions = data.intentions.filter(
     (intention) => intention.recurrence.kind === "none" || !planningIntentionOccursOn(intention, today),
   );
-  return listPlanningOccurrences(
-    { ...data, intentions },
-    addDays(today, -dayCount),
-    addDays(today, -1),
-  ).filter(isOpen);
+  const first = addDays(today, -dayCount);
+  const cache: DayCache = new Map();
+  function isLatest({ intentionId, occurrenceDate }: PlanningOccurrence): boolean {
+    const series = findIntention(data, intentionId);
+    for (let day = addDays(today, -1); series && day > occurrenceDate!; day = addDays(day, -1)) {
+      if (planningIntentionOccursOn(series, day, cache)) return false;
+    }
+    return true;
+  }
+  return listPlanningOccurrences({ ...data, intentions }, first, addDays(today, -1)).filter(
+    (occurrence) => isOpen(occurrence) && (!occurrence.isRecurring || isLatest(occurrence)),
+  );
 }
 
 /** The occurrence as it is now; null when it has been moved or deleted. */

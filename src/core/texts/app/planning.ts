@@ -11,8 +11,9 @@ export const planning = {
   selectedDate: (weekDay: string, day: number, monthAndYear: string) => `${weekDay} ${day} ${monthAndYear}`,
   dayAccessibility: (day: string, remaining: number, total: number) => {
     if (total === 0) return `${day}، لا نوايا`;
-    return remaining === 0
-      ? `${day}، اكتملت نواياك كلها (${total})`
+    if (remaining === 0) return `${day}، اكتملت نواياك كلها (${total})`;
+    return remaining === total
+      ? `${day}، بقيت ${countOf(total, "intention")}`
       : `${day}، بقي ${remaining} من ${countOf(total, "intention", "genitive")}`;
   },
 
@@ -107,6 +108,7 @@ export const planning = {
     reminderTimeLabel: "وقت التذكير",
     reminderTimeAccessibility: "وقت التذكير بالنية",
     noReminder: "بدون تذكير",
+    reminderPassed: "مضى هذا الوقت، فلن يصلك تذكير.",
     reminderPermissionDenied: "لم تسمح بالإشعارات، فلن يصلك تذكير.",
     reminderSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات جهازك.",
     saveWithoutReminder: "احفظ بدون تذكير",
