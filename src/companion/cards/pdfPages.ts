@@ -1,9 +1,9 @@
 import type { PDFDocument, PDFPage } from "@cantoo/pdf-lib";
-import { cutText } from "@/cards/content/cardContent";
 import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
 import { NATIVE_PICKER_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { asInteger } from "@/core/parse";
 import type { cardsStrings } from "@/core/texts/cardsStrings";
+import { cutText } from "@/core/texts/cutText";
 import { files } from "@/platform/files";
 import { pickDocument } from "@/platform/pickers";
 import { removeCachedCopy } from "./removeCachedCopy";

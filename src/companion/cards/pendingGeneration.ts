@@ -1,9 +1,9 @@
-import { cutText } from "@/cards/content/cardContent";
 import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
 import type { GenerationOrigin } from "@/cards/drafts/generatedBatches";
 import { WylaError } from "@/companion/client/wylaError";
 import { asFields, asFinite, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
+import { cutText } from "@/core/texts/cutText";
 
 export const PENDING_GENERATION_KEY = "@ostrel/cards/pending-generation/v1";
 /** No service works on a request for longer. */

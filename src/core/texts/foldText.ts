@@ -1,5 +1,5 @@
 /** Vowel signs, the signs above and below an alef, and the stretching stroke. */
-const ARABIC_MARKS = /[\u0640\u064b-\u065f\u0670]/g;
+const ARABIC_MARKS = /[\u064b-\u065f\u0670\u0640]/g;
 const SAME_LETTERS: readonly (readonly [RegExp, string])[] = [
   [/[أإآٱ]/g, "ا"],
   [/ى/g, "ي"],

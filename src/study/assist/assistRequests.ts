@@ -1,4 +1,3 @@
-import { cutText } from "@/core/texts/cutText";
 import { cardPictureSides, cardPictureText } from "@/cards/content/cardMedia";
 import { deckChapters, rawChapterId } from "@/cards/content/chapters";
 import type { Card, Deck } from "@/cards/content/types";
@@ -7,6 +6,7 @@ import type { CardsAssistReply } from "@/companion/cards/cardRequests";
 import type { CardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
 import { asFields, asString } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cutText } from "@/core/texts/cutText";
 
 const MAX_CONTEXT_TITLE = 80;
 const MAX_PREVIOUS = 600;

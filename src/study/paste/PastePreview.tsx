@@ -1,10 +1,10 @@
 import { Fragment, useDeferredValue } from "react";
 import { View } from "react-native";
-import { cutText } from "@/core/texts/cutText";
 import type { PastedLine } from "@/cards/paste/parsePastedList";
 import { isWordPair } from "@/cards/text/isWordPair";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cutText } from "@/core/texts/cutText";
 import { layout } from "@/study/kit/layout";
 import { Panel, Rule } from "@/study/kit/Panel";
 import { StudyText } from "@/study/kit/StudyText";

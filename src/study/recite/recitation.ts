@@ -1,4 +1,3 @@
-import { cutText } from "@/core/texts/cutText";
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card } from "@/cards/content/types";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
@@ -18,6 +17,7 @@ import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cutText } from "@/core/texts/cutText";
 import {
   createIntentionSpeechSession,
   type IntentionSpeechSession,

@@ -1,4 +1,3 @@
-import { cutText } from "@/core/texts/cutText";
 import { keepMembers } from "@/cards/content/members";
 import { ownEntry } from "@/cards/content/ownEntry";
 import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
@@ -10,6 +9,7 @@ import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { createSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { cutText } from "@/core/texts/cutText";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { contextTitle, explanationOf } from "@/study/assist/assistRequests";
 
