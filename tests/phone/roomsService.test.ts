@@ -1,7 +1,10 @@
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
-import focusRooms from "@tests/servers/services/focusRooms";
+import { everyDayAt } from "@tests/servers/rooms/schedule";
+import { MINUTE } from "@tests/servers/rooms/world";
+import focusRooms, { ROOMS } from "@tests/servers/services/focusRooms";
 import { startStandIn } from "@tests/servers/standIn";
+import { tray } from "./device/notifications";
 import { secrets } from "./device/secureStore";
 import { takeFaults } from "./faults";
 import { answer } from "./onboardingSteps";
@@ -100,6 +103,32 @@ test("whom a friend's link led to the store lands in the friend's room, not in a
       await answer(app, name);
     await app.see(focusRoomsStrings.appearance.enterRoom);
     expect(app.shows("ابدأ بدون تنبيه")).toBe(false);
+  } finally {
+    servers.close();
+  }
+});
+
+test("whoever says that they will come is reminded over a restart, and a tap leads into the room", async () => {
+  const servers = await startStandIn();
+  try {
+    const { code, name } = ROOMS.evening;
+    const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
+    servers.service(focusRooms).room(code)!.schedule = everyDayAt(servers.now() + 30 * MINUTE);
+    const { found, coming, notifications, appearance } = focusRoomsStrings;
+    await app.go("/focus-room");
+    await app.press(found.more);
+    await app.press(coming.comeTo(name));
+    await app.see(new RegExp(coming.reminded));
+    const reminder = () =>
+      [...tray.planned.values()].find(({ content }) => content.title === notifications.title(name));
+    expect(reminder()?.trigger?.value).toBe(Date.parse("2026-03-02T09:20"));
+
+    await app.restart();
+    // The host may have moved the session, which the start looks up.
+    await servers.waitFor(`GET /api/focus-rooms/rooms/${code}`);
+    await app.pass(2000);
+    await app.does(() => tray.tap(reminder()!.identifier));
+    await app.see(appearance.enterRoom);
   } finally {
     servers.close();
   }
