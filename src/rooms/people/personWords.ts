@@ -45,7 +45,7 @@ export function personLabel(person: LakePerson, elapsedMs: number): string {
 /** Nothing, where the user has written nothing that others could read. */
 export function ownIntentionWords(intention: PresenceIntention | null): string | null {
   const { shown, hidden } = focusRoomsStrings.ownIntention;
-  if (intention?.hidden) return hidden;
+  if (intention?.hidden || intention?.rejected) return hidden;
   return intention?.display ? shown(intention.display) : null;
 }
 

@@ -4,6 +4,8 @@ import { deny, OK, type Routes } from "./routes";
 import { focusedMsOf, intentionOf, type Person, roleIn, type Room, type Session, type World } from "./world";
 
 const LONGEST_INTENTION = 120;
+/** Nobody hands out an address or a telephone number. */
+const CONTACT = /https?:|\d{7}/;
 
 export function addPresenceRoutes({ open, known }: Routes, world: World): void {
   /** Coming to an open room's lake is enough. Elsewhere, and while the room is locked, one asks first. */
@@ -41,7 +43,11 @@ export function addPresenceRoutes({ open, known }: Routes, world: World): void {
     const room = enter(person, json.mode, json.room);
     const { key, text } = json.intention ?? {};
     const asked: unknown = key === undefined ? text : room?.presets[Number(key)];
-    const isFit = typeof asked === "string" && asked.trim() !== "" && asked.length <= LONGEST_INTENTION;
+    const isFit =
+      typeof asked === "string" &&
+      asked.trim() !== "" &&
+      asked.length <= LONGEST_INTENTION &&
+      !CONTACT.test(asked);
     const session = world.startSession(person, {
       room,
       endsAt: json.endsAt,
