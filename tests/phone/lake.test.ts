@@ -41,3 +41,31 @@ test("an invitation leads into the room, whose lights tell who they are, and a p
     servers.close();
   }
 });
+
+test("a room that the user follows sends its alerts to this phone, until they let it go", async () => {
+  const servers = await startStandIn();
+  try {
+    servers.setTime("2026-03-02T09:00");
+    const { pushTokens } = servers.service(focusRooms);
+    const app = await openApp({
+      settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin, EXPO_PUBLIC_PUSH_PROJECT_ID: "project" },
+    });
+    giveLayersASize();
+    const send = fetch;
+    globalThis.fetch = async (...request) =>
+      String(request[0]).startsWith("https://exp.host/")
+        ? Response.json({ data: { expoPushToken: "ExponentPushToken[1]" } })
+        : send(...request);
+    await app.go(`/focus-room?code=${ROOMS.dawn.code}`);
+    await app.until(() => !app.shows(texts.appearance.loading) && app.shows(texts.appearance.options));
+    await app.press(texts.appearance.enterRoom);
+    await app.press(texts.lake.ownLight);
+    await app.press(texts.watch.title);
+    await app.until(() => pushTokens().length === 1);
+    expect(pushTokens()).toEqual(["ExponentPushToken[1]"]);
+    await app.press(texts.watch.title);
+    await app.until(() => pushTokens().length === 0);
+  } finally {
+    servers.close();
+  }
+});

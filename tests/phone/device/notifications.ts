@@ -85,8 +85,16 @@ export const notificationModules = {
     deleteNotificationChannelAsync: async (id: string) => void tray.channels.delete(id),
   },
   ExpoNotificationChannelGroupManager: {},
-  ExpoPushTokenManager: { ...createEvents(), __expo_module_name__: "ExpoPushTokenManager" },
-  NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
+  ExpoPushTokenManager: {
+    ...createEvents(),
+    __expo_module_name__: "ExpoPushTokenManager",
+    getDevicePushTokenAsync: async () => "device-token",
+  },
+  NotificationsServerRegistrationModule: {
+    getInstallationIdAsync: async () => "installation",
+    getRegistrationInfoAsync: async () => null,
+    setRegistrationInfoAsync: async () => undefined,
+  },
   ExpoNotificationCategoriesModule: {
     setNotificationCategoryAsync: async (identifier: string, actions: object[]) => ({ identifier, actions }),
   },
