@@ -13,6 +13,7 @@ import {
 } from "./habitEdits";
 import { habitEntryOn } from "./habitEvents";
 import { habitProgress } from "./habitProgress";
+import { habitReviewOffer } from "./habitReview";
 import { mergeHabitsData } from "./mergeHabitsData";
 
 const ID = "h-read";
@@ -57,7 +58,7 @@ test("a draft's errors come in the order in which the editor attends to them", (
 test("a new habit begins with its earlier days, of which the due ones count", () => {
   const data = saveHabitDraft(
     testData(),
-    draft({ weekdays: [3, 1], backfillDays: 3, reminderMinutes: 480 }),
+    draft({ weekdays: [3, 1], backfillDays: 3, reminderEnabled: true, reminderMinutes: 480 }),
     ID,
     on(3),
   );
@@ -70,6 +71,21 @@ test("a new habit begins with its earlier days, of which the due ones count", ()
   expect(data.reminderMinutes).toBe(480);
   expect(estimatedHabitFinish(draft({ weekdays: [1] }), day(0))).toBe(day(203));
   expect(estimatedHabitFinish(draft({ backfillDays: 7 }), day(0))).toBe(day(22));
+});
+
+test.each([
+  ["has a time of its own", { reminderEnabled: true, privateReminderMinutes: 540 }],
+  ["is saved without a reminder", {}],
+])("a habit that %s leaves everybody else's reminder alone", (_, fields) => {
+  const data = saveHabitDraft(testData(), draft({ reminderMinutes: 480, ...fields }), ID, on(3));
+  expect(data.reminderMinutes).toBe(testData().reminderMinutes);
+});
+
+test("a journey that goes on long after its end does not ask about the days between", () => {
+  const done = testData(testHabit("s".repeat(30)));
+  const extended = only(extendHabitJourney(done, ID, 30, on(75)));
+  expect(habitReviewOffer([extended], day(75))).toBeNull();
+  expect(habitReviewOffer([extended], day(77))).toMatchObject({ count: 2 });
 });
 
 test("new weekdays begin today, or tomorrow once today has an entry, and replace a waiting change", () => {

@@ -27,7 +27,7 @@ import { isHabitDue } from "@/habits/records/habitSchedule";
 import { parseHabitsData } from "@/habits/records/parseHabitsData";
 import { firstHabitJourney, type HabitDraft, sortedWeekdays, validHabitDraft } from "./habitDraft";
 import { habitAttemptOn, habitEntryOn } from "./habitEvents";
-import { isHabitComplete } from "./habitProgress";
+import { habitProgressState, isHabitComplete } from "./habitProgress";
 
 export interface HabitRecordOptions {
   obstacle?: HabitObstacle;
@@ -59,7 +59,11 @@ export function saveHabitDraft(
     ...(privateReminderMinutes !== null && { reminderMinutes: privateReminderMinutes }),
     updatedAt: now.getTime(),
   };
-  const timed = { ...data, reminderMinutes: draft.reminderMinutes ?? data.reminderMinutes };
+  // A time that was only tried out, or that is the habit's own, moves nobody else's reminder.
+  const changesShared = draft.reminderEnabled && privateReminderMinutes === null;
+  const timed = changesShared
+    ? { ...data, reminderMinutes: draft.reminderMinutes ?? data.reminderMinutes }
+    : data;
 
   if (saved) {
     if (draft.target !== saved.target) throw new Error("Use journey extension to change a saved target");
@@ -220,7 +224,20 @@ export function extendHabitJourney(
   if (habit?.target !== expectedTarget || target === undefined || !isHabitComplete(habit, habitDay(now))) {
     throw new Error("Habit is not ready for this extension");
   }
-  return withHabit(data, { ...habit, target, updatedAt: now.getTime() });
+  const entries = [...habit.entries, ...daysOffSinceCompletion(habit, now)];
+  return withHabit(data, { ...habit, target, entries, updatedAt: now.getTime() });
+}
+
+/** Nobody was asked about the days since the journey's end, so they do not wait for an answer. */
+function daysOffSinceCompletion(habit: Habit, now: Date): HabitEntry[] {
+  const today = habitDay(now);
+  const entries: HabitEntry[] = [];
+  let day = shiftHabitDay(habitProgressState(habit, today).completedDay ?? today, 1);
+  for (; day < today; day = shiftHabitDay(day, 1)) {
+    if (!isHabitDue(habit, day) || habitEntryOn(habit, day)) continue;
+    entries.push({ day, status: "unrecorded", note: "", updatedAt: now.getTime(), reviewDismissed: true });
+  }
+  return entries;
 }
 
 export function deleteHabitData(data: HabitsData, id: string, deletedAt = Date.now()): HabitsData {

@@ -51,7 +51,8 @@ test("the week follows its first day, and archived journeys count for the best a
     7, 2,
   ]);
   expect(habitStats(habit, day(20)).best).toBe(10);
-  expect(habitLifetimeDays(habit, day(20))).toBe(21);
+  // All three began on the same day, and a day counts once.
+  expect(habitLifetimeDays(habit, day(20))).toBe(10);
 });
 
 test.each([

@@ -102,11 +102,12 @@ function isLastDueDayOpen(habit: HabitJourney, day: LocalDayKey): boolean {
   return false;
 }
 
-/** Days with a success, over all of the habit's journeys. */
+/** Days with a success, over all of the habit's journeys; two of these can share a day. */
 export function habitLifetimeDays(habit: Habit, day = habitDay()): number {
-  return habitJourneys(habit)
+  const successes = habitJourneys(habit)
     .flatMap((journey) => habitEntriesUpTo(journey, day))
-    .filter((entry) => hasAttempt(entry, "success")).length;
+    .filter((entry) => hasAttempt(entry, "success"));
+  return new Set(successes.map((entry) => entry.day)).size;
 }
 
 /** Among equals, the one that is offered first. */

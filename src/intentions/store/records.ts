@@ -7,6 +7,7 @@ import type { StoreCore } from "./storeCore";
 export function createRecordOperations(core: StoreCore): RecordOperations {
   const { repository } = core;
   const active = () => core.activeSession.get();
+  const imported = new Set<string>();
 
   function recordCalm(kind: CalmActivity["kind"]) {
     return (title: string, durationSeconds: number, id: string) =>
@@ -20,7 +21,15 @@ export function createRecordOperations(core: StoreCore): RecordOperations {
     dismissIntentionSuggestion: repository.dismissRecentIntentionSuggestion,
     getPreviousFocusIntentionText: repository.getMostRecentFocusIntentionText,
     saveSessionTitle: repository.saveRetrospectiveSessionTitle,
-    importExternalFocusSession: repository.importFinalizedExternalFocusSession,
+    async importExternalFocusSession(receipt) {
+      const pathId = await repository.importFinalizedExternalFocusSession(receipt);
+      // The watch hands a session over until it hears that it arrived; only the first time is news.
+      if (!imported.has(receipt.id)) {
+        imported.add(receipt.id);
+        core.patch({ achievementProgressPulseId: core.state.get().achievementProgressPulseId + 1 });
+      }
+      return pathId;
+    },
     recordBreathingActivity: recordCalm("breathing"),
     recordMeditationActivity: recordCalm("meditation"),
     getStatistics: (period) =>

@@ -157,7 +157,7 @@ export const habits = {
   restDay: "يوم راحة",
   mixedDay: "في هذا اليوم التزام وتعثر.",
   creditChange: (days: number) => `نقص رصيدك ${countUpToTen(days, "day", "accusative")}`,
-  creditLoss: (days: number) => `خرج من رصيدك ${countUpToTen(days, "day")}، وبقي في سجلك.`,
+  creditLoss: (days: number) => `خرج من رصيدك ${countUpToTen(days, "day")}، والسجل محفوظ.`,
   historicalCredit: (successes: number, credit: number) =>
     `التزمت ${countOf(successes, "day", "accusative")} في المجموع، ورصيدك الآن ${credit}.`,
   resetShort: "بدأ رصيدك من جديد",
