@@ -13,7 +13,6 @@ import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { CalmWait } from "@/core/waiting/CalmWait";
 import { LEGACY_INTENTIONS_KEY } from "@/intentions/database/legacyIntentions";
 import { useIntentions } from "@/intentions/IntentionsProvider";
-import { UnreadableSessions } from "@/intentions/UnreadableSessions";
 import { StatisticsAnalysisScreen } from "./analysis/StatisticsAnalysisScreen";
 import { type ExportRequest, StatisticsExportDialog } from "./export/StatisticsExportDialog";
 import { StatisticsJourney } from "./journey/StatisticsJourney";
@@ -26,6 +25,7 @@ import { useStatistics } from "./period/useStatistics";
 import { type SessionLogRequest, StatisticsSessionsScreen } from "./sessions/StatisticsSessionsScreen";
 import { PeriodSection } from "./summary/PeriodSection";
 import { RetryNotice } from "./summary/RetryNotice";
+import { UnreadableSessions } from "./UnreadableSessions";
 
 /**
  * The journey and the chosen period. The log and the analysis open in its place while it stays

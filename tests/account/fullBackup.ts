@@ -20,7 +20,7 @@ export function asPlainFile(payload: unknown): string {
 }
 
 /** Something of everything that a backup carries. */
-export function fullBackup(): Required<PortableSnapshot> {
+export function fullBackup(): Required<Omit<PortableSnapshot, "missing">> {
   const at = BACKUP_TIME - 3_600_000;
   const category = {
     color: "#336699",

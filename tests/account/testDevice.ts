@@ -92,6 +92,7 @@ async function startStores() {
   );
   const describe = (): BackupStores => ({
     areReady: true,
+    unreadable: [],
     isFocusing: () => intentions().getActiveSession() !== null,
     parts: {
       ...intentions(),

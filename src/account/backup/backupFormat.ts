@@ -21,6 +21,19 @@ export const BACKUP_KDF_ITERATIONS = 310_000;
 export const BACKUP_MIN_PASSWORD_LENGTH = 8;
 export const BACKUP_MAX_PASSWORD_LENGTH = 128;
 
+/** What a backup can go without. The preferences can always be read. */
+export const BACKUP_PARTS = [
+  "intentions",
+  "planning",
+  "habits",
+  "learning",
+  "wyla",
+  "cards",
+  "garden",
+  "atmosphere",
+] as const;
+export type BackupPart = (typeof BACKUP_PARTS)[number];
+
 /** Every store's part. Whatever version a file has, it is read into this one. */
 export interface PortableSnapshot {
   createdAt: number;
@@ -33,6 +46,11 @@ export interface PortableSnapshot {
   habits: HabitsData;
   planning: PlanningData;
   preferences: PreferencesBackupData;
+  /**
+   * Could not be read when the backup was made. An older app, which does not know this list, finds an
+   * empty part in their place and adds nothing.
+   */
+  missing?: readonly BackupPart[];
   version: typeof BACKUP_FORMAT_VERSION;
 }
 

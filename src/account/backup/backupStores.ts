@@ -5,6 +5,7 @@ import type { LearningProgress } from "@/guided/progress/learningProgress";
 import type { Habits } from "@/habits/store/habits";
 import type { Intentions } from "@/intentions/store/intentions";
 import type { Planning } from "@/planning/planningStore";
+import type { BackupPart } from "./backupFormat";
 
 /** The stores' own backup operations. The companion and the garden are reached directly. */
 export interface BackupParts
@@ -26,6 +27,8 @@ export interface BackupParts
 export interface BackupStores {
   /** Every store has loaded. */
   areReady: boolean;
+  /** Of those that have tried to load, the ones that failed; null while one is still loading. */
+  unreadable: readonly BackupPart[] | null;
   /** A session that still runs is neither backed up nor restored over. */
   isFocusing(): boolean;
   parts: BackupParts;

@@ -3,10 +3,12 @@ import type { PortableSnapshot } from "./backupFormat";
 export type BackupSummary = ReturnType<typeof getBackupSummary>;
 
 /** What an import shows before it starts. */
-export function getBackupSummary({ createdAt, intentions, planning, habits, learning }: PortableSnapshot) {
+export function getBackupSummary(payload: PortableSnapshot) {
+  const { createdAt, intentions, planning, habits, learning, missing = [] } = payload;
   const builtIn = intentions.defaultCategoryOverrides.filter(({ deleted }) => !deleted);
   return {
     createdAt,
+    missing,
     sessionCount: intentions.sessions.length,
     calmActivityCount: intentions.calmActivities.length,
     categoryCount: intentions.categories.length + builtIn.length,

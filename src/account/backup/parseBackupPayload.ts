@@ -1,7 +1,7 @@
 import { parseCardsBackup } from "@/cards/backup/cardsBackup";
 import { emptyWylaBackup, parseWylaBackup } from "@/companion/memory/wylaBackup";
 import { DEFAULT_FOCUS_ATMOSPHERE_ID, parseFocusAtmosphereId } from "@/core/background/atmosphereId";
-import { asFields, asInteger, parseJson } from "@/core/parse";
+import { asArray, asFields, asInteger, parseJson } from "@/core/parse";
 import { parsePreferencesBackupData } from "@/core/preferences/preferencesBackup";
 import { parseGardenBackup } from "@/garden/model/gardenBackup";
 import { EMPTY_LEARNING_BACKUP, parseLearningProgressBackup } from "@/guided/progress/learningProgress";
@@ -10,7 +10,12 @@ import { parseHabitsData } from "@/habits/records/parseHabitsData";
 import { parseIntentionBackupData } from "@/intentions/backup/parseIntentionBackupData";
 import { EMPTY_PLANNING_DATA } from "@/planning/model/planningData";
 import { parsePlanningBackupData } from "@/planning/storage/planningBackup";
-import { BACKUP_FORMAT_VERSION, isSupportedBackupVersion, type PortableSnapshot } from "./backupFormat";
+import {
+  BACKUP_PARTS,
+  BACKUP_FORMAT_VERSION,
+  isSupportedBackupVersion,
+  type PortableSnapshot,
+} from "./backupFormat";
 
 /** The last millisecond of the year 9999. */
 const LATEST_INSTANT = 253_402_300_799_999;
@@ -66,6 +71,8 @@ export function parseBackupPayloadValue(
   const garden = has("garden") ? optional("garden", parseGardenBackup) : undefined;
   if (garden === null) report("garden");
 
+  const missing = BACKUP_PARTS.filter((part) => asArray(fields.missing)?.includes(part));
+
   if (!focusAtmosphereId) report("focusAtmosphereId");
   if (!learning) report("learning");
   if (!habits) report("habits");
@@ -82,6 +89,7 @@ export function parseBackupPayloadValue(
     habits,
     planning,
     preferences,
+    ...(missing.length > 0 && { missing }),
     version: BACKUP_FORMAT_VERSION,
   };
 }

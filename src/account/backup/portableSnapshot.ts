@@ -1,9 +1,17 @@
 import { createWylaBackup, restoreWylaBackup } from "@/companion/memory/wylaBackupOperations";
+import { DEFAULT_FOCUS_ATMOSPHERE_ID } from "@/core/background/atmosphereId";
 import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
 import { createGardenBackup, restoreGardenBackup } from "@/garden/model/growthStore";
-import type { IntentionBackupProgress, IntentionRestoreProgress } from "@/intentions/records/backup";
+import { EMPTY_LEARNING_BACKUP } from "@/guided/progress/learningProgress";
+import { EMPTY_HABITS_DATA } from "@/habits/records/habit";
+import type {
+  IntentionBackupData,
+  IntentionBackupProgress,
+  IntentionRestoreProgress,
+} from "@/intentions/records/backup";
+import { EMPTY_PLANNING_DATA } from "@/planning/model/planningData";
 import { BackupCryptoError } from "./backupErrors";
-import { BACKUP_FORMAT_VERSION, type PortableSnapshot } from "./backupFormat";
+import { BACKUP_FORMAT_VERSION, type BackupPart, type PortableSnapshot } from "./backupFormat";
 import type { BackupParts } from "./backupStores";
 import { cardsInFixedOrder, planningInFixedOrder } from "./inFixedOrder";
 
@@ -31,33 +39,72 @@ async function exclusive<T>(task: () => Promise<T>): Promise<T> {
   }
 }
 
-/** A store that cannot be read fails it. Only the garden is left out then. */
+const NO_INTENTIONS: IntentionBackupData = {
+  calmActivities: [],
+  categories: [],
+  defaultCategoryOverrides: [],
+  paths: [],
+  sessions: [],
+  version: 6,
+};
+
+/**
+ * A store that cannot be read fails it; only the garden is left out then. With `leaveOut`, which hears
+ * of each, every such part is left out, and the snapshot says so.
+ */
 export function createPortableSnapshot(
   parts: BackupParts,
   onProgress?: (progress: IntentionBackupProgress) => void,
+  leaveOut?: (part: BackupPart, error: unknown) => void,
 ): Promise<PortableSnapshot> {
-  return exclusive(async () => {
-    const intentions = await parts.createIntentionBackup(onProgress).catch(nameFault("intentions"));
+  const missing: BackupPart[] = [];
+
+  async function read<T, Empty>(part: BackupPart, load: () => Promise<T>, empty: Empty): Promise<T | Empty> {
+    try {
+      return await load();
+    } catch (error) {
+      if (!leaveOut) throw error;
+      leaveOut(part, error);
+      missing.push(part);
+      return empty;
+    }
+  }
+
+  async function readAtmosphere() {
+    if (!parts.preferredAtmosphereId) throw new Error("The chosen atmosphere could not be read.");
+    return parts.preferredAtmosphereId;
+  }
+
+  async function readGarden() {
     const garden = await createGardenBackup();
+    if (!garden && leaveOut) throw new Error("The garden could not be read.");
+    return garden;
+  }
+
+  return exclusive(async () => {
+    const readIntentions = () => parts.createIntentionBackup(onProgress).catch(nameFault("intentions"));
+    const intentions = await read("intentions", readIntentions, NO_INTENTIONS);
+    const garden = await read("garden", readGarden, undefined);
     const createdAt = Date.now();
-    const focusAtmosphereId = parts.preferredAtmosphereId;
-    if (!focusAtmosphereId) throw new Error("The chosen atmosphere could not be read.");
-    const planning = planningInFixedOrder(await parts.createPlanningBackup());
-    const learning = await parts.createLearningBackup();
-    const habits = await parts.createHabitsBackup();
-    const wyla = await createWylaBackup();
-    const cards = await parts.cardsBackup?.createBackup().catch(nameFault("cards"));
+    const focusAtmosphereId = await read("atmosphere", readAtmosphere, DEFAULT_FOCUS_ATMOSPHERE_ID);
+    const planning = await read("planning", parts.createPlanningBackup, EMPTY_PLANNING_DATA);
+    const learning = await read("learning", parts.createLearningBackup, EMPTY_LEARNING_BACKUP);
+    const habits = await read("habits", parts.createHabitsBackup, EMPTY_HABITS_DATA);
+    const wyla = await read("wyla", createWylaBackup, undefined);
+    const readCards = async () => parts.cardsBackup?.createBackup().catch(nameFault("cards"));
+    const cards = await read("cards", readCards, undefined);
     return {
       createdAt,
-      wyla,
+      ...(wyla && { wyla }),
       ...(cards && { cards: cardsInFixedOrder(cards) }),
       ...(garden && { garden }),
       focusAtmosphereId,
       intentions,
       learning,
       habits,
-      planning,
+      planning: planningInFixedOrder(planning),
       preferences: parts.createPreferencesBackup(),
+      ...(missing.length > 0 && { missing }),
       version: BACKUP_FORMAT_VERSION,
     };
   });
@@ -80,6 +127,7 @@ export function restorePortableSnapshot(
   onStage: (stage: RestoreStage, fraction: number) => void = () => undefined,
   onProgress?: (progress: IntentionRestoreProgress) => void,
 ) {
+  const has = (part: BackupPart) => !payload.missing?.includes(part);
   return exclusive(async () => {
     const importResult = await parts.restoreIntentionBackup(payload.intentions, onProgress);
     onStage("intentions", 0.88);
@@ -90,11 +138,11 @@ export function restorePortableSnapshot(
     onStage("planning", 0.94);
     await parts.restorePreferencesBackup(payload.preferences);
     onStage("preferences", 0.98);
-    await parts.selectAtmosphere(payload.focusAtmosphereId);
+    if (has("atmosphere")) await parts.selectAtmosphere(payload.focusAtmosphereId);
     onStage("atmosphere", 0.98);
-    await parts.restoreLearningBackup(payload.learning);
+    if (has("learning")) await parts.restoreLearningBackup(payload.learning);
     onStage("learning", 0.98);
-    await parts.restoreHabitsBackup(payload.habits);
+    if (has("habits")) await parts.restoreHabitsBackup(payload.habits);
     onStage("habits", 0.98);
     if (payload.wyla) await restoreWylaBackup(payload.wyla);
     onStage("wyla", 0.98);

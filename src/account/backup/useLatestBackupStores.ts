@@ -6,6 +6,7 @@ import { useLearningProgress } from "@/guided/progress/LearningProgressProvider"
 import { useHabits } from "@/habits/HabitsProvider";
 import { useHasActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { usePlanning } from "@/planning/PlanningProvider";
+import type { BackupPart } from "./backupFormat";
 import type { BackupParts, BackupStores } from "./backupStores";
 
 export interface BackupAtmosphere extends Pick<BackupParts, "preferredAtmosphereId" | "selectAtmosphere"> {
@@ -17,18 +18,24 @@ export function useLatestBackupStores({
   isReady,
   ...atmosphere
 }: BackupAtmosphere): ReadonlySignal<BackupStores> {
-  const loaded = [
-    isReady,
-    useIntentions((store) => store.isReady),
-    useAppPreferences((store) => store.isPreferencesReady),
-    usePlanning((store) => store.isReady),
-    useHabits((store) => store.ready),
-    useLearningProgress((store) => store.ready),
+  const loaded = [isReady, useAppPreferences((store) => store.isPreferencesReady)];
+  const mayFail: [BackupPart, boolean, boolean][] = [
+    ["intentions", useIntentions((store) => store.isReady), useIntentions((store) => store.hasStorageError)],
+    ["planning", usePlanning((store) => store.isReady), usePlanning((store) => store.hasStorageError)],
+    ["habits", useHabits((store) => store.ready), useHabits((store) => store.loadFailed)],
+    [
+      "learning",
+      useLearningProgress((store) => store.ready),
+      useLearningProgress((store) => store.saveFailed),
+    ],
   ];
+  const unread = mayFail.filter(([, hasLoaded]) => !hasLoaded);
+  const hasSettled = loaded.every(Boolean) && unread.every(([, , hasFailed]) => hasFailed);
   const hasSession = useHasActiveIntentionSession();
   const getActiveSession = useIntentions((store) => store.getActiveSession);
   const latest: BackupStores = {
-    areReady: loaded.every(Boolean),
+    areReady: hasSettled && unread.length === 0,
+    unreadable: hasSettled ? unread.map(([part]) => part) : null,
     isFocusing: () => hasSession || getActiveSession() !== null,
     parts: {
       createIntentionBackup: useIntentions((store) => store.createIntentionBackup),

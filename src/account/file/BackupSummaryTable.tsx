@@ -6,31 +6,39 @@ import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 
-const { importCounts: names, importCreatedAt } = appStrings.preferences.backup;
+const { importCounts: names, importCreatedAt, importWithout, parts } = appStrings.preferences.backup;
 
 export function BackupSummaryTable({ summary }: { summary: BackupSummary }) {
   const { colors } = useTheme();
+  const { missing } = summary;
   const counts = [
-    [names.sessions, summary.sessionCount],
-    [names.calmActivities, summary.calmActivityCount],
-    [names.categories, summary.categoryCount],
-    [names.plannedIntentions, summary.plannedIntentionCount],
-    [names.habits, summary.habitCount],
-    [names.completedLessons, summary.completedLessonCount],
+    ["intentions", names.sessions, summary.sessionCount],
+    ["intentions", names.calmActivities, summary.calmActivityCount],
+    ["intentions", names.categories, summary.categoryCount],
+    ["planning", names.plannedIntentions, summary.plannedIntentionCount],
+    ["habits", names.habits, summary.habitCount],
+    ["learning", names.completedLessons, summary.completedLessonCount],
   ] as const;
   return (
     <View style={[styles.table, { backgroundColor: `${colors.primary}12` }]}>
       <AppText style={[styles.date, { color: colors.onSurfaceVariant }]} variant="bodySmall">
         {importCreatedAt(formatBackupDate(summary.createdAt))}
       </AppText>
-      {counts.map(([name, count]) => (
-        <View accessible aria-label={`${name}: ${count}`} key={name} role="group" style={styles.row}>
-          <AppText variant="bodyMedium">{name}</AppText>
-          <AppText style={[typeRoles.heading, { color: colors.primary }]} variant="bodyLarge">
-            {String(count)}
-          </AppText>
-        </View>
-      ))}
+      {counts
+        .filter(([part]) => !missing.includes(part))
+        .map(([, name, count]) => (
+          <View accessible aria-label={`${name}: ${count}`} key={name} role="group" style={styles.row}>
+            <AppText variant="bodyMedium">{name}</AppText>
+            <AppText style={[typeRoles.heading, { color: colors.primary }]} variant="bodyLarge">
+              {String(count)}
+            </AppText>
+          </View>
+        ))}
+      {missing.length > 0 ? (
+        <AppText style={styles.date} variant="bodySmall">
+          {importWithout(missing.map((part) => parts[part]))}
+        </AppText>
+      ) : null}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useBackupStores } from "@/account/AccountProvider";
+import { BACKUP_PARTS } from "@/account/backup/backupFormat";
 import type { BackupStores } from "@/account/backup/backupStores";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
@@ -11,6 +12,7 @@ import { BackupProgressBar } from "./BackupFeedback";
 import { createDataBackupStore } from "./dataBackupStore";
 import { ExportDialog } from "./ExportDialog";
 import { ImportDialogs } from "./ImportDialogs";
+import { UnreadableParts } from "./UnreadableParts";
 
 const texts = appStrings.preferences.backup;
 
@@ -24,30 +26,35 @@ function Section({ stores }: { stores: ReadonlySignal<BackupStores> }) {
   const [store] = useState(() => createDataBackupStore(stores));
   const state = useSignal(store.state);
   const areReady = useSignal(stores, (now) => now.areReady);
+  const hasSettled = useSignal(stores, (now) => now.unreadable !== null);
+  // By its names, since each state of the stores has a list of its own.
+  const unreadable = useSignal(stores, (now) => now.unreadable?.join() ?? "");
   const { running, dialog, progress, savedNotice } = state;
-  const isDisabled = !areReady || running !== null;
-  const note = areReady ? savedNotice : texts.notReady;
+  const note = hasSettled ? savedNotice : texts.notReady;
   const footer =
     progress && !dialog ? (
       <View style={styles.progress}>
         <BackupProgressBar progress={progress} />
       </View>
     ) : (
-      <View aria-live="polite">{note ? <SettingsFootnote>{note}</SettingsFootnote> : null}</View>
+      <>
+        <View aria-live="polite">{note ? <SettingsFootnote>{note}</SettingsFootnote> : null}</View>
+        <UnreadableParts parts={BACKUP_PARTS.filter((part) => unreadable.split(",").includes(part))} />
+      </>
     );
   return (
     <>
       <SettingsGroup footer={footer} label={texts.sectionTitle}>
         <SettingsRow
           description={texts.exportDescription}
-          disabled={isDisabled}
+          disabled={!hasSettled || running !== null}
           icon="tray-arrow-up"
           onPress={store.openExport}
           title={texts.exportTitle}
         />
         <SettingsRow
           description={texts.importDescription}
-          disabled={isDisabled}
+          disabled={!areReady || running !== null}
           icon="tray-arrow-down"
           loading={running === "pick"}
           onPress={() => void store.beginImport()}

@@ -15,18 +15,19 @@ const texts = appStrings.preferences.backup;
 export function ExportDialog({ state, store }: { state: DataBackupState; store: DataBackupStore }) {
   const { isShortWindow } = useResponsiveLayout();
   const disabled = state.running !== null;
+  const isPartial = state.leftOut.length > 0;
   const hasFeedback = state.progress !== null || state.dialogError !== null;
   return (
     <GlassDialog
       actions={[
         {
-          label: texts.saveToDevice,
+          label: isPartial ? texts.saveRest : texts.saveToDevice,
           tone: "primary",
           disabled,
           onPress: withTick(() => store.submitExport("device")),
         },
         {
-          label: texts.share,
+          label: isPartial ? texts.shareRest : texts.share,
           tone: "choice",
           disabled,
           onPress: withTick(() => store.submitExport("share")),

@@ -1,4 +1,4 @@
-import type { PortableSnapshot } from "@/account/backup/backupFormat";
+import type { BackupPart, PortableSnapshot } from "@/account/backup/backupFormat";
 import type { BackupSummary } from "@/account/backup/getBackupSummary";
 
 export interface BackupProgress {
@@ -22,6 +22,8 @@ export interface DataBackupState {
   progress: BackupProgress | null;
   savedNotice: string | null;
   encrypt: boolean;
+  /** Named to the user as unreadable: the next export goes on without them. */
+  leftOut: readonly BackupPart[];
 
   password: string;
   confirmation: string;
@@ -45,6 +47,7 @@ export const INITIAL_DATA_BACKUP_STATE: DataBackupState = {
   progress: null,
   savedNotice: null,
   encrypt: false,
+  leftOut: [],
   ...NOTHING_SENSITIVE,
   fileName: "",
   summary: null,

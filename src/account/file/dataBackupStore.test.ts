@@ -71,6 +71,36 @@ test("what the user can put right is told in the export dialog", async () => {
   expect(await errorOf("12345678", "12345678")).toBe(texts.activeSessionHint);
 });
 
+test("a part that can't be read is named, the next export goes on without it, and an import leaves it alone", async () => {
+  const { app, store, state, pick, userFolder } = await openSection();
+  const whole = app.stores.get();
+  await whole.parts.selectAtmosphere("adam");
+  const { parts } = app.stores.get();
+  const refuse = () => Promise.reject(new Error("damaged"));
+  const broken = { preferredAtmosphereId: null, createHabitsBackup: refuse };
+  app.stores.set({ ...whole, parts: { ...parts, ...broken } });
+
+  store.openExport();
+  await store.submitExport("device");
+  const names = [texts.parts.atmosphere, texts.parts.habits];
+  expect(state()).toMatchObject({ dialog: "export", dialogError: texts.partsUnreadable(names) });
+  expect(userFolder.files.size).toBe(0);
+
+  const saving = store.submitExport("device");
+  await until(() => state().dialog === null);
+  store.exportDialogClosed();
+  await saving;
+  const [file] = [...userFolder.files.values()].map((chunks) => Buffer.concat(chunks).toString());
+  expect(JSON.parse(file!).payload.missing).toEqual(["habits", "atmosphere"]);
+
+  app.stores.set({ ...whole, parts: { ...parts, restoreHabitsBackup: refuse } });
+  await pick(file!);
+  expect(state().summary).toMatchObject({ missing: ["habits", "atmosphere"] });
+  await store.confirmImport();
+  expect(state().result).toMatchObject({ isError: false });
+  expect(app.stores.get().parts.preferredAtmosphereId).toBe("adam");
+});
+
 test("a text is cut between characters, and one of too many bytes leaves no file", async () => {
   const { saveBackupFile, shareBackupFile, userFolder, cached } = await openSection();
   const text = `${"a".repeat(262_143)}🌱`;

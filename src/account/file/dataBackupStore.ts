@@ -1,7 +1,7 @@
 import { Keyboard } from "react-native";
 import { decryptBackupPayload, encryptBackupPayload } from "@/account/backup/backupEncryption";
 import { BackupCryptoError } from "@/account/backup/backupErrors";
-import { isValidBackupPassword, type PortableSnapshot } from "@/account/backup/backupFormat";
+import { type BackupPart, isValidBackupPassword, type PortableSnapshot } from "@/account/backup/backupFormat";
 import type { BackupStores } from "@/account/backup/backupStores";
 import { getBackupSummary } from "@/account/backup/getBackupSummary";
 import { parseBackupFile } from "@/account/backup/parseBackupFile";
@@ -14,7 +14,7 @@ import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/si
 import { appStrings } from "@/core/texts/appStrings";
 import { pickBackupFile, saveBackupFile, shareBackupFile } from "./backupFiles";
 import { type DataBackupState, INITIAL_DATA_BACKUP_STATE, NOTHING_SENSITIVE } from "./dataBackupState";
-import { getErrorDescription, RESTORE_FAILURES } from "./getErrorDescription";
+import { describeUnreadable, getErrorDescription, RESTORE_FAILURES } from "./getErrorDescription";
 
 const texts = appStrings.preferences.backup;
 const FILE_NAME_LENGTH = 100;
@@ -54,17 +54,20 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     if (isBusy()) return;
     selectionFeedback();
     exportDialogGone = new Promise((resolve) => (exportDialogClosed = resolve));
-    patch({ ...NOTHING_SENSITIVE, dialog: "export", dialogError: null, savedNotice: null });
+    const leftOut = stores.get().unreadable ?? [];
+    const dialogError = leftOut.length > 0 ? describeUnreadable(leftOut) : null;
+    patch({ ...NOTHING_SENSITIVE, dialog: "export", dialogError, leftOut, savedNotice: null });
   }
 
   async function submitExport(target: "device" | "share") {
     const { encrypt, password, confirmation, dialog } = state.get();
-    if (isBusy() || dialog !== "export" || !stores.get().areReady) return;
+    if (isBusy() || dialog !== "export" || !stores.get().unreadable) return;
     if (stores.get().isFocusing()) return refuse(texts.activeSessionHint);
     if (encrypt && !isValidBackupPassword(password)) return refuse(texts.passwordRule);
     if (encrypt && confirmation !== password) return refuse(texts.passwordMismatch);
     await run("export", async () => {
       const files = await makeFiles(encrypt ? password : null);
+      if (!files) return;
       patch(NOTHING_SENSITIVE);
       show(texts.exportWritingFile);
       const options = {
@@ -88,11 +91,21 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     });
   }
 
-  async function makeFiles(password: string | null): Promise<string[]> {
+  /** Null when a part could not be read, of which the user has yet to hear. */
+  async function makeFiles(password: string | null): Promise<string[] | null> {
+    const faults = new Map<BackupPart, unknown>();
     show(texts.exportPreparingData);
-    const snapshot = await createPortableSnapshot(stores.get().parts, ({ completedRecords, totalRecords }) =>
-      show(texts.exportReadingData, totalRecords === 0 ? 1 : completedRecords / totalRecords),
+    const snapshot = await createPortableSnapshot(
+      stores.get().parts,
+      ({ completedRecords, totalRecords }) =>
+        show(texts.exportReadingData, totalRecords === 0 ? 1 : completedRecords / totalRecords),
+      (part, error) => faults.set(part, error),
     );
+    const parts = [...faults.keys()];
+    if (!parts.every((part) => state.get().leftOut.includes(part))) {
+      patch({ leftOut: parts, dialogError: describeUnreadable(parts, [...faults.values()]) });
+      return null;
+    }
     show(password === null ? texts.exportPreparingData : texts.exportInProgress);
     // The words are drawn before the long step.
     await pause();

@@ -1,4 +1,5 @@
 import { BackupCryptoError, BackupFileError } from "@/account/backup/backupErrors";
+import type { BackupPart } from "@/account/backup/backupFormat";
 import type { RestoreStage } from "@/account/backup/portableSnapshot";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -36,4 +37,14 @@ export function getErrorDescription(error: unknown): string {
   if (!(error instanceof BackupCryptoError)) return texts.errorGeneric;
   const { code, sourceIssue } = error;
   return sourceIssue ? `${BY_CODE[code]}\n${texts.errorSourceDataCode(sourceIssue)}` : BY_CODE[code];
+}
+
+/** What the next export goes without, and for support where the fault lies. */
+export function describeUnreadable(parts: readonly BackupPart[], faults: readonly unknown[] = []): string {
+  const places = faults.flatMap((fault) =>
+    fault instanceof BackupCryptoError && fault.sourceIssue
+      ? [texts.errorSourceDataCode(fault.sourceIssue)]
+      : [],
+  );
+  return [texts.partsUnreadable(parts.map((part) => texts.parts[part])), ...places].join("\n");
 }

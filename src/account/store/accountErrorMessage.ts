@@ -1,5 +1,6 @@
 import { AccountServiceError } from "@/core/account/accountServiceError";
 import { asFields } from "@/core/parse";
+import { UnreadableRecordError } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.account;
@@ -26,5 +27,6 @@ export function accountErrorMessage(error: unknown, failureText = texts.failed):
     if (error.status === 401) return texts.sessionExpired;
     if (error.status === 413) return texts.tooLarge;
   }
+  if (error instanceof UnreadableRecordError) return texts.dataUnreadable;
   return CANCELLATIONS.includes(asFields(error)?.code) ? null : failureText;
 }

@@ -59,16 +59,17 @@ test("a start shows the stored catalog; the refresh behind it only takes away, b
   expect(titles()).toEqual(["title of new", "title of b", "renamed"]);
 });
 
-test("a damaged stored catalog starts empty without a fetch, deletes nothing, and a refresh mends it", async () => {
+test("a damaged stored catalog deletes nothing, and the server's takes its place", async () => {
   await download(meditation("a"));
   keyValueStore.entries.set(KEY, "{");
   const { view, keeper } = open();
   await keeper.load();
   expect(view.get()).toMatchObject({ isCatalogLoading: false, hasMeditations: false });
-  expect(fetchCatalog).not.toHaveBeenCalled();
+  expect(await heldFiles()).toEqual(["a-r1.mp3"]);
 
   fetchCatalog.mockResolvedValue(catalogOf([meditation("a")]));
-  await keeper.refreshCatalog();
+  await keeper.load();
+  expect(view.get()).toMatchObject({ hasMeditations: true });
   expect((await loadStoredCatalog())?.items).toHaveLength(1);
   expect(await heldFiles()).toEqual(["a-r1.mp3"]);
 });

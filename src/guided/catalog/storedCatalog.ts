@@ -10,14 +10,15 @@ const record = createStrictRecord<GuidedContentCatalog | null>({
   olderKeys: ["@vererazu/guided-content/catalog-v2", "@vererazu/guided-content/catalog-v1"],
   keepsOlderKeys: true,
   invalidCode: "Invalid guided content catalog",
+  isExpendable: true,
   empty: () => null,
   parse: parseGuidedContentCatalog,
 });
 
-/** Rejects for a damaged one. */
+/** A damaged one counts as none, and the server's takes its place. */
 export const loadStoredCatalog = record.read;
 
-/** Past the record, which never writes over damaged data: the server's catalog is what mends it. */
+/** Past the record, which never writes over a newer app's: the server's catalog is what counts. */
 export function storeCatalog(catalog: GuidedContentCatalog): Promise<void> {
   return keyValueStore.setItem(KEY, JSON.stringify(catalog));
 }

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { openPage } from "@/core/kit/pageNavigation";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
 import { fontFamilies, radius } from "@/core/look/theme";
@@ -12,66 +13,79 @@ import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 import { LEGACY_INTENTIONS_KEY } from "@/intentions/database/legacyIntentions";
 import { useIntentions } from "@/intentions/IntentionsProvider";
-import { UnreadableSessions } from "@/intentions/UnreadableSessions";
 
+const { common, unreadable } = appStrings;
 const texts = appStrings.intentions.storageRecovery;
+
+interface Trouble {
+  title: string;
+  description: string;
+  /** Missing where only an update of the app helps. */
+  action?: { label: string; isBusy?: boolean; run(): void };
+}
 
 /** The saved timer or the records could not be read, or need a newer app; the timer's own comes first. */
 export function StorageRecoveryBanner() {
-  const { timer } = useHome();
   const { colors, dark } = useTheme();
-  const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
-  const isStorageRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
-  const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
-  const { isDamaged, isRepairing, repair } = useDatabaseRepair();
-  const { hasRestoreError, retryRestore } = timer;
-  const needsUpdate = useSignal(unreadableRecords, (records) =>
-    [...records.values()].some(({ isNewer }) => isNewer),
-  );
-  const lacksSessions = useSignal(unreadableRecords, (records) => records.has(LEGACY_INTENTIONS_KEY));
-  const canRetry = hasRestoreError || hasStorageError || isDamaged;
-  if (!canRetry && !needsUpdate) return null;
-  if (lacksSessions && !hasRestoreError) return <UnreadableSessions style={styles.place} />;
-
-  const description = hasRestoreError
-    ? appStrings.common.storageRecoveryDescription
-    : isDamaged
-      ? appStrings.common.storageDamaged
-      : hasStorageError
-        ? texts.description
-        : appStrings.unreadable.someNewer;
-  const isRetrying = (isStorageRetrying || isRepairing) && !hasRestoreError;
-  const canRepair = isDamaged && !hasRestoreError;
+  const trouble = useTrouble();
+  if (!trouble) return null;
+  const { title, description, action } = trouble;
   const { surface, border } = capsuleSurfaceColors[dark ? "dark" : "light"];
-  function retry() {
-    if (hasRestoreError) {
-      retryRestore();
-      return;
-    }
+  function act() {
     lightImpactFeedback();
-    if (isDamaged) void repair();
-    else retryStorage();
+    action?.run();
   }
   return (
     <View
       accessibilityLiveRegion="polite"
       role="alert"
-      style={[styles.banner, styles.place, { backgroundColor: surface, borderColor: border }]}
+      style={[styles.banner, { backgroundColor: surface, borderColor: border }]}
     >
       <Icon color={colors.error} size={22} source="database-alert-outline" />
       <View style={styles.texts}>
         <AppText style={styles.title} variant="titleSmall">
-          {canRepair || !canRetry ? appStrings.common.storageRecoveryTitle : texts.title}
+          {title}
         </AppText>
         <AppText variant="bodySmall">{description}</AppText>
       </View>
-      {canRetry ? (
-        <AppButton compact disabled={isRetrying} loading={isRetrying} onPress={retry}>
-          {canRepair ? appStrings.common.storageRepair : isRetrying ? texts.retrying : texts.retry}
+      {action ? (
+        <AppButton compact disabled={action.isBusy} loading={action.isBusy} onPress={act}>
+          {action.label}
         </AppButton>
       ) : null}
     </View>
   );
+}
+
+function useTrouble(): Trouble | null {
+  const { hasRestoreError, retryRestore } = useHome().timer;
+  const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
+  const isRetrying = useIntentions((intentions) => intentions.isStorageRetrying);
+  const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
+  const { isDamaged, isRepairing, repair } = useDatabaseRepair();
+  const records = useSignal(unreadableRecords);
+
+  if (hasRestoreError) {
+    const action = { label: texts.retry, run: retryRestore };
+    return { title: texts.title, description: common.storageRecoveryDescription, action };
+  }
+  const title = common.storageRecoveryTitle;
+  if (isDamaged) {
+    const action = { label: common.storageRepair, isBusy: isRepairing, run: () => void repair() };
+    return { title, description: common.storageDamaged, action };
+  }
+  if (records.has(LEGACY_INTENTIONS_KEY)) {
+    // The way out needs more words than home has room for.
+    const action = { label: appStrings.smartWyla.details, run: () => void openPage("/achievements") };
+    return { title, description: unreadable.olderSessions.failed, action };
+  }
+  if (hasStorageError) {
+    const label = isRetrying ? texts.retrying : texts.retry;
+    const action = { label, isBusy: isRetrying, run: retryStorage };
+    return { title: texts.title, description: texts.description, action };
+  }
+  const needsUpdate = [...records.values()].some(({ isNewer }) => isNewer);
+  return needsUpdate ? { title, description: unreadable.someNewer } : null;
 }
 
 const styles = StyleSheet.create({
@@ -81,10 +95,11 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     flexDirection: "row-reverse",
     gap: 10,
+    marginBottom: 8,
+    marginHorizontal: 20,
     paddingHorizontal: 14,
     paddingVertical: 8,
   },
-  place: { marginBottom: 8, marginHorizontal: 20 },
   texts: { flex: 1 },
   title: { fontFamily: fontFamilies.bold },
 });

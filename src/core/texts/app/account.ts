@@ -34,6 +34,7 @@ export const account = {
 
   deletionPendingShort: "حسابك قيد الحذف.",
   restoreImagesShort: "عادت بياناتك، وما زالت بعض الصور في الطريق.",
+  dataUnreadable: "تعذّر فتح بعض بياناتك. تجد الحل في إعدادات الخصوصية والبيانات.",
   readyHintShort: "يُتاح النسخ حين تجهز بياناتك وتنتهي جلسة التركيز.",
   restoreFirstShort: "في حسابك نسخة ليست على هذا الجهاز. استعدها أولًا.",
   backupImagesShort: "نُسخت بياناتك، وبقيت بعض الصور.",

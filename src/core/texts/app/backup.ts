@@ -38,6 +38,23 @@ export const backup = {
   exportSaved: "حُفظت النسخة في المجلد الذي اخترته.",
   // The browser doesn't tell whether the user let it, or where the file went.
   exportDownloaded: "سلّمنا النسخة إلى المتصفح لينزّلها. تأكد من وصولها إلى تنزيلاتك.",
+  /** What a backup can go without, to be named in the middle of a sentence. */
+  parts: {
+    intentions: "جلساتك",
+    planning: "نواياك المخططة",
+    habits: "عاداتك",
+    learning: "تقدمك في الدروس",
+    wyla: "ذاكرة وايلا",
+    cards: "بطاقاتك",
+    garden: "حديقتك",
+    atmosphere: "أجواء تركيزك",
+  },
+  partsUnreadable: (names: readonly string[]) =>
+    `تعذّر فتح ${names.join(" و")}. يمكنك تصدير بقية بياناتك الآن.`,
+  repairParts: (names: readonly string[]) =>
+    `تعذّر فتح ${names.join(" و")}. ستجد الحل في مكانها من التطبيق، ثم يعود الاستيراد. ويمكنك تصدير البقية الآن.`,
+  saveRest: "حفظ البقية على الجهاز",
+  shareRest: "مشاركة البقية",
   exportInParts: (files: number) =>
     `نسختك كبيرة، فجاءت في ${countOf(files, "file", "genitive")}. احفظها كلها، واستوردها بترتيب أسمائها.`,
 
@@ -50,6 +67,7 @@ export const backup = {
   importConfirmTitle: "استعادة هذه النسخة؟",
   importConfirmDescription:
     "تُضاف سجلاتها وبطاقاتها إلى ما لديك، وتحل إعداداتها ووسومها الأساسية محل ما على هذا الجهاز.",
+  importWithout: (names: readonly string[]) => `أُنشئت هذه النسخة من دون ${names.join(" و")}.`,
   importConfirm: "استعد النسخة",
   importCreatedAt: (date: string) => `أُنشئت في ${date}`,
   importCounts: {
