@@ -8,7 +8,15 @@ export const lightOf = (page: Page, name: string) => button(page, new RegExp(`^$
 
 export async function chooseMode(page: Page, mode: "solo" | "together" | "room" | "appearance") {
   await page.getByTestId("lake-mode-selector").click();
-  await page.getByTestId(`lake-mode-${mode}`).click();
+  const entry = page.getByTestId(`lake-mode-${mode}`);
+  const hasClosed = () =>
+    entry.waitFor({ state: "detached", timeout: 5000 }).then(
+      () => true,
+      () => false,
+    );
+  // On a busy machine the menu may still be finding its place, and a press slips off it.
+  do await entry.click();
+  while (!(await hasClosed()));
 }
 
 /** Answers the sheet that asks a newcomer how they want to appear. */

@@ -331,6 +331,9 @@ journey(
     await page.getByRole("textbox", { name: texts.codeLabel }).fill(PREVIEW_KEY.toUpperCase());
     await button(page, texts.codeEnter).click();
     await step("preview", () => page.getByText(/^المعاينة مفعّلة حتى/).waitFor());
+    await row(page, texts.previewEnd.title).click();
+    await row(page, texts.previewEnd.title).waitFor({ state: "detached" });
+    assert.equal(servers.received("DELETE /api/focus-rooms/preview").length, 1);
     await closeSheet(page);
 
     await step("menu", () => page.getByTestId("lake-mode-selector").click());

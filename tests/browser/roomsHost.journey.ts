@@ -95,7 +95,14 @@ journey(
     await closeSheet(page);
     await button(guest.page, texts.retry).click();
     await guest.page.getByText(texts.codeTitle).waitFor({ state: "detached" });
-    await guest.step("back", () => placeOf(guest.page).waitFor());
+    await placeOf(guest.page).click();
+    await guest.step("back", () => button(guest.page, texts.reportRoom).scrollIntoViewIfNeeded());
+    await button(guest.page, texts.reportRoom).click();
+    await button(guest.page, texts.room.reasons.other).click();
+    await guest.page.getByText(texts.room.reportSent).waitFor();
+    assert.deepEqual([service.reports[0]?.target, service.reports[0]?.pid], ["room", undefined]);
+    await button(guest.page, texts.room.close).last().click();
+    await closeSheet(guest.page);
 
     for (const name of ["ليلى", "سامي"]) service.addPerson({ room: room.code, name, minutes: 90 }).finish();
     servers.moveClock(2 * HOUR);

@@ -17,7 +17,7 @@ import { WeekSheet } from "./WeekSheet";
 const { manage: texts, members, lake, invites, room: roomTexts } = focusRoomsStrings;
 
 /** What every host of a room has: its people, the ways to invite more, and what all have done. */
-export function HostTools({ room, log, summary, refresh, act, isActing: disabled }: ManagedRoom) {
+export function HostTools({ room, nextAt, log, summary, refresh, act, isActing: disabled }: ManagedRoom) {
   const { code, name, locked, schedule } = room;
   const daily = schedule?.kind === "weekly" ? schedule : null;
   const shareBaseUrl = useFocusRooms((rooms) => rooms.config?.shareBaseUrl ?? null);
@@ -71,7 +71,7 @@ export function HostTools({ room, log, summary, refresh, act, isActing: disabled
         <SettingsRow
           disabled={disabled}
           icon="share-variant-outline"
-          onPress={() => setStory({ kind: "invite", code, name, daily })}
+          onPress={() => setStory({ kind: "invite", code, name, daily, nextAt })}
           title={invites.storyTitle}
         />
         <SettingsRow

@@ -3,6 +3,7 @@ import { View } from "react-native";
 import { TextInput } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
@@ -32,6 +33,8 @@ export function IntentionsDialog({ visible, intentions, isSaving, error, onSave,
   }
   const kept = [...new Set(typed.map((text) => text.trim()).filter(Boolean))];
   const isChanged = kept.join("\n") !== intentions.join("\n");
+  const { leave, question } = useUnsavedQuestion(() => isChanged);
+  const dismiss = () => leave(onDismiss);
   const filled = typed.findLastIndex((text) => text !== "") + 1;
   const fields = Array.from({ length: Math.min(PRESET_INTENTION_MAX, filled + 1) }, (_, index) => index);
   return (
@@ -45,12 +48,10 @@ export function IntentionsDialog({ visible, intentions, isSaving, error, onSave,
             loading: isSaving,
             onPress: () => onSave(kept),
           },
-          { label: room.cancel, tone: "neutral", onPress: onDismiss },
+          { label: room.cancel, tone: "neutral", onPress: dismiss },
         ]}
         description={texts.intentionsHint}
-        // A tap beside it must not cost what was typed.
-        dismissable={!isChanged}
-        onDismiss={onDismiss}
+        onDismiss={dismiss}
         title={texts.intentions}
         visible={visible}
       >
@@ -72,6 +73,7 @@ export function IntentionsDialog({ visible, intentions, isSaving, error, onSave,
             />
           ))}
           <SheetNote isError>{error}</SheetNote>
+          {question}
         </View>
       </GlassDialog>
     </AppPortal>

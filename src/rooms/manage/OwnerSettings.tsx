@@ -17,7 +17,13 @@ export function OwnerSettings(managed: ManagedRoom) {
   const [open, setOpen] = useState<EditedSetting | RoomQuestion | null>(null);
   const [now] = useState(Date.now);
   const close = () => setOpen(null);
-  const opening = (name: typeof open) => ({ disabled: isActing, onPress: () => setOpen(name) });
+  const opening = (name: typeof open) => ({
+    disabled: isActing,
+    onPress() {
+      managed.forgetMessage();
+      setOpen(name);
+    },
+  });
 
   return (
     <>

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { TextInput } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
@@ -44,6 +45,8 @@ export function RoomTextDialog({
   }
   const text = typed.trim().replace(/\s*\n\s*/g, " ");
   const isChanged = text !== value;
+  const { leave, question } = useUnsavedQuestion(() => isChanged);
+  const dismiss = () => leave(dialog.onDismiss);
   const canSave = !isSaving && isChanged && accepts(text);
   const save = () => canSave && onSave(text);
   return (
@@ -58,10 +61,9 @@ export function RoomTextDialog({
             loading: isSaving,
             onPress: save,
           },
-          { label: focusRoomsStrings.room.cancel, tone: "neutral", onPress: dialog.onDismiss },
+          { label: focusRoomsStrings.room.cancel, tone: "neutral", onPress: dismiss },
         ]}
-        // A tap beside it must not cost what was typed.
-        dismissable={!isChanged}
+        onDismiss={dismiss}
       >
         <TextInput
           aria-label={dialog.title}
@@ -80,6 +82,7 @@ export function RoomTextDialog({
           value={typed}
         />
         <SheetNote isError>{error}</SheetNote>
+        {question}
       </GlassDialog>
     </AppPortal>
   );

@@ -113,6 +113,8 @@ export function useManagedRoom(firstCode: string | null) {
         },
       );
     },
+    /** What went wrong with one setting says nothing of the next. */
+    forgetMessage: () => setMessage(null),
     refresh() {
       setMessage(null);
       load();
