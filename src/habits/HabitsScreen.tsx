@@ -1,5 +1,5 @@
 import { router, useIsFocused, useLocalSearchParams } from "expo-router";
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
@@ -52,21 +52,30 @@ export function HabitsScreen() {
   const isFocused = useIsFocused();
   const [segment, setSegment] = useState<HabitSegment>("today");
   const [target, setTarget] = useState<HabitsDialogTarget | null>(null);
-  const { rewards, notice, working, recordSuccess, undoSuccess, clearNotice, setScreenActive } =
-    useHabitCardRecording((id) => setTarget({ kind: "details", id, action: "complete" }));
+  const {
+    rewards,
+    notice,
+    working,
+    recordSuccess,
+    encourageAfterMiss,
+    undoSuccess,
+    clearNotice,
+    setScreenActive,
+  } = useHabitCardRecording((id) => setTarget({ kind: "details", id, action: "complete" }));
   const disabled = useNoticeablyBusy(busy || working);
   useAppLaunchScreenReady(ready || loadFailed);
   useEffect(() => prepareHabitTexts(data), [data]);
   useEffect(() => setScreenActive(isFocused), [isFocused, setScreenActive]);
 
-  // A tapped reminder asks for today's habits, whatever was open.
+  // A tapped reminder asks for today's habits, whatever was open; only what is being written stays.
   const isReminded = useLocalSearchParams().review !== undefined && isFocused;
-  if (isReminded && (segment !== "today" || target)) {
+  const isWriting = useRef(false);
+  useEffect(() => {
+    if (!isReminded) return;
+    router.setParams({ review: undefined });
+    if (isWriting.current) return;
     setSegment("today");
     setTarget(null);
-  }
-  useEffect(() => {
-    if (isReminded) router.setParams({ review: undefined });
   }, [isReminded]);
 
   const [handlers] = useState(() => {
@@ -183,6 +192,8 @@ export function HabitsScreen() {
           key={JSON.stringify(target)}
           target={target}
           visible={isFocused}
+          isWriting={isWriting}
+          onTodayMissed={encourageAfterMiss}
           onDismiss={() => setTarget(null)}
         />
       ) : null}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
@@ -12,6 +12,7 @@ import { HabitScrollView } from "@/habits/journey/HabitScrollView";
 import { HabitText } from "@/habits/parts/HabitText";
 import { StepGuard } from "@/habits/parts/StepGuard";
 import { useNoticeablyBusy } from "@/habits/parts/useNoticeablyBusy";
+import type { Habit } from "@/habits/records/habit";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
 import { usePlanning } from "@/planning/PlanningProvider";
 import { dialogFacts } from "./dialogFacts";
@@ -28,16 +29,24 @@ interface Props {
   /** Both are taken once: another target is another dialog. */
   target: HabitsDialogTarget;
   onDismiss: () => void;
+  onTodayMissed: (habit: Habit) => void;
+  /** Told whether the dialog holds something that is not saved yet. */
+  isWriting: RefObject<boolean>;
   /** False while another page is in front: the dialog then waits unseen, with all that was typed. */
   visible: boolean;
 }
 
-export function HabitsDialog({ target, onDismiss, visible }: Props) {
+export function HabitsDialog({ target, onDismiss, onTodayMissed, isWriting, visible }: Props) {
   const { colors } = useTheme();
   const habits = useHabitsSignal();
   const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
   const [flow] = useState(() =>
-    createDialogFlow(target, habits, { onDismiss, prepareNamedFocus, showTimer: () => returnToTab("/") }),
+    createDialogFlow(target, habits, {
+      onDismiss,
+      onTodayMissed,
+      prepareNamedFocus,
+      showTimer: () => returnToTab("/"),
+    }),
   );
   const { data, today, busy } = useSignal(habits);
   const state = useSignal(flow.state);
@@ -51,6 +60,11 @@ export function HabitsDialog({ target, onDismiss, visible }: Props) {
   const keepsHeight = page === "edit" && !question;
   // Recording today and extending the journey each put other buttons into the footer.
   const standing = facts.habit && `${facts.habit.target} ${habitEntryOn(facts.habit, today)?.status}`;
+
+  useEffect(() => {
+    isWriting.current = facts.hasUnsavedChanges;
+    return () => void (isWriting.current = false);
+  }, [facts.hasUnsavedChanges, isWriting]);
 
   useEffect(() => {
     if (facts.question) Keyboard.dismiss();

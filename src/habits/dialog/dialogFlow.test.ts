@@ -23,6 +23,7 @@ async function open(target: HabitsDialogTarget, habit: Habit = testHabit("sm-"))
     onDismiss: jest.fn(),
     prepareNamedFocus: jest.fn(async () => undefined),
     showTimer: jest.fn(),
+    onTodayMissed: jest.fn(),
   };
   const flow = createDialogFlow(target, habits, host);
   const facts = () => dialogFacts(target, flow.state.get(), habits.get().data, habits.get().today);

@@ -3,7 +3,7 @@ import type { ReadonlySignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import type { HabitOption } from "@/habits/editor/habitOptions";
-import { findLiveHabit, habitJourneyId, type HabitStatus } from "@/habits/records/habit";
+import { findLiveHabit, type Habit, habitJourneyId, type HabitStatus } from "@/habits/records/habit";
 import { requestHabitReminderPermission } from "@/habits/reminders/habitReminders";
 import {
   type HabitDraft,
@@ -22,6 +22,8 @@ export interface DialogHost {
   onDismiss(): void;
   prepareNamedFocus(key: string, title: string): Promise<unknown>;
   showTimer(): void;
+  /** Today's miss was recorded; the habit is the one from before it. */
+  onTodayMissed(habit: Habit): void;
 }
 
 export type DialogFlow = ReturnType<typeof createDialogFlow>;
@@ -36,7 +38,7 @@ export function createDialogFlow(
 ) {
   const core = createDialogCore(target, habits);
   const { state, facts, store, change, perform, isBlocked, leaveSafely } = core;
-  const { confirmSetback, ...recording } = createRecordingSteps(core);
+  const { confirmSetback, ...recording } = createRecordingSteps(core, host.onTodayMissed);
   const habitId = target.kind === "details" ? target.id : undefined;
   const dismiss = () => host.onDismiss();
   const showDetails = () => change({ page: "details", error: "" });

@@ -23,7 +23,10 @@ interface Result {
 }
 
 /** Every way in which the dialog records a day. */
-export function createRecordingSteps({ facts, change, perform, store }: DialogCore) {
+export function createRecordingSteps(
+  { facts, change, perform, store }: DialogCore,
+  onTodayMissed: (habit: Habit) => void,
+) {
   /** Then `page` shows, unless a success has completed the journey. */
   async function recordResult(habit: Habit | undefined, result: Result, page: DialogPage) {
     if (!habit) return;
@@ -39,6 +42,7 @@ export function createRecordingSteps({ facts, change, perform, store }: DialogCo
       () => {
         if (completes) return change({ page: "complete", completedHabitId: habit.id });
         if (status !== "missed") return change({ page });
+        if (day === today) onTodayMissed(habit);
         const obstacleTarget = { habitId: habit.id, day, journeyId, attemptIndex };
         // In one step with the page: on any other page than the details it would be dropped again.
         change({ page, beforeChange: habit, obstacleTarget, obstacleReturn: page });

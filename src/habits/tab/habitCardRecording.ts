@@ -66,6 +66,9 @@ export function createHabitCardRecording(
       else successFeedback();
     },
 
+    /** The card has no button for a miss; the dialog that recorded it lies over the card. */
+    encourageAfterMiss: (habit: Habit) => void celebrate(habit, habits.get().today, "missed"),
+
     /** For a success and a miss alike, but never for a state that the card did not show. */
     async undoSuccess(shown: Habit): Promise<void> {
       const { today } = habits.get();

@@ -8,8 +8,17 @@ export function useHabitCardRecording(onJourneyComplete?: (habitId: string) => v
   const habits = useHabitsSignal();
   const [recording] = useState(() => createHabitCardRecording(habits, onJourneyComplete));
   useEffect(() => recording.start(), [recording]);
-  const { recordSuccess, undoSuccess, clearNotice, setScreenActive } = recording;
+  const { recordSuccess, encourageAfterMiss, undoSuccess, clearNotice, setScreenActive } = recording;
   const { notice, working } = useSignal(recording.state);
   const rewards = useSignal(recording.rewards);
-  return { rewards, notice, working, recordSuccess, undoSuccess, clearNotice, setScreenActive };
+  return {
+    rewards,
+    notice,
+    working,
+    recordSuccess,
+    encourageAfterMiss,
+    undoSuccess,
+    clearNotice,
+    setScreenActive,
+  };
 }
