@@ -158,7 +158,8 @@ journey(
       await press(MAKE);
       await see("لم تصلني النتيجة");
     });
-    await step("fetched and undone", async () => {
+    await step("fetched after a restart, and undone", async () => {
+      await open();
       await press("استعادة النتيجة");
       await seeButton("ما موضوع الصورة 1");
       await press(/^عدّل$/, /^تراجع$/);
@@ -209,7 +210,7 @@ journey(
     await step("days later", async () => {
       await page.clock.fastForward(20 * DAY_MS);
       await open();
-      await see("وصلت 5 بطاقات");
+      await see("حُفظت في بطاقاتك");
       assert.equal(await shown("button", /^تراجع/).count(), 0);
       await press("خيارات المحادثة");
       await tap(shown("menuitem", "محادثة جديدة"));

@@ -163,14 +163,19 @@ journey(
     const paid = charges.length;
     await step("lost", async () => {
       service.loseNextAnswer();
-      await ask("ما عاصمة مصر؟", { message: "عاصمتها القاهرة." }, "لم تصل نتيجة مؤكدة");
+      await ask("أضف القراءة", act("habit.create", { text: "القراءة" }), "لم تصل نتيجة مؤكدة");
     });
     await step("recovered", async () => {
       await reload();
       await press("استعادة الطلب");
       await see("نتحقق من النتيجة");
       await press("استعادة الطلب");
-      await see("عاصمتها القاهرة.");
+      await see("إضافة عادة «القراءة»");
+    });
+    await step("accepted after another reload", async () => {
+      await reload();
+      await press(/^نفّذ$/);
+      await see("أضفتُ إلى عاداتك");
       assert.equal(charges.length, paid + 1);
     });
   },
@@ -236,7 +241,7 @@ journey(
       await storedRecord(page, JOURNAL, '{"version":2,"entries":[{}]');
       await page.goto("/");
       await openChat();
-      await ask("أضف عادة", habit("بعد العطب"), "تعثّر شيء أثناء الطلب");
+      await ask("أضف عادة", habit("بعد العطب"), "تعذّر فتح ذاكرة وايلا");
       await closeChat();
       await seeButton("ابدأ التركيز");
       assert.equal(await storedRecord(page, JOURNAL), '{"version":2,"entries":[{}]');
