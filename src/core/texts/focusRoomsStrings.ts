@@ -355,7 +355,7 @@ export const focusRoomsStrings = {
   },
 
   notifications: {
-    title: (room: string) => `تبدأ غرفة ${room} بعد 10 دقائق`,
+    title: (room: string) => `تبدأ ${roomNamed(room)} بعد 10 دقائق`,
     body: "جهّز نيتك وادخل.",
     channelName: "مواعيد الغرف",
     channelDescription: "تذكّرك قبل جلسات الغرف التي اخترت حضورها.",

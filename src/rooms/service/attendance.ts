@@ -25,8 +25,8 @@ export function createAttendance(api: Pick<FocusRoomsApi, "get" | "rsvp">, remin
       if (failure instanceof RoomApiError && failure.status === 404) return null;
       throw failure;
     });
-    const session = room?.session;
-    if (session?.startsAt === startsAt || room?.next?.startsAt === startsAt) return;
+    const session = room?.room.role === "banned" ? null : room?.session;
+    if (session && [session.startsAt, room?.next?.startsAt].includes(startsAt)) return;
     await reminders.cancel(code, startsAt);
     if (session?.iRsvped) await reminders.schedule(code, room!.room.name, session.startsAt);
   }

@@ -9,7 +9,12 @@ const texts = focusRoomsStrings.invites;
 
 /** What a story picture is made from. */
 export type StoryCard =
-  | ({ kind: "invite"; /** The room's regular hour. */ daily?: LakeRoomDaily | null } & NamedRoom)
+  | ({
+      kind: "invite";
+      /** The room's regular hour. */
+      daily?: LakeRoomDaily | null;
+      nextAt?: number | null;
+    } & NamedRoom)
   | { kind: "harvest"; code: string; harvest: RoomHarvest }
   | {
       kind: "session";
@@ -36,7 +41,7 @@ export function storyCardLines(card: StoryCard, hideIntention = false): StoryCar
       ...plain,
       eyebrow: texts.silentRoom,
       title: card.name,
-      lines: [texts.joinUs, ...(card.daily ? [dailyLabel(card.daily, null)] : [])],
+      lines: [texts.joinUs, ...(card.daily ? [dailyLabel(card.daily, card.nextAt ?? null)] : [])],
       footer: texts.codeLine(card.code),
     };
   }
