@@ -2,6 +2,7 @@ import { type PropsWithChildren, useEffect, useState } from "react";
 import { captureError } from "@/core/errors/captureError";
 import { createStoreContext } from "@/core/state/storeContext";
 import { useToday } from "@/core/time/useToday";
+import { foundCategory } from "@/intentions/store/foundCategory";
 import { getPlanningDaySummary, listPlanningOccurrences } from "./model/occurrences";
 import { createPlanningStore, type Planning } from "./planningStore";
 import { createPlanningRepository } from "./storage/planningRepository";
@@ -13,6 +14,18 @@ export const [PlanningContext, usePlanning, usePlanningSignal] = createStoreCont
 export function PlanningProvider({ children }: PropsWithChildren) {
   const [store] = useState(() => createPlanningStore(createPlanningRepository(), reportLoadFailure));
   useEffect(() => store.start(), [store]);
+  useEffect(
+    () =>
+      foundCategory.subscribe(() => {
+        const { pathId, categoryId } = foundCategory.get()!;
+        // A plan that can't be written now keeps its card without a tag.
+        store.planning
+          .get()
+          .suggestLinkedIntentionCategory(pathId, categoryId)
+          .catch(() => undefined);
+      }),
+    [store],
+  );
   return <PlanningContext value={store.planning}>{children}</PlanningContext>;
 }
 

@@ -23,6 +23,7 @@ import {
   linkPlanningOccurrenceToPath,
   reopenPlanningOccurrenceByPath,
   setPlanningIntentionCategoryByPath,
+  suggestPlanningCategoryByPath,
 } from "./model/pathLinks";
 import type { PlanningIntentionInput } from "./model/plannedIntention";
 import { ensureUniquePlanningIntentionId, findIntention, type PlanningData } from "./model/planningData";
@@ -77,6 +78,8 @@ export function createPlanningOperations(undoable: PlanningChange, final: Planni
       final((data, now) => captureFocusIntentions(data, captures, randomId("focus", now), now)),
     setLinkedIntentionCategory: (pathId: string, categoryId: string | null) =>
       final((data, now) => setPlanningIntentionCategoryByPath(data, pathId, categoryId, now)),
+    suggestLinkedIntentionCategory: (pathId: string, categoryId: string) =>
+      final((data, now) => suggestPlanningCategoryByPath(data, pathId, categoryId, now)),
     clearCategoryReferences: (categoryId: string) =>
       final((data, now) => clearPlanningCategoryReferences(data, categoryId, now)),
   };

@@ -19,6 +19,7 @@ import {
   logClassificationFailure,
   UNCLASSIFIED,
 } from "./classificationState";
+import { foundCategory } from "./foundCategory";
 import { INTENTION_ANALYSIS_MIN_SECONDS, isNamedFocus } from "./sessionAnalysis";
 import type { StoreCore } from "./storeCore";
 
@@ -74,7 +75,7 @@ async function classifyTaken(
     taxonomyKey: string,
   ) {
     if (!isCurrent(session)) return;
-    const { id, originalText } = session;
+    const { id, originalText, intentionPathId: pathId } = session;
     const isStored = await repository.updateStoredSessionCategory(
       id,
       originalText,
@@ -84,6 +85,7 @@ async function classifyTaken(
     );
     if (!isStored || !isCurrent(session)) return;
     state.requests.delete(id);
+    if (pathId && categoryId !== UNCLASSIFIED_CATEGORY_ID) foundCategory.set({ pathId, categoryId });
     state.changeActive(id, originalText, {
       analysisStatus: "complete",
       categoryId,

@@ -11,6 +11,7 @@ import {
   linkPlanningOccurrenceToPath,
   reopenPlanningOccurrenceByPath,
   setPlanningIntentionCategoryByPath,
+  suggestPlanningCategoryByPath,
 } from "./pathLinks";
 import { EMPTY_PLANNING_DATA, type PlanningData } from "./planningData";
 import { createPlanningRecurrence as repeat } from "./planningRecurrence";
@@ -79,6 +80,17 @@ test("a deleted card comes back only with a later session, and the path then fol
   );
   expect(on(done, DAY)).toMatchObject({ intentionId: "again", status: "completed", categoryId: "study" });
   expect(on(reopenPlanningOccurrenceByPath(done, "path", NOW), DAY).status).toBe("open");
+});
+
+test("a tag that was found is put on a card without one, and replaces none that was chosen", () => {
+  const tagged = suggestPlanningCategoryByPath(
+    offer(EMPTY_PLANNING_DATA, session("read")),
+    "path",
+    "study",
+    NOW,
+  );
+  expect(on(tagged, DAY).categoryId).toBe("study");
+  expect(suggestPlanningCategoryByPath(tagged, "path", "work", NOW)).toBe(tagged);
 });
 
 test("a batch takes each occurrence and each path once", () => {

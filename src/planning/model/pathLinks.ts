@@ -69,6 +69,18 @@ export function setPlanningIntentionCategoryByPath(
   return replaceIntention(data, { ...intention, categoryId, updatedAt: now });
 }
 
+/** Gives the card of the path a tag, unless the user has chosen one. */
+export function suggestPlanningCategoryByPath(
+  data: PlanningData,
+  pathId: string,
+  categoryId: string,
+  now: number,
+): PlanningData {
+  const state = findLink(data, pathId);
+  const isTagged = state && findIntention(data, state.intentionId)?.categoryId;
+  return isTagged ? data : setPlanningIntentionCategoryByPath(data, pathId, categoryId, now);
+}
+
 /** A path that was planned again after a deletion belongs to the card that the user sees. */
 function findLink(data: PlanningData, pathId: string): PlanningOccurrenceState | undefined {
   return findLiveLink(data, pathId) ?? data.occurrenceStates.find((state) => links(state, pathId));
