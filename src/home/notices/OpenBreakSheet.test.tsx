@@ -16,7 +16,7 @@ test("starts what was chosen, and every opening begins with the suggestion and t
     />
   );
   renderScreen(sheet(true));
-  const start = () => fireEvent.press(screen.getByRole("button", { name: "ابدأ الاستراحة" }));
+  const start = () => fireEvent.press(screen.getByRole("button", { name: "ابدأ الراحة" }));
   expect(screen.getByRole("radio", { checked: true, name: /المدة المقترحة/ })).toBeTruthy();
   fireEvent.press(screen.getByText("20 د"));
   fireEvent.press(screen.getByRole("switch", { name: "العودة إلى التركيز تلقائيًا بعد الراحة" }));

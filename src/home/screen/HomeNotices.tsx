@@ -37,9 +37,15 @@ const CYCLE_COMPLETE_DURATION_MS = 5000;
 const texts = appStrings.vererazu;
 const undo = texts.skipToast.undo;
 
+function describeSkip(destination: "break" | "focus", isRoundWaiting: boolean): string {
+  if (destination === "break") return texts.skipToast.toBreak;
+  return isRoundWaiting ? texts.skipToast.toReadyRound : texts.skipToast.toFocus;
+}
+
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
-  const { starting, control, summaries, records, timer, quiet, isFocused, potScene } = useHome();
+  const { starting, control, summaries, records, timer, quiet, isFocused, isAwaitingRound, potScene } =
+    useHome();
   const wyla = useSignal(potScene.bloom);
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { hasFailed, fallback } = useSignal(starting.state);
@@ -164,7 +170,7 @@ export function HomeNotices() {
           onDismiss={control.dismissSkip}
           visible={skip !== null}
         >
-          {skip?.destination === "break" ? texts.skipToast.toBreak : texts.skipToast.toFocus}
+          {describeSkip(skip?.destination ?? "focus", isAwaitingRound)}
         </AppSnackbar>
         <AppSnackbar
           {...place}

@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from "react-native";
 import { useEased } from "@/companion/portrait/motions";
 import { motion, space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { useRoomPresets } from "@/home/lake/useRoomPresets";
 import { useHome } from "@/home/session/useHome";
@@ -28,6 +29,8 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
   const isAtRest = !timer.isCycleInProgress;
   // In a long break after the answer, there is only the next intention to think of.
   const isDraft = isAtRest || (timer.phase === "longBreak" && !hasSession);
+  const restMessage =
+    timer.phase === "focus" || state.text !== "" ? undefined : appStrings.vererazu.restMessage[timer.phase];
   const offered =
     kept &&
     shouldOfferIntentionContinuation({
@@ -80,7 +83,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
           disabled={!timer.isReady}
           inlineEditAction={!isAtRest}
           isContinuation={state.continuation !== null}
-          mode={isDraft ? "draft" : "session"}
+          mode={isDraft ? "draft" : restMessage ? "rest" : "session"}
           onBlur={() => draft.change({ isFieldFocused: false })}
           onChangeText={draft.write}
           onClearContinuation={draft.clear}
@@ -90,6 +93,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
           onSelectSuggestion={suggestions.select}
           reduceMotion={reduceMotion}
           reserveSuggestionSpace={isAtRest}
+          restMessage={restMessage}
           suggestions={offered || !isAtRest ? [] : suggestions.texts.slice(0, SUGGESTION_COUNT)}
           value={state.text}
         />

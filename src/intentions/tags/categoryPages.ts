@@ -60,6 +60,8 @@ export function createCategoryPages() {
       const { categories } = state.get();
       const known = categories.find(({ id }) => id === category.id);
       const listed = { ...category, usage: known?.usage ?? NO_USAGE };
+      // The failure would stand in the place of the list.
+      if (state.get().failed === "first") change({ failed: "later" });
       showCategories(
         known ? categories.map((other) => (other === known ? listed : other)) : [listed, ...categories],
       );

@@ -69,7 +69,7 @@ export const focusProtection = {
     activeCommitment: (list: string, source: string, until: string) =>
       `${source}: «${list}» مقفلة حتى ${until}، ولا يمكن إيقافها قبل ذلك.`,
     sourceFocusSession: "جلسة تركيز",
-    sourceBreak: "استراحة",
+    sourceBreak: "راحة",
     sourceSchedule: "جدول تلقائي",
     endOfFocus: "نهاية التركيز",
     endOfBreak: "نهاية الراحة",

@@ -56,9 +56,9 @@ export const timerNotifications = {
   cycleCompletedBody: (rounds: number, minutes: number) =>
     `${countOf(wholeCount(rounds), "focusRound")} · ${formatConfiguredVererazuDuration(minutes)} من التركيز. اترك العمل جانبًا قليلًا.`,
 
-  openBreakResumedTitle: "انتهت الاستراحة، وعاد التركيز",
+  openBreakResumedTitle: "انتهت الراحة، وعاد التركيز",
   openBreakResumedBody: (intention: string) => withIntention(intention, "المؤقت يعمل الآن."),
-  openBreakEndedTitle: "انتهت استراحتك",
+  openBreakEndedTitle: "انتهت راحتك",
   openBreakReadyBody: (intention: string) => withIntention(intention, "عُد إلى تركيزك متى شئت."),
   longBreakEnded: "انتهت راحتك الطويلة",
   longBreakBody: "ابدأ جلسة جديدة إن بقي في يومك متسع.",
@@ -70,6 +70,5 @@ export const timerNotifications = {
   openGentleTitle: "تركيزك ما زال ينتظرك",
   gentleRoundBody: "عُد متى شئت، ولو لدقائق قليلة.",
   quietMoment: "لحظة هدوء",
-  longFocusSuggestion: (minutes: number) =>
-    `ركّزت طويلًا. جرّب استراحة ${countOf(minutes, "minute", "genitive")}.`,
+  longFocusSuggestion: (minutes: number) => `ركّزت طويلًا. جرّب راحة ${countOf(minutes, "minute", "genitive")}.`,
 };

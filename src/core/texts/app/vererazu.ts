@@ -118,8 +118,8 @@ export const vererazu = {
       skipFocus: "تخطي جولة التركيز",
       skipBreak: "تخطي الراحة",
       returnToFocus: "العودة إلى التركيز الآن",
-      takeBreak: "أخذ استراحة",
-      takeBreakHint: "تختار مدة الاستراحة قبل أن تبدأ.",
+      takeBreak: "أخذ راحة",
+      takeBreakHint: "تختار مدة الراحة قبل أن تبدأ.",
       endAndSave: "إنهاء الجلسة وحفظ وقتها",
       endAndSaveHint: "نسألك أولًا قبل إنهاء الجلسة.",
     },
@@ -127,7 +127,7 @@ export const vererazu = {
     sessionToolbar: {
       skipFocus: "إلى الراحة",
       skipBreak: "إلى التركيز",
-      takeBreak: "استراحة",
+      takeBreak: "راحة",
       end: "إنهاء",
       finish: "أكتفي الآن",
       restore: "شاشة التركيز",
@@ -141,19 +141,19 @@ export const vererazu = {
       close: "إغلاق لوحة الجلسة",
       session: "هذه الجلسة",
       today: "اليوم",
-      extensionHint: "دقائق أخرى قبل الاستراحة",
+      extensionHint: "دقائق أخرى قبل الراحة",
       thoughtsHint: "أفكار تركتها لما بعد التركيز",
     },
     openBreakSheet: {
-      title: "وقت الاستراحة",
+      title: "وقت الراحة",
       focused: (seconds: number) => `ركّزت ${formatTodayFocusDuration(seconds)}.`,
-      close: "إغلاق الاستراحة",
-      durationLabel: "مدة الاستراحة",
+      close: "إغلاق نافذة الراحة",
+      durationLabel: "مدة الراحة",
       minutes: (minutes: number) => `${minutes} د`,
       minutesAccessibility: (minutes: number, isSuggested: boolean) =>
         isSuggested ? `${countOf(minutes, "minute")}، المدة المقترحة` : countOf(minutes, "minute"),
       suggested: "مقترحة",
-      start: "ابدأ الاستراحة",
+      start: "ابدأ الراحة",
     },
   },
 
@@ -216,8 +216,15 @@ export const vererazu = {
   focusExtensionToast: {
     added: (minutes: number) => `أُضيف إلى جولتك: ${countOf(minutes, "minute")}.`,
   },
+  /** In a break, where no intention is named. */
+  restMessage: {
+    shortBreak: "ارتح قليلًا، فجولتك التالية تنتظرك.",
+    longBreak: "أتممت جولاتك، فخذ راحتك.",
+  },
+
   skipToast: {
     toFocus: "تخطيت الراحة، وعدت إلى التركيز.",
+    toReadyRound: "تخطيت الراحة، وجولتك التالية جاهزة.",
     toBreak: "تخطيت الجولة، وبدأت راحتك.",
     undo: "تراجع",
   },
