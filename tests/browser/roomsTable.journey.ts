@@ -10,9 +10,9 @@ const { table, lake } = texts;
 const MINUTE = 60_000;
 
 /** By way of the room's sign over the water. */
-async function openTable(page: Page) {
+async function openTable(page: Page, door = table.backTo) {
   await button(page, /^(?!مع من).*مذاكرة الفجر/).click();
-  await button(page, table.open).click();
+  await button(page, door).click();
   await page.getByText(table.title).waitFor();
 }
 
@@ -35,14 +35,14 @@ journey(
 
     await salma.goto(`/focus-room?code=${code}`);
     await appearAs(salma, "سلمى");
-    await openTable(salma);
+    await openTable(salma, table.open);
     await button(salma, table.presets.review).click();
     await step("task", () => button(salma, table.changeTask).waitFor());
     await closeTable(salma);
 
     await omar.goto(`/focus-room?code=${code}`);
     await appearAs(omar, "عمر");
-    await openTable(omar);
+    await openTable(omar, table.open);
     await omar.getByText(texts.waitingWithYou(1)).waitFor();
     await omar.getByRole("textbox", { name: table.taskField }).fill("Chapter 2.");
     await omar.mouse.click(10, 10);

@@ -8,6 +8,7 @@ import {
   studyDuration,
   timeAgo,
 } from "./durations";
+import { focusRoomsStrings } from "./focusRoomsStrings";
 import { tomorrowAnchorStrings } from "./tomorrowAnchorStrings";
 
 const belowOne = "\u2066< 1\u2069";
@@ -132,6 +133,16 @@ test.each([
 ])("%d locked apps are judged by their last two digits", (count, text) =>
   expect(appStrings.focusProtection.dial.appsWillLock(count)).toBe(text),
 );
+
+test.each([
+  [1, "شخص واحد يركّز حولك الآن… نكمل معه قليلًا؟", "شخص بدأ معك"],
+  [2, "اثنان يركّزان حولك الآن… نكمل معهما قليلًا؟", "شخصين بدآ معك"],
+  [3, "3 أشخاص يركّزون حولك الآن… نكمل معهم قليلًا؟", "3 أشخاص بدؤوا معك"],
+  [11, "11 شخصًا يركّزون حولك الآن… نكمل معهم قليلًا؟", "11 شخصًا بدؤوا معك"],
+])("the verbs agree with %d people who focus, too", (count, around, begun) => {
+  expect(focusRoomsStrings.stopWithOthers(count)).toBe(around);
+  expect(focusRoomsStrings.youHereWith(count)).toBe(`أنت هنا · مع ${begun}`);
+});
 
 test("a price names its cards", () => {
   expect(appStrings.wylaCredit.costs.perCards(3, 2)).toBe("3 نقاط لكل بطاقتين");

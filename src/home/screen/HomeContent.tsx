@@ -13,6 +13,7 @@ import { KeepClear, noteObstaclesMoved } from "@/home/lake/KeepClear";
 import { LakeSlot } from "@/home/lake/lakeSlots";
 import { passTapToProtection } from "@/home/protection/protectionSlot";
 import { useHome } from "@/home/session/useHome";
+import { roomNotice } from "@/rooms/share/roomNotice";
 import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
 import { FocusIntroHint } from "./FocusIntroHint";
 import { FocusToolbar } from "./FocusToolbar";
@@ -49,7 +50,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const { showControls, hideControls } = appStrings.vererazu.home.focusMode;
   const [showsIntro, hideIntro] = useOneTimeHint(introHint);
   // It stands where the notice does.
-  const hasNotice = useSignal(starting.state, (state) => state.fallback !== null);
+  const hasFallback = useSignal(starting.state, (state) => state.fallback !== null);
+  const hasNotice = useSignal(roomNotice, (notice) => notice !== null) || hasFallback;
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
 
   function handleSurfacePress() {

@@ -1,4 +1,4 @@
-import { startedNow, withoutHiddenPeople } from "./lakeCompany";
+import { startedNow, startedWithCount, withoutHiddenPeople } from "./lakeCompany";
 import { lakeLineFor } from "./lakeLineFor";
 import { lakeLineTexts, roomNamesOnOneLine } from "./lakeLineTexts";
 import { testPerson, testRoom, testView } from "./testLake";
@@ -64,6 +64,14 @@ test("only somebody new who has just begun counts as a starter, and is not said 
   expect(startedNow(testView([]), testView(near))?.pid).toBe("b");
   const line = lakeLineFor({ view: testView(near), mode: "together", lit: false, sample: true })!;
   expect(lakeLineTexts(line, "together", null).main).toContain("منذ لحظات");
+});
+
+test("who began with the user follows from their seconds until the service has seen the user start", () => {
+  const people = [testPerson("a", { seconds: 170 }), testPerson("b", { seconds: 500, startedWithYou: true })];
+  const counted = [testView(people), testView(people, { self })].map((view) =>
+    startedWithCount(view, 10_000),
+  );
+  expect([...counted, startedWithCount(testView(people), 10_001)]).toEqual([1, 1, 0]);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { useSignal } from "@/core/state/signal";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { TonalButton } from "@/rooms/people/TonalButton";
@@ -18,6 +19,7 @@ interface Props {
 export function TableDoor({ session, children }: Props) {
   const { code, startsAt } = session;
   const [isThere, setThere] = useState<boolean | null>(null);
+  const isSeated = useSignal(ownTable, (own) => own?.session.startsAt === startsAt);
   useEffect(() => {
     let isCurrent = true;
     focusRoomsApi.table(code, startsAt).then(
@@ -38,7 +40,7 @@ export function TableDoor({ session, children }: Props) {
         ownTable.set({ session, isOpen: true });
       }}
     >
-      {texts.open}
+      {isSeated ? texts.backTo : texts.open}
     </TonalButton>
   );
 }

@@ -4,6 +4,7 @@ import { mixedTitle } from "../direction";
 /** The table of a room's session, at which its people have their tasks, and a word for each other in the breaks. */
 export const roomTable = {
   open: "اجلس إلى الطاولة",
+  backTo: "عد إلى الطاولة",
   openHint: "يرى من يجلس إليها مهمتك، وترى مهامهم.",
   title: "طاولة الجلسة",
   loading: "جارٍ تجهيز مكانك…",
