@@ -37,21 +37,27 @@ export async function loadIntentionsDatabase(
   storage: KeyValueStore = keyValueStore,
 ): Promise<IntentionsDatabase> {
   const stored = await storage.getItem(LEGACY_INTENTIONS_KEY);
-  if (stored !== null) return parseDatabase(stored, 2) ?? fail(storage, LEGACY_INTENTIONS_KEY);
+  if (stored !== null) return parseDatabase(stored, 2) ?? fail(storage);
   const older = await storage.getItem(KEY_V1);
   if (older === null) {
     return { calmActivities: [], categories: [...DEFAULT_INTENTION_CATEGORIES], sessions: [], version: 2 };
   }
-  const upgraded = parseDatabase(older, 1) ?? fail(storage, KEY_V1);
+  const upgraded = parseDatabase(older, 1) ?? fail(storage);
   await storage.setItem(LEGACY_INTENTIONS_KEY, JSON.stringify(upgraded)).catch(() => undefined);
   return upgraded;
 }
 
-function fail(storage: KeyValueStore, key: string): never {
+function fail(storage: KeyValueStore): never {
   noteUnreadable(LEGACY_INTENTIONS_KEY, {
     isNewer: false,
     isInBackup: true,
-    beginAnew: () => putAside(storage, key),
+    async beginAnew() {
+      const texts = await storage.multiGet([LEGACY_INTENTIONS_KEY, KEY_V1]);
+      for (const [key, text] of texts) {
+        const version = key === KEY_V1 ? 1 : 2;
+        if (text !== null && !parseDatabase(text, version)) await putAside(storage, key);
+      }
+    },
   });
   throw Object.assign(new Error("Legacy intention data could not be read completely"), {
     code: "ERR_INTENTION_LEGACY_DATA_INVALID",
