@@ -70,6 +70,7 @@ export function HabitsScreen() {
   // A tapped reminder asks for today's habits, whatever was open; only what is being written stays.
   const isReminded = useLocalSearchParams().review !== undefined && isFocused;
   const isWriting = useRef(false);
+  const [noteWriting] = useState(() => (next: boolean) => void (isWriting.current = next));
   useEffect(() => {
     if (!isReminded) return;
     router.setParams({ review: undefined });
@@ -192,7 +193,7 @@ export function HabitsScreen() {
           key={JSON.stringify(target)}
           target={target}
           visible={isFocused}
-          isWriting={isWriting}
+          onWritingChange={noteWriting}
           onTodayMissed={encourageAfterMiss}
           onDismiss={() => setTarget(null)}
         />

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
@@ -31,12 +31,12 @@ interface Props {
   onDismiss: () => void;
   onTodayMissed: (habit: Habit) => void;
   /** Told whether the dialog holds something that is not saved yet. */
-  isWriting: RefObject<boolean>;
+  onWritingChange: (isWriting: boolean) => void;
   /** False while another page is in front: the dialog then waits unseen, with all that was typed. */
   visible: boolean;
 }
 
-export function HabitsDialog({ target, onDismiss, onTodayMissed, isWriting, visible }: Props) {
+export function HabitsDialog({ target, onDismiss, onTodayMissed, onWritingChange, visible }: Props) {
   const { colors } = useTheme();
   const habits = useHabitsSignal();
   const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
@@ -62,9 +62,9 @@ export function HabitsDialog({ target, onDismiss, onTodayMissed, isWriting, visi
   const standing = facts.habit && `${facts.habit.target} ${habitEntryOn(facts.habit, today)?.status}`;
 
   useEffect(() => {
-    isWriting.current = facts.hasUnsavedChanges;
-    return () => void (isWriting.current = false);
-  }, [facts.hasUnsavedChanges, isWriting]);
+    onWritingChange(facts.hasUnsavedChanges);
+    return () => onWritingChange(false);
+  }, [facts.hasUnsavedChanges, onWritingChange]);
 
   useEffect(() => {
     if (facts.question) Keyboard.dismiss();
