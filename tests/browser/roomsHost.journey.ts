@@ -54,6 +54,7 @@ journey(
     const hours = page.getByRole("textbox", { name: manage.goal });
     await hours.fill("٤٠");
     await page.mouse.click(10, 10);
+    await button(page, appStrings.common.unsavedChanges.keep).click();
     assert.equal(await hours.inputValue(), "٤٠", "a tap beside the dialog loses nothing");
     await button(page, identity.save).click();
     await page.getByText("40 ساعة").waitFor();
@@ -83,10 +84,12 @@ journey(
       await guest.page.clock.fastForward(20_000);
       await guest.page.getByText(texts.errors.banned!).waitFor();
     });
+    await button(guest.page, appeal.send).click();
+    await guest.page.getByText(appeal.answers.pending).waitFor();
     await enterByCode(guest.page, room.code);
     await guest.step("appealed", async () => {
       await button(guest.page, appeal.send).last().click();
-      await guest.page.getByText(appeal.answers.pending).waitFor();
+      await guest.page.getByText(appeal.answers.pending).last().waitFor();
     });
     await row(page, lake.requestsTitle).click();
     await step("appeal", () => page.getByText(texts.room.appealLabel).waitFor());

@@ -15,22 +15,24 @@ interface HostReadings {
   lake: LakeRoom | null;
   log: ModerationLog | null;
   summary: WeeklySummary | null;
+  /** Why the lake could not be read, which every service offers. */
+  lakeFailure: string | null;
 }
 
-const NOTHING: HostReadings = { lake: null, log: null, summary: null };
+const NOTHING: HostReadings = { lake: null, log: null, summary: null, lakeFailure: null };
 
 async function readForHosts({ room }: RoomView, before: HostReadings): Promise<HostReadings> {
   const { code, role, archived } = room;
   if (!isHost(role) || archived) return NOTHING;
   const [lake, log, summary] = await Promise.all([
     presenceApi.lake({ mode: "room", room: code }).then(
-      (view) => view.room,
-      () => before.lake,
+      (view) => ({ lake: view.room, lakeFailure: null }),
+      (failure) => ({ lake: before.lake, lakeFailure: roomFailureMessage(failure) }),
     ),
     focusRoomsApi.moderationLog(code).catch(() => before.log),
     focusRoomsApi.summary(code).catch(() => before.summary),
   ]);
-  return { lake, log, summary };
+  return { ...lake, log, summary };
 }
 
 /** The settings that only the lake tells. */
@@ -67,7 +69,11 @@ export function useManagedRoom(firstCode: string | null) {
   }
 
   function load() {
-    if (code) show(focusRoomsApi.get(code)).catch((failure) => setMessage(roomFailureMessage(failure)));
+    if (!code) return;
+    show(focusRoomsApi.get(code)).then(
+      ({ lakeFailure }) => lakeFailure && setMessage(lakeFailure),
+      (failure) => setMessage(roomFailureMessage(failure)),
+    );
   }
   const loadFirst = useEffectEvent(load);
   useEffect(() => loadFirst(), []);
@@ -109,7 +115,7 @@ export function useManagedRoom(firstCode: string | null) {
       return act(
         () => focusRoomsApi.update(code!, changes),
         (read) => {
-          if (lakeSettings(read) === before) throw new RoomApiError("not_taken");
+          if (!read.lakeFailure && lakeSettings(read) === before) throw new RoomApiError("not_taken");
         },
       );
     },
