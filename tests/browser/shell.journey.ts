@@ -34,11 +34,11 @@ journey(
   "The app starts on every page by its address",
   async ({ page }) => {
     for (const address of listRoutes()) {
-      await page.goto(address);
+      await page.goto(address, { waitUntil: "commit" });
       // What the launch screen covers is no button yet.
       await page.getByRole("button").first().waitFor();
       const failure = page.getByText(appStrings.common.fatalErrorTitle);
-      assert.equal(await failure.count(), 0, `${address} did not tell that it is ready`);
+      assert.equal(await failure.count(), 0, `the app does not start on ${address}`);
     }
   },
   { isLong: true },
