@@ -21,7 +21,7 @@ interface CyclePart {
  */
 export function createFocusCycle() {
   const record = createRecord<readonly CyclePart[]>({
-    key: "@vererazu/focus-cycle-v1",
+    key: "@ostrel/home/focus-cycle-v1",
     empty: () => [],
     parse: (stored) => asArray(asFields(stored)?.parts)?.flatMap((part) => parsePart(part) ?? []) ?? null,
     serialize: (parts) => ({ parts }),
