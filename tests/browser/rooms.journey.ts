@@ -82,7 +82,6 @@ journey(
     assert.equal(await button(omar, lake.warmTraceFor("سلمى")).count(), 0, "a glow before the own start");
     await omar.getByLabel("نية التركيز").fill("كتابة البحث");
     await startFocus(omar);
-    await guest.step("begun-together", () => omar.getByText(texts.youHereWith(1)).waitFor());
 
     const both = [salma, omar];
     await pass(servers, both, 90);

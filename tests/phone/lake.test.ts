@@ -18,7 +18,12 @@ test("an invitation leads into the room, whose lights tell who they are, and a p
   try {
     servers.setTime("2026-03-02T09:00");
     const service = servers.service(focusRooms);
-    const salma = service.addPerson({ room: ROOMS.exams.code, name: "سلمى", intention: "حل المسائل" });
+    const salma = service.addPerson({
+      room: ROOMS.exams.code,
+      name: "سلمى",
+      intention: "حل المسائل",
+      minutes: 0,
+    });
     const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
     giveLayersASize();
     await app.go(`/focus-room?code=${ROOMS.exams.code.toLowerCase()}`);
@@ -30,6 +35,7 @@ test("an invitation leads into the room, whose lights tell who they are, and a p
     await app.press("حل نماذج سابقة");
     await app.press(/^ابدأ التركيز/);
     await app.press("ابدأ بدون تنبيه");
+    await app.see(texts.youHereWith(1));
     await app.until(() => service.lights().length === 2);
     expect(servers.received("POST /api/focus-rooms/presence/start")[0]?.json.intention).toEqual({ key: "1" });
 
