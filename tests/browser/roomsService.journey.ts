@@ -46,7 +46,7 @@ journey(
     assert.equal(servers.received("POST /api/focus-rooms/identity").length, 0, "looking makes nobody known");
 
     await page.getByText(texts.found.more).click();
-    await button(page, texts.coming.comeTo(name)).click();
+    await button(page, texts.coming.comeTo(name)).dblclick({ delay: 60 });
     await step("coming", () => page.getByText(texts.coming.reminded).waitFor());
     await page.getByText(texts.rsvpCount(1)).waitFor();
 

@@ -1,4 +1,5 @@
 import { useRef, useState } from "react";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { RoomSession } from "@/rooms/contract/session";
@@ -32,11 +33,12 @@ export function useComing({ code, name }: NamedRoom, read: Comers | null): Comin
   const [answer, setAnswer] = useState<{ to: Comers; comers: Comers } | null>(null);
   const [note, setNote] = useState<string | null>(null);
   const [isSending, setSending] = useState(false);
+  const [isDoubleTap] = useState(createDoubleTapCheck);
   const isBusy = useRef(false);
   const comers = answer && answer.to === read ? answer.comers : read;
 
   async function toggle() {
-    if (!read || !comers || isBusy.current) return;
+    if (isDoubleTap() || !read || !comers || isBusy.current) return;
     isBusy.current = true;
     selectionFeedback();
     setSending(true);

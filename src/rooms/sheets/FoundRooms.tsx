@@ -2,6 +2,7 @@ import { useState } from "react";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { SheetNote } from "@/rooms/people/RoomSheet";
 import { RoomChoiceRow, type RoomRowProps } from "./RoomChoiceRow";
 import type { ListedRoom } from "./useRoomLists";
 
@@ -20,6 +21,8 @@ interface Props {
 /** The rooms of strangers that are open to everybody. */
 export function FoundRooms({ rooms, isComplete, isLoading, onExplore, rowOf }: Props) {
   const [showsAll, setShowsAll] = useState(false);
+  // Only whoever has asked for more is told that there is nothing.
+  if (isComplete && rooms.length === 0) return <SheetNote>{showsAll ? texts.none : null}</SheetNote>;
   const shown = showsAll ? rooms : rooms.slice(0, FEW);
   return (
     <SettingsGroup label={texts.title}>

@@ -66,6 +66,7 @@ export const roomSessions = {
   found: {
     title: "غرف معلنة للجميع",
     more: "غرف أخرى",
+    none: "لا غرف معلنة للجميع الآن.",
   },
 
   plant: {
