@@ -33,6 +33,12 @@ export function extraUse({ useExtra }: WylaAccess): { useExtra?: true } {
   return useExtra ? { useExtra } : {};
 }
 
+/** Reads the wallet of a user who has agreed to the terms, so that prices can be shown. */
+export function knowWallet(wyla: ReadonlySignal<SmartWyla>): void {
+  const readIfAllowed = () => void (wyla.get().consented && wyla.get().readAccess());
+  void wyla.get().whenReady().then(readIfAllowed);
+}
+
 /** Stands before a screen's paid requests. A held action runs once at most, and never after its screen is gone. */
 export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
   const state = createSignal(IDLE);
@@ -147,11 +153,7 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
         changeFields(state, { extra: { action, budget: null } });
         return true;
       },
-      /** Reads the wallet, so that prices can be shown. */
-      know(): void {
-        const readIfAllowed = () => void (wyla.get().consented && wyla.get().readAccess());
-        void wyla.get().whenReady().then(readIfAllowed);
-      },
+      know: () => knowWallet(wyla),
     },
   };
 }

@@ -8,6 +8,7 @@ import {
   takeWylaCardsHint,
   WYLA_CARDS_HINT_AFTER,
 } from "@/cards/settings/wylaCardsHint";
+import { usePricedLabel } from "@/companion/usage/usePricedLabel";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppButton } from "@/core/kit/AppButton";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
@@ -65,6 +66,7 @@ export function CardEditorForm({
   onWylaHint,
 }: Props) {
   const state = useSignal(editor.state);
+  const refineLabel = usePricedLabel(cardsStrings.assist.refine);
   const scroll = useRef<ScrollView>(null);
   const front = useRef<CardInput>(null);
   const areOptionsNew = useRef(false);
@@ -185,7 +187,7 @@ export function CardEditorForm({
             compact
             look="text"
             icon="auto-fix"
-            label={cardsStrings.assist[isRefining ? "refining" : "refine"]}
+            label={isRefining ? cardsStrings.assist.refining : refineLabel}
             busy={isRefining}
             disabled={state.saving}
             onPress={() => assist.refine(card)}

@@ -5,6 +5,7 @@ import { IconButton, useTheme } from "react-native-paper";
 import { parseYouTubeId } from "@/cards/content/cardSource";
 import { hasTimestamps, parseTranscript } from "@/cards/content/transcript";
 import { GENERATION_NOTE_LIMIT, SOURCE_TEXT_LIMIT } from "@/companion/cards/cardRequests";
+import { usePricedLabel } from "@/companion/usage/usePricedLabel";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { FilterChip } from "@/core/kit/FilterChip";
@@ -22,7 +23,7 @@ import { StudyText } from "@/study/kit/StudyText";
 import { CardText } from "@/study/text/CardText";
 import { CardTextField } from "@/study/text/CardTextField";
 import type { CardsGeneration } from "./cardsGeneration";
-import { type GenerationWay, isComplete } from "./material";
+import { type GenerationWay, isComplete, materialCost } from "./material";
 
 const texts = cardsStrings.generate.sheet;
 const COUNTS = [null, 5, 10, 20, 30] as const;
@@ -43,7 +44,9 @@ function Sheet({ visible, generation, isChecking }: SheetProps) {
   const [way] = useState(state.way ?? "text");
   const { target, pending, notice } = state;
   const busy = state.busy || isChecking;
-  const sendLabel = target.mistake ? texts.sendMistake : texts.send;
+  const sendLabel = usePricedLabel(target.mistake ? texts.sendMistake : texts.send, (terms) =>
+    materialCost(way, state, terms),
+  );
   const label = busy ? texts.working : pending ? texts.collect : sendLabel;
   return (
     <GlassDialog

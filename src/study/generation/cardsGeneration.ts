@@ -271,7 +271,7 @@ export function createCardsGeneration(host: Host) {
     if (shown.busy || !way || (!pending && !isComplete(way, shown))) return;
     const isShown = presentable();
     const gate = host.getGate();
-    const cost = materialCost(way, shown, gate.points);
+    const cost = materialCost(way, shown, gate);
     const whenAllowed = (given: WylaAccess) => void (isShown() && submit(given));
     let afterwards = () => {};
     change({ busy: true, notice: null });

@@ -9,6 +9,7 @@ import {
   validPageRange,
 } from "@/companion/cards/pdfPages";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
+import { cardsDraftPoints, pdfPoints } from "@/companion/wallet/pointCosts";
 
 export const GENERATION_WAYS = ["photo", "pdf", "youtube", "text"] as const;
 export type GenerationWay = (typeof GENERATION_WAYS)[number];
@@ -93,9 +94,9 @@ export async function materialFields(
 
 export function materialCost(
   way: GenerationWay,
-  { transcript }: Material,
-  points: WylaGate["points"],
+  { transcript, firstPage, lastPage }: Material,
+  { points, pdf }: Pick<WylaGate, "points" | "pdf">,
 ): number {
-  if (way === "pdf") return points.cardsPdf;
-  return way === "youtube" && !transcript.trim() ? points.videoShort : points.cardsText;
+  if (way === "pdf") return pdfPoints(pdf, Number(lastPage) - Number(firstPage) + 1);
+  return cardsDraftPoints(way === "youtube" && !transcript.trim() ? "video" : "text", points);
 }

@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import type { SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
+import { usePricedLabel } from "@/companion/usage/usePricedLabel";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
@@ -29,6 +30,7 @@ export function SimilarQuestion({
   onSave,
   onAnother,
 }: Props) {
+  const againLabel = usePricedLabel(texts.similarAgain);
   const asked = {
     id: "similar",
     key: "similar",
@@ -67,7 +69,7 @@ export function SimilarQuestion({
             <StudyButton
               compact
               look="text"
-              label={busy ? texts.similarWorking : texts.similarAgain}
+              label={busy ? texts.similarWorking : againLabel}
               busy={busy}
               onPress={onAnother}
             />

@@ -4,6 +4,7 @@ import type { Card } from "@/cards/content/types";
 import { similarMistakeItem, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
 import { findSubject, placeOfDeck } from "@/cards/subjects/subjects";
 import { useSubjects } from "@/cards/useSubjects";
+import { usePricedLabel } from "@/companion/usage/usePricedLabel";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import type { CardAssist } from "@/study/assist/useCardAssist";
@@ -34,6 +35,8 @@ export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props
   const extras = useMistakeExtras(card.id);
   const explanation = assist.explanation?.cardId === card.id ? assist.explanation : null;
   const similar = assist.similar?.cardId === card.id ? assist.similar : null;
+  const explainLabel = usePricedLabel(texts.explain);
+  const similarLabel = usePricedLabel(texts.similar);
   const askSimilar = () => assist.askSimilar(card, extras?.trap);
   const shared = {
     compact: true,
@@ -68,7 +71,7 @@ export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props
           {...shared}
           icon="star-four-points-outline"
           busy={assist.busy === "explain"}
-          label={assist.busy === "explain" ? texts.explaining : texts.explain}
+          label={assist.busy === "explain" ? texts.explaining : explainLabel}
           onPress={() => assist.explain(card)}
         />
       )}
@@ -77,7 +80,7 @@ export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props
           {...shared}
           icon="help-circle-outline"
           busy={assist.busy === "similar"}
-          label={assist.busy === "similar" ? texts.similarWorking : texts.similar}
+          label={assist.busy === "similar" ? texts.similarWorking : similarLabel}
           onPress={askSimilar}
         />
       ) : null}

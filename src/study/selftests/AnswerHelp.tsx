@@ -3,6 +3,7 @@ import { StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { usePricedLabel } from "@/companion/usage/usePricedLabel";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { answerMarkColors } from "@/core/look/colorSets";
 import { radius, space } from "@/core/look/theme";
@@ -109,6 +110,7 @@ function WylaExplanation({
   const state = useSignal(explainer.states, (states) => states[questionId]);
   const isBusy = useSignal(explainer.states, explainer.isBusy);
   const checking = use(CheckingContext);
+  const askLabel = usePricedLabel(texts.ask);
   if (state?.status === "done") return <WylaNote reportable text={state.text} />;
   const isWorking = state?.status === "working" || checking === questionId;
   return (
@@ -118,7 +120,7 @@ function WylaExplanation({
         compact
         look="tonal"
         icon="star-four-points-outline"
-        label={isWorking ? texts.asking : texts.ask}
+        label={isWorking ? texts.asking : askLabel}
         busy={isWorking}
         disabled={isBusy || checking !== null}
         onPress={onAsk}

@@ -8,6 +8,7 @@ import { pausedRun, studiedCards } from "@/cards/selftests/selfTestStatus";
 import type { Subject } from "@/cards/subjects/subjects";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { usePricedLabel } from "@/companion/usage/usePricedLabel";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { openPage } from "@/core/kit/pageNavigation";
 import { ProgressLine } from "@/core/kit/ProgressLine";
@@ -92,7 +93,10 @@ function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTes
   const isBusy = working || gate.checking !== null;
   const paused = pausedRun(record, subject.id, []);
   const fresh = paused ? texts.newQuick : texts.start;
-  const idleLabel = issue && issue !== "usageOut" ? texts.retry : fresh;
+  const idleLabel = usePricedLabel(
+    issue && issue !== "usageOut" ? texts.retry : fresh,
+    ({ points }) => points.cardsText,
+  );
   return (
     <>
       <StudyText variant="labelLarge">{texts.length}</StudyText>

@@ -1,0 +1,21 @@
+import { use, useEffect } from "react";
+import type { SmartWyla } from "@/companion/store/smartWyla";
+import { SmartWylaContext, useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { appStrings } from "@/core/texts/appStrings";
+import { knowWallet } from "./usageGate";
+
+const { wylaAllowance, wylaCredit } = appStrings;
+
+/** A paid button's label, with the price where the wallet counts in points. A written answer is the usual ware. */
+export function usePricedLabel(
+  label: string,
+  priceOf: (terms: Pick<SmartWyla, "points" | "pdf">) => number = ({ points }) => points.text,
+): string {
+  const signal = use(SmartWylaContext);
+  useEffect(() => {
+    if (signal.get().pricing === "unknown") knowWallet(signal);
+  }, [signal]);
+  return useSmartWyla((wyla) =>
+    wyla.pricing === "points" ? wylaAllowance.joined(label, wylaCredit.points(priceOf(wyla))) : label,
+  );
+}
