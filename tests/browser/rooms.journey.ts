@@ -331,6 +331,7 @@ journey(
     await button(page, texts.codeEnter).click();
     await step("preview", () => page.getByText(/^المعاينة مفعّلة حتى/).waitFor());
     await row(page, texts.previewEnd.title).click();
+    await page.getByText(/^المعاينة مفعّلة حتى/).waitFor({ state: "detached" });
     await row(page, texts.previewEnd.title).waitFor({ state: "detached" });
     assert.equal(servers.received("DELETE /api/focus-rooms/preview").length, 1);
     await closeSheet(page);

@@ -9,7 +9,7 @@ import { roomStorage } from "@/rooms/service/roomStorage";
 const texts = focusRoomsStrings.previewEnd;
 
 /** Ends a preview that was begun with a key; without one there is nothing here. */
-export function PreviewEnd() {
+export function PreviewEnd({ onEnded }: { onEnded(): void }) {
   const [until, setUntil] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
   const [isEnding, setEnding] = useState(false);
@@ -28,7 +28,10 @@ export function PreviewEnd() {
       .endPreview()
       .then(() => roomStorage.previewUntil.write(null))
       .then(
-        () => setUntil(null),
+        () => {
+          setUntil(null);
+          onEnded();
+        },
         (failure) => setError(roomFailureMessage(failure)),
       );
     setEnding(false);

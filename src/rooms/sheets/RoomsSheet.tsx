@@ -113,7 +113,8 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
           <RoomList
             {...wishes}
             isCancelled={isLeaving}
-            key={id}
+            // What the service offers may be another with a preview.
+            key={`${id} ${notice}`}
             notice={notice}
             onChoose={entering(enterRoom)}
             onOpenHostOptions={(room) => {
@@ -122,7 +123,7 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
             }}
             onOpenPage={turnTo}
           />
-          <PreviewEnd />
+          <PreviewEnd onEnded={() => setShowing((now) => ({ ...now, notice: undefined }))} />
         </>
       ) : page === "create" ? (
         <CreateRoomForm key={id} onCreated={onCreated} />
