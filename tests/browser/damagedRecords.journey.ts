@@ -2,30 +2,60 @@ import assert from "node:assert/strict";
 import { readdirSync, readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 import { appStrings } from "../../src/core/texts/appStrings";
+import { cardsStrings } from "../../src/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "../../src/core/texts/cardSubjectsStrings";
+import { growthStrings } from "../../src/core/texts/growthStrings";
 import { PAST_ONBOARDING } from "../pastOnboarding";
+import { saveBackup } from "./accountSteps";
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
+import { studySteps } from "./studySteps";
 
 const DAMAGES = {
   "are no JSON": '{"version":1,"a',
-  "have the wrong shape": "7",
+  "have the wrong shape": '"7"',
   "come from a newer app": '{"version":99,"layout":99}',
 };
 
-/** What the user cannot get back. */
-const STRICT_KEYS = [
-  "@vererazu/focus-growth/v4",
-  "@vererazu/habits-v2",
-  "@vererazu/learning-progress-v1",
-  "@vererazu/mental-exercises/thought-vault-v1",
-  "@vererazu/campaigns-v1",
-  "@ostrel/cards/reminder/v1",
-  "@ostrel/prayer-reminders/v1",
-  "@ostrel/smart-wyla/commands/v2",
-  "@ostrel/smart-wyla/parked-thoughts/v1",
-  "@ostrel/smart-wyla/workflow/v1",
-];
+interface WayOut {
+  at: [path: string, ...presses: (string | RegExp)[]];
+  /** The notice with the button for a new beginning; without one it is a button for a repair. */
+  notice?: { failed: string };
+  repair?: string;
+  /** The app starts again after it. */
+  restarts?: true;
+}
+
+const texts = appStrings.unreadable;
+const section = (id: string) => `/settings-section?section=${id}`;
+const SHEET = "فتح لوحة الجلسة";
+const CHAT = /^تحدث مع وايلا/;
+
+/** What the user cannot get back, and where the app leads out of its damage. */
+const WAYS_OUT: Record<string, WayOut> = {
+  "@vererazu/intentions-v2": { at: ["/achievements"], notice: texts.olderSessions, restarts: true },
+  "@vererazu/habits-v2": { at: ["/habits"], repair: appStrings.habits.repair, restarts: true },
+  "@vererazu/focus-growth/v4": {
+    at: ["/", SHEET, /^حديقتي/],
+    repair: growthStrings.repair,
+    restarts: true,
+  },
+  "@vererazu/learning-progress-v1": { at: [section("privacy-data")], notice: texts.learning, restarts: true },
+  "@ostrel/smart-wyla/commands/v2": { at: [section("privacy-data")], notice: texts.memory, restarts: true },
+  "@ostrel/prayer-reminders/v1": { at: [section("wyla-companion")], notice: texts.prayers },
+  "@vererazu/campaigns-v1": { at: [section("notifications")], notice: texts.news },
+  "@ostrel/cards/reminder/v1": {
+    at: [section("cards"), cardsStrings.reminder.title],
+    notice: texts.cardReminder,
+  },
+  "@vererazu/mental-exercises/thought-vault-v1": { at: ["/readiness/mind-dump"], notice: texts.thoughts },
+  "@ostrel/smart-wyla/workflow/v1": { at: ["/", SHEET, CHAT], notice: texts.conversation },
+  "@ostrel/smart-wyla/summary/v1": { at: ["/", SHEET, CHAT], notice: texts.summary },
+};
+/** They come back with the vault. */
+const PARKED_THOUGHTS = "@ostrel/smart-wyla/parked-thoughts/v1";
+/** They read any sound text as far as it goes. */
+const LENIENT_KEYS = ["@vererazu/learning-progress-v1", "@ostrel/smart-wyla/summary/v1"];
 
 /** Every key that the code spells out, so that a new record joins by itself. */
 function listKeys(): string[] {
@@ -63,7 +93,42 @@ for (const [name, damage] of Object.entries(DAMAGES)) {
         await page.getByRole("tab", { name: tab, selected: true }).waitFor();
       }
       await step("round", () => runRound(page));
-      for (const key of STRICT_KEYS) assert.equal(await storedRecord(page, key), damage, key);
+      for (const key of [...Object.keys(WAYS_OUT), PARKED_THOUGHTS])
+        assert.equal(await storedRecord(page, key), damage, key);
+      if (damage !== DAMAGES["come from a newer app"]) return;
+      await page.goto("/readiness/mind-dump");
+      await step("update", () => page.getByText(texts.newer).waitFor());
+    },
+    { now: "2026-03-02T09:00:00" },
+  );
+}
+
+for (const [name, damage] of Object.entries(DAMAGES).slice(0, 2)) {
+  journey(
+    `Records that ${name} each lead to a new beginning, and then a backup is whole`,
+    async ({ page, step }) => {
+      const { press, tap } = studySteps(page);
+      await closeApp(page);
+      for (const key of listKeys()) await storedRecord(page, key, damage);
+      const isKept = (key: string) => name === "have the wrong shape" && LENIENT_KEYS.includes(key);
+      for (const [key, { at, notice, repair, restarts }] of Object.entries(WAYS_OUT)) {
+        if (isKept(key)) continue;
+        const [path, ...presses] = at;
+        await page.goto(path);
+        await press(...presses);
+        const place = notice ? page.getByRole("alert").filter({ hasText: notice.failed }) : page;
+        const offer = place
+          .getByRole("button", { name: repair ?? texts.beginAnew })
+          .filter({ visible: true });
+        await step(key.split("/")[1]!, () => offer.waitFor());
+        await Promise.all([restarts && page.waitForEvent("load"), tap(offer)]);
+        await offer.waitFor({ state: "hidden" });
+        assert.notEqual(await storedRecord(page, key), damage, key);
+      }
+      await page.goto(section("privacy-data"));
+      await press(appStrings.preferences.backup.exportTitle);
+      const { payload } = JSON.parse(await saveBackup(page));
+      assert.deepEqual([payload.missing, Object.keys(payload.wyla.memory)], [undefined, []]);
     },
     { now: "2026-03-02T09:00:00" },
   );
