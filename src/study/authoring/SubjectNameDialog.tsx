@@ -52,6 +52,8 @@ function SubjectName({ initialTitle = "", onSubmit, ...dialog }: Props) {
         {isNew && !exam ? (
           <EditorOptionRow
             icon="calendar-outline"
+            // The row has one line otherwise, which is too short for it on a small phone.
+            valueBelow
             label={texts.addDate}
             disabled={busy}
             onPress={withTick(() => setExam({ day: null }))}
