@@ -104,6 +104,8 @@ test("whom a friend's link led to the store lands in the friend's room, not in a
     await app.see(focusRoomsStrings.appearance.enterRoom);
     expect(app.shows("ابدأ بدون تنبيه")).toBe(false);
   } finally {
+    // The next phone was not led to the store by anybody.
+    jest.dontMock("expo-application");
     servers.close();
   }
 });
