@@ -1,5 +1,6 @@
 import { StyleSheet } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
+import { canSignIn } from "@/core/account/canSignIn";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
 import { AppText } from "@/core/look/AppText";
@@ -7,7 +8,6 @@ import { typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useAccount } from "./AccountProvider";
 import { openAccountPage } from "./openAccountPage";
-import { canSignIn } from "./signIn/canSignIn";
 import { useBackupAge } from "./useBackupAge";
 
 const texts = appStrings.account;

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { PasswordField } from "@/core/keyboard/PasswordField";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
@@ -8,7 +9,6 @@ import { appStrings } from "@/core/texts/appStrings";
 import { BackupFeedback } from "./BackupFeedback";
 import type { DataBackupState } from "./dataBackupState";
 import type { DataBackupStore } from "./dataBackupStore";
-import { PasswordField } from "./PasswordField";
 
 const texts = appStrings.preferences.backup;
 

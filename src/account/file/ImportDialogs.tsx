@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { PasswordField } from "@/core/keyboard/PasswordField";
 import { withTick } from "@/core/kit/withTick";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
@@ -10,7 +11,6 @@ import { BackupFeedback } from "./BackupFeedback";
 import { BackupSummaryTable } from "./BackupSummaryTable";
 import type { DataBackupState } from "./dataBackupState";
 import type { DataBackupStore } from "./dataBackupStore";
-import { PasswordField } from "./PasswordField";
 
 const texts = appStrings.preferences.backup;
 

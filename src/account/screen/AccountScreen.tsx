@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { StyleSheet } from "react-native";
 import { useAccount } from "@/account/AccountProvider";
-import { canSignIn } from "@/account/signIn/canSignIn";
+import { canSignIn } from "@/core/account/canSignIn";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { navigateBack } from "@/core/kit/pageNavigation";

@@ -13,6 +13,11 @@ export async function readIdentity(): Promise<string | null> {
   return record ? record.token : readSecret(GUEST_IDENTITY_KEY);
 }
 
+/** With it a guest finds the wallet again on another phone; null for an account's wallet, which needs none. */
+export async function readGuestKey(): Promise<string | null> {
+  return (await readWalletOwner())?.owner ? null : readIdentity();
+}
+
 /** `revision` is the one from before the token was asked for: it is never stored over a newer owner's. */
 export function saveIdentity(token: string, revision?: number): Promise<void> {
   return updateWalletOwner(async (record) => {

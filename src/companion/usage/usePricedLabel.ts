@@ -12,9 +12,11 @@ export function usePricedLabel(
   priceOf: (terms: Pick<SmartWyla, "points" | "pdf">) => number = ({ points }) => points.text,
 ): string {
   const signal = use(SmartWylaContext);
+  const isUnknown = useSmartWyla((wyla) => wyla.pricing === "unknown");
+  // Also after a sign-in, which changes the wallet under an open page.
   useEffect(() => {
-    if (signal.get().pricing === "unknown") knowWallet(signal);
-  }, [signal]);
+    if (isUnknown) knowWallet(signal);
+  }, [isUnknown, signal]);
   return useSmartWyla((wyla) =>
     wyla.pricing === "points" ? wylaAllowance.joined(label, wylaCredit.points(priceOf(wyla))) : label,
   );

@@ -1,8 +1,9 @@
-import { readIdentity } from "@/companion/client/storedIdentity";
+import { readGuestKey, readIdentity } from "@/companion/client/storedIdentity";
 import { WylaError } from "@/companion/client/wylaError";
 import { mergeGuestWallet, wylaRequest } from "@/companion/client/wylaRequest";
 import { createQueue } from "@/core/async/queue";
 import { asFinite, type Fields } from "@/core/parse";
+import { createSignal, type ReadonlySignal } from "@/core/state/signal";
 import {
   accountWalletOwner,
   createAccountWylaWallet,
@@ -22,6 +23,25 @@ type WalletSync =
 interface Binding {
   status: "linked";
   token: string;
+  /** The guest's points stay apart, and come back after a sign-out. */
+  deviceWalletKept?: true;
+}
+
+const keptBeside = createSignal<string | null>(null);
+/** The account beside which the guest's points were kept last, until that has been told. */
+export const deviceWalletKept: ReadonlySignal<string | null> = keptBeside;
+
+/** True once for each account whose binding has kept them apart. */
+export function takeDeviceWalletKept(owner: string | null): boolean {
+  if (owner === null || keptBeside.get() !== owner) return false;
+  keptBeside.set(null);
+  return true;
+}
+
+/** Tells which wallet the guest has on this device; null for an account's. */
+export async function guestWalletId(): Promise<string | null> {
+  const key = await readGuestKey();
+  return key && key.slice(0, key.indexOf("."));
 }
 
 const inTurn = createQueue();
@@ -46,7 +66,9 @@ export function prepareAccountWallet(owner: string | null): Promise<Binding | nu
     const token = (sync.status !== "conflict" && sync.token) || (await createAccountWylaWallet(owner));
     await requireOwner(owner);
     await selectWalletOwner(owner, token);
-    return { status: "linked", token };
+    if (sync.status !== "conflict") return { status: "linked", token };
+    keptBeside.set(owner);
+    return { status: "linked", token, deviceWalletKept: true };
   });
 }
 

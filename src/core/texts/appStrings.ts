@@ -29,6 +29,7 @@ import { vererazu } from "./app/vererazu";
 import { whatsNew } from "./app/whatsNew";
 import { wylaAllowance } from "./app/wylaAllowance";
 import { wylaCredit } from "./app/wylaCredit";
+import { wylaGuest } from "./app/wylaGuest";
 import { wylaHelp } from "./app/wylaHelp";
 import { wylaUsageBudget } from "./app/wylaUsageBudget";
 
@@ -65,6 +66,7 @@ export const appStrings = {
   whatsNew,
   wylaAllowance,
   wylaCredit,
+  wylaGuest,
   wylaHelp,
   wylaUsageBudget,
 };

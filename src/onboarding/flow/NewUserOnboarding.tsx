@@ -1,8 +1,8 @@
 import { StatusBar } from "expo-status-bar";
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
-import { canSignIn } from "@/account/signIn/canSignIn";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
+import { canSignIn } from "@/core/account/canSignIn";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";

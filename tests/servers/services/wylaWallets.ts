@@ -33,8 +33,8 @@ export default function wylaWallets(server: StandIn) {
     const target = byToken(json?.target);
     if (guest.owner || refusesMerge) return refuse(409, "wallet_owned");
     if (!target?.owner) return refuse(409, "wallet_unowned");
-    target.balance += guest.balance;
-    guest.balance = 0;
+    target.balance += guest.balance + guest.gift;
+    Object.assign(guest, { balance: 0, gift: 0 });
     return { ok: true };
   });
   onWallet("PUT /api/ai/push", () => ({ ok: true }));
@@ -51,7 +51,7 @@ export default function wylaWallets(server: StandIn) {
     if (!wallet) return refuse(400, "invalid-request");
     if (ownedBy(id)) return refuse(409, "wyla-wallet-linked");
     if (wallet.owner) return refuse(409, "wyla-wallet-owned");
-    wallet.owner = id;
+    Object.assign(wallet, { owner: id, balance: wallet.balance + wallet.gift, gift: 0 });
     return { ok: true };
   });
 

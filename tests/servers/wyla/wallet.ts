@@ -30,6 +30,8 @@ export function newWallet(kind: WalletKind) {
     extraMicros: 0,
     used: { chat: 0, cardSets: 0 },
     sample: { messagesLeft: 8, cardSetsLeft: 1 },
+    /** Points for the guest who signs in. */
+    gift: 0,
     /** What the service can do for it. With `voice` "elevenlabs" it prefers the second voice service. */
     switches: { protocol: "live-v1", controls: 1, manifest: 1 } as Record<string, unknown>,
     /** The newest first. */
@@ -110,6 +112,7 @@ export function describeWallet(wallet: Wallet, now: number) {
     cardMistakes: 1,
     cardQuestions: 1,
     cardImages: 3,
+    signInGift: wallet.gift,
     ...wallet.switches,
     ...usage,
   };

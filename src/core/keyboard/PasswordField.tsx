@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { ImeSafeInput } from "@/core/keyboard/ImeSafeInput";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
+import { ImeSafeInput } from "./ImeSafeInput";
 
 interface Props {
   label: string;

@@ -1,6 +1,6 @@
-import { accountOrigin } from "@/core/account/accountOrigin";
 import { APPLE_SIGN_IN_ORIGIN } from "@/core/settings";
 import { canOpenAuthSession } from "@/platform/authSession";
+import { accountOrigin } from "./accountOrigin";
 
 /** This build has an account service, and a way of signing in to it. */
 export function canSignIn(): boolean {
