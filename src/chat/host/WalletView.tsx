@@ -9,25 +9,41 @@ import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useChat, useChatRule } from "./ChatContext";
-import { isResting } from "./chatRules";
+import { hasPointsOnly, isResting, walletReason } from "./chatRules";
 import { useStatusLine } from "./useStatusLine";
 
 const { smartWyla: texts, wylaUsageBudget } = appStrings;
 
 export function WalletView() {
-  const hasBudget = useSmartWyla((wyla) => wyla.usageBudget !== null);
+  const { engine } = useChat();
+  const leadsBack = useSignal(engine.state, (chat) => chat.walletFromChat);
+  const countsPoints = useSmartWyla(hasPointsOnly);
   return (
     <>
-      <WalletHeader title={hasBudget ? wylaUsageBudget.title : texts.walletTitle} />
+      <WalletHeader title={countsPoints ? texts.walletTitle : wylaUsageBudget.title} />
       <UnreadableWallet style={styles.unreadable} />
       {useChatRule(isResting) ? (
         <Resting />
       ) : (
         <ScrollView contentContainerStyle={styles.content}>
-          <WalletContents />
+          <Reason />
+          <WalletContents onSignedIn={leadsBack ? engine.onOpen : undefined} />
         </ScrollView>
       )}
     </>
+  );
+}
+
+function Reason() {
+  const { colors } = useTheme();
+  const { engine } = useChat();
+  const needed = useSignal(engine.state, (chat) => chat.needed);
+  const reason = useSmartWyla((wyla) => walletReason(needed, wyla));
+  if (reason === null) return null;
+  return (
+    <AppText aria-live="polite" style={[styles.reason, { color: colors.tertiary }]} variant="bodyLarge">
+      {reason}
+    </AppText>
   );
 }
 
@@ -109,6 +125,7 @@ const styles = StyleSheet.create({
   status: { alignItems: "center", flexDirection: "row-reverse", gap: 6 },
   dot: { borderRadius: 3, height: 6, width: 6 },
   content: { paddingBottom: space.gutter, paddingHorizontal: space.gutter },
+  reason: { marginTop: space.sm },
   resting: { flex: 1, justifyContent: "center", padding: space.xl },
   restingText: { textAlign: "center" },
   retry: { marginHorizontal: space.gutter },

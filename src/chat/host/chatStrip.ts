@@ -9,7 +9,7 @@ import {
   usageWayOn,
 } from "@/companion/wallet/usageBudget";
 import { appStrings } from "@/core/texts/appStrings";
-import { isUsedUp } from "./chatRules";
+import { hasSampleEnded, isUsedUp } from "./chatRules";
 
 const { smartWyla: texts, wylaAllowance, wylaUsageBudget } = appStrings;
 const NEAR_SHARE = 0.15;
@@ -71,6 +71,7 @@ function limitLine({ issue, usage, usageBudget: budget }: StripSituation): Strip
       text: wylaAllowance[`${limit.limit}Line`],
       action: extraCovers(limit) ? "useExtra" : undefined,
     };
+  if (!budget && hasSampleEnded(usage)) return { text: wylaAllowance.sampleEnded, action: "wallet" };
   if (!budget || (issue !== "balance" && !isUsedUp(budget))) return null;
   if (usageWayOn(budget) !== "useExtra") return { text: wylaUsageBudget.exhausted, action: "wallet" };
   return {

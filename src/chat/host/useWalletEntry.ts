@@ -2,6 +2,7 @@ import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useChat } from "./ChatContext";
+import { hasPointsOnly } from "./chatRules";
 
 const { smartWyla, wylaCredit, wylaUsageBudget } = appStrings;
 
@@ -9,8 +10,9 @@ const { smartWyla, wylaCredit, wylaUsageBudget } = appStrings;
 export function useWalletEntry(): { label: string; open(): void } | null {
   const { engine } = useChat();
   const isInCall = useSignal(engine.state, (chat) => chat.active);
-  const label = useSmartWyla(({ usageBudget, balance }) => {
-    if (usageBudget) return wylaUsageBudget.title;
+  const label = useSmartWyla((wyla) => {
+    const { balance } = wyla;
+    if (!hasPointsOnly(wyla)) return wylaUsageBudget.title;
     return balance === null ? null : smartWyla.balanceLink(wylaCredit.points(Math.max(0, balance)));
   });
   return label === null || isInCall ? null : { label, open: () => engine.onConfigure() };

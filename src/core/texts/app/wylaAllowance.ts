@@ -48,6 +48,7 @@ export const wylaAllowance = {
 
   sampleLeft: (messages: number) =>
     `${messages === 2 ? "بقيت رسالتان" : `بقيت ${countOf(messages, "message")}`} في تعارفنا`,
+  sampleEnded: "انتهت رسائل تعارفنا.",
   near: "اقتربت من حدّ رسائلك لهذا اليوم.",
   extraLine: "بلغت حدّ النقاط الإضافية لهذا اليوم.",
   chatLine: "بلغت حدّ رسائلك لهذا اليوم، ويبدأ العدّ من جديد غدًا.",
