@@ -10,6 +10,7 @@ import { getVererazuModeSummary } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { leftToRightIsolate } from "@/core/texts/direction";
+import { useWindowSize } from "@/platform/view/window";
 import { getAppVersion } from "./about/getAppVersion";
 import { WylaPortraitIcon } from "./companion/WylaPortraitIcon";
 import { SettingsScaffold } from "./frame/SettingsScaffold";
@@ -21,6 +22,9 @@ import { useAppUpdates } from "./updates/AppUpdatesProvider";
 
 const { settingsNavigation: texts, theme, powerSaving, customizeExperience } = appStrings.preferences;
 const themeIcons = { dark: "weather-night", light: "white-balance-sunny", system: "theme-light-dark" };
+
+/** On a narrower one the rhythm has no room beside its title. */
+const SMALL_PHONE_WIDTH = 380;
 
 /** Every section, each with its value of the moment. */
 export function SettingsHomeScreen() {
@@ -35,6 +39,8 @@ export function SettingsHomeScreen() {
   const hasFriends = useFriends(useIsFocused()).catalog?.enabled !== false;
   const version = getAppVersion();
 
+  const rhythm = getVererazuModeSummary(timer.settings);
+  const isNarrow = useWindowSize().width < SMALL_PHONE_WIDTH;
   const cycle = toCycleParams({ cycleActive: flags.cycleActive, firstCycle: timer.isFirstCycle });
   const to = (section: SettingsSectionId) => ({
     title: titles[section],
@@ -49,7 +55,7 @@ export function SettingsHomeScreen() {
           {...to("rhythm")}
           badge={flags.cycleActive ? <SettingsBadge label={texts.activeCycleBadge} /> : null}
           icon="target"
-          value={getVererazuModeSummary(timer.settings)}
+          {...(isNarrow ? { description: rhythm } : { value: rhythm })}
         />
         <SettingsRow {...to("environment")} icon="shield-outline" />
         <SettingsRow {...to("notifications")} icon="bell-ring-outline" />

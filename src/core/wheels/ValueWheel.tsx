@@ -5,11 +5,9 @@ import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
+import { turnByKey, type WheelKeyEvent } from "./turnByKey";
 import type { WheelLayout } from "./wheelLayout";
 import { findWheelIndex, getScrolledIndex, joinValueText, type WheelValueText } from "./wheelValues";
-
-/** The keys turn the wheel as they would scroll a list. */
-const ROWS_BY_KEY: Record<string, number> = { ArrowUp: -1, ArrowDown: 1, PageUp: -12, PageDown: 12 };
 
 interface Props {
   accessibilityLabel: string;
@@ -54,14 +52,8 @@ export function ValueWheel({
     list.current?.scrollToOffset({ offset: index * itemHeight, animated: false });
   }
 
-  /** In a browser, where the accessibility actions do nothing. */
   const keys = {
-    onKeyDown(event: { nativeEvent: { key: string }; preventDefault(): void }) {
-      const rows = ROWS_BY_KEY[event.nativeEvent.key];
-      if (rows === undefined) return;
-      event.preventDefault();
-      turnTo(latestIndex.current + rows);
-    },
+    onKeyDown: (event: WheelKeyEvent) => turnByKey(event, (rows) => turnTo(latestIndex.current + rows)),
   };
 
   const fade = dark ? "18,35,28" : "244,249,247";
@@ -98,6 +90,8 @@ export function ValueWheel({
       />
       <FlatList
         ref={list}
+        // The wheel takes the keyboard's focus, and the nameless list in it none.
+        tabIndex={-1}
         data={values}
         extraData={pendingIndex}
         keyExtractor={String}

@@ -119,7 +119,14 @@ export function HabitCalendar({ habit, today, selected, disabled, onSelect }: Pr
       <View style={[styles.row, styles.legend]}>
         {LEGEND.map(([state, label]) => (
           <View key={state} style={[styles.row, styles.legendItem]}>
-            <View style={[styles.swatch, lookOf(theme, state).circle]}>
+            <View
+              style={[
+                styles.swatch,
+                lookOf(theme, state).circle,
+                // A day off has no border in the month, but its number; so small a circle would be lost without one.
+                state === "rest" && { borderColor: habitChoiceColors(theme, state).border },
+              ]}
+            >
               {state === "missed" ? (
                 <View style={[styles.swatchBar, { backgroundColor: missedInk }]} />
               ) : null}

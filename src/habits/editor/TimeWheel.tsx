@@ -4,6 +4,7 @@ import { useTheme } from "react-native-paper";
 import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { radius } from "@/core/look/theme";
+import { turnByKey, type WheelKeyEvent } from "@/core/wheels/turnByKey";
 import { HabitText } from "@/habits/parts/HabitText";
 
 interface Props {
@@ -21,6 +22,7 @@ const SETTLE_MS = 120;
 
 export function TimeWheel({ label, values, selected, disabled, onSelect }: Props) {
   const { colors } = useTheme();
+  const wheel = useRef<View>(null);
   const list = useRef<ScrollView>(null);
   /** The row that the wheel has turned to by itself: scrolling there again would cut off a fling. */
   const turnedTo = useRef<number | null>(null);
@@ -49,10 +51,15 @@ export function TimeWheel({ label, values, selected, disabled, onSelect }: Props
   }, [selected]);
   useEffect(() => () => clearTimeout(settling.current), []);
 
+  const keys = {
+    onKeyDown: (event: WheelKeyEvent) => turnByKey(event, (rows) => choose(selected + rows)),
+  };
   return (
     <View
+      ref={wheel}
       accessible
       role="slider"
+      tabIndex={disabled ? -1 : 0}
       aria-label={label}
       aria-disabled={disabled}
       aria-valuemin={0}
@@ -63,6 +70,7 @@ export function TimeWheel({ label, values, selected, disabled, onSelect }: Props
       onAccessibilityAction={({ nativeEvent }) =>
         choose(selected + (nativeEvent.actionName === "increment" ? 1 : -1))
       }
+      {...keys}
       style={[styles.wheel, { backgroundColor: colors.surfaceVariant }, disabled && styles.disabled]}
     >
       <View
@@ -70,6 +78,8 @@ export function TimeWheel({ label, values, selected, disabled, onSelect }: Props
       />
       <ScrollView
         ref={list}
+        // The wheel takes the keyboard's focus, and the nameless list in it none.
+        tabIndex={-1}
         nestedScrollEnabled
         scrollEnabled={!disabled}
         showsVerticalScrollIndicator={false}
@@ -96,7 +106,11 @@ export function TimeWheel({ label, values, selected, disabled, onSelect }: Props
             aria-selected={index === selected}
             aria-disabled={disabled}
             disabled={disabled}
-            onPress={() => choose(index)}
+            onPress={() => {
+              // A row would carry the keyboard's focus, and its ring, out of sight.
+              wheel.current?.focus();
+              choose(index);
+            }}
             style={[styles.row, browserSnap.row]}
           >
             <HabitText

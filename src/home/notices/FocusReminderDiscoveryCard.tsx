@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewProps } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppButton } from "@/core/kit/AppButton";
@@ -11,16 +11,17 @@ const texts = appStrings.preferences.focusReminder;
 interface Props {
   /** From the bottom of the screen. */
   bottomOffset: number;
+  onLayout?: ViewProps["onLayout"];
   onDismiss: () => void;
   onSetup: () => void;
 }
 
 /** Offers a reminder of the focus routine, above the screen. */
-export function FocusReminderDiscoveryCard({ bottomOffset, onDismiss, onSetup }: Props) {
+export function FocusReminderDiscoveryCard({ bottomOffset, onLayout, onDismiss, onSetup }: Props) {
   const { colors } = useTheme();
   return (
     <AppPortal>
-      <View style={[styles.band, { bottom: bottomOffset }]}>
+      <View onLayout={onLayout} style={[styles.band, { bottom: bottomOffset }]}>
         <View
           style={[
             styles.card,

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
+import { useHomeCard } from "@/home/offers/homeCard";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 import { useWelcomeVisitQuiet } from "@/onboarding/gate/useWelcomeVisitQuiet";
@@ -13,5 +14,7 @@ export function UpdateOffer() {
   const { campaignId } = useLocalSearchParams();
   const isQuiet = useWelcomeVisitQuiet(useOnboarding().isWelcomePending);
   const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer && !campaignId && !isQuiet);
-  return <AppUpdateCard allowed={isAllowed} bottomOffset={useTabContentInset()} />;
+  const bottomOffset = useTabContentInset();
+  const noteCard = useHomeCard(isAllowed, bottomOffset);
+  return <AppUpdateCard allowed={isAllowed} bottomOffset={bottomOffset} onLayout={noteCard} />;
 }

@@ -5,6 +5,7 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { FocusReminderDiscoveryCard } from "@/home/notices/FocusReminderDiscoveryCard";
+import { useHomeCard } from "@/home/offers/homeCard";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 
 const FocusReminderSetupDialog = lazyDialog(
@@ -20,6 +21,7 @@ export function ReminderOffer() {
   const isOffered = useAppPreferences((preferences) => preferences.shouldOfferFocusReminder);
   const dismissOffer = useAppPreferences((preferences) => preferences.dismissFocusReminderOffer);
   const isShown = useHomeVoice("reminderOffer", isOffered);
+  const noteCard = useHomeCard(isShown, bottomOffset);
 
   function dismiss() {
     selectionFeedback();
@@ -35,6 +37,7 @@ export function ReminderOffer() {
         <FocusReminderDiscoveryCard
           bottomOffset={bottomOffset}
           onDismiss={dismiss}
+          onLayout={noteCard}
           onSetup={() => {
             dismiss();
             setOpen(true);

@@ -10,6 +10,7 @@ import { getVererazuModeName } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { KeepClear } from "@/home/lake/KeepClear";
+import { WholeRow } from "@/home/offers/homeCard";
 import { ReadinessOffer } from "@/home/readiness/ReadinessOffer";
 import { useHome } from "@/home/session/useHome";
 import { SessionControls } from "@/home/timer/SessionControls";
@@ -34,17 +35,21 @@ export function HomeControls({ gap, onOpenSheet }: { gap: number; onOpenSheet: (
     </KeepClear>
   ) : (
     <View style={[styles.column, { gap, paddingTop: gap }]}>
-      <Plan />
+      <WholeRow style={styles.row}>
+        <Plan />
+      </WholeRow>
       {/* One row where they fit: a small phone has no room for a second. */}
-      <View style={styles.offers}>
+      <WholeRow style={styles.offers}>
         <KeepClear style={styles.hugging}>
           <ReadinessOffer />
         </KeepClear>
         <Hint />
-      </View>
-      <KeepClear isFloor style={styles.handle}>
-        <ControlSheetHandle onOpen={onOpenSheet} />
-      </KeepClear>
+      </WholeRow>
+      <WholeRow style={styles.handle}>
+        <KeepClear isFloor>
+          <ControlSheetHandle onOpen={onOpenSheet} />
+        </KeepClear>
+      </WholeRow>
     </View>
   );
 }
@@ -150,6 +155,7 @@ function Hint() {
 const styles = StyleSheet.create({
   column: { alignItems: "center", flexGrow: 1, width: "100%" },
   plan: { alignItems: "center", flexDirection: "row", paddingHorizontal: 32, width: "100%" },
+  row: { alignItems: "center", width: "100%" },
   handle: { marginTop: "auto" },
   hugging: { maxWidth: "100%" },
   hidden: { opacity: 0 },

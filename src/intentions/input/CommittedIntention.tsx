@@ -11,23 +11,25 @@ const texts = appStrings.intentions.input;
 interface Props {
   /** Empty for focus without an intention. */
   text: string;
+  /** Stands where there is no intention. */
+  emptyText?: string;
   onEdit?: () => void;
   isInline: boolean;
   colors: IntentionInputColors;
 }
 
 /** The intention as it stands; a touch anywhere on it edits it. */
-export function CommittedIntention({ text, onEdit, isInline, colors }: Props) {
+export function CommittedIntention({ text, emptyText, onEdit, isInline, colors }: Props) {
   const line = text ? (
     <AppText style={[styles.text, intentionCommittedScale(text), { color: colors.ink }]}>{text}</AppText>
   ) : (
-    <AppText style={[styles.freeFocus, { color: colors.ink }]}>{texts.freeFocus}</AppText>
+    <AppText style={[styles.empty, { color: colors.ink }]}>{emptyText ?? texts.freeFocus}</AppText>
   );
   if (!onEdit) return <View style={styles.line}>{line}</View>;
   return (
     <Pressable
       role="button"
-      aria-label={text ? `${texts.edit}: ${text}` : texts.edit}
+      aria-label={text ? `${texts.edit}: ${text}` : [emptyText, texts.edit].filter(Boolean).join(" ")}
       onPress={onEdit}
       style={({ pressed }) => [styles.line, !isInline && styles.besideButton, pressed && styles.pressed]}
     >
@@ -50,7 +52,7 @@ const styles = StyleSheet.create({
   besideButton: { paddingHorizontal: touchTarget + space.xxs },
   pressed: { opacity: 0.65 },
   text: { flexShrink: 1, fontFamily: fontFamilies.bold, fontSize: 18, lineHeight: 27, textAlign: "center" },
-  freeFocus: { ...typeRoles.secondary, flexShrink: 1, textAlign: "center" },
+  empty: { ...typeRoles.secondary, flexShrink: 1, maxWidth: 310, textAlign: "center" },
   edgeButton: {
     alignItems: "center",
     height: touchTarget,

@@ -92,13 +92,10 @@ export function IntentionInput({
   const isWriting = isEditing || dictation.phase !== "ready";
   const showsEditor = !review && (isWriting || (mode === "draft" && isBlank));
   const showsOffers = mode === "draft" && !disabled && !review && isBlank;
-  const isResting = mode === "rest" && restMessage !== undefined && !isEditing && !review;
 
   return (
     <KeyboardRevealGroup style={[styles.field, reserveSuggestionSpace && styles.withSuggestions]}>
-      {isResting ? (
-        <AppText style={[styles.rest, { color: colors.mutedInk }]}>{restMessage}</AppText>
-      ) : showsEditor ? (
+      {showsEditor ? (
         <IntentionEditor
           value={value}
           onChangeText={onChangeText}
@@ -115,6 +112,8 @@ export function IntentionInput({
       ) : (
         <CommittedIntention
           text={value.trim()}
+          // The next round's intention can be written now.
+          emptyText={mode === "rest" ? restMessage : undefined}
           onEdit={disabled || review ? undefined : () => setEditing(true)}
           isInline={inlineEditAction}
           colors={colors}
@@ -146,6 +145,5 @@ export function IntentionInput({
 const styles = StyleSheet.create({
   field: { alignSelf: "stretch", gap: space.xs },
   withSuggestions: { minHeight: INTENTION_EDITOR_MIN_HEIGHT + space.xs + touchTarget },
-  rest: { ...typeRoles.secondary, alignSelf: "center", maxWidth: 310, textAlign: "center" },
   question: { ...typeRoles.secondary, textAlign: "center" },
 });

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View, type ViewProps } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/dialogs/AppPortal";
@@ -22,16 +22,20 @@ interface Props {
   allowed: boolean;
   /** From the bottom of the screen. */
   bottomOffset: number;
+  /** Of the card, once it is there. */
+  onLayout?: ViewProps["onLayout"];
 }
 
 /** Reminds of a recommended update, above home. */
-export function AppUpdateCard({ allowed, bottomOffset }: Props) {
+export function AppUpdateCard({ allowed, bottomOffset, onLayout }: Props) {
   const { update, isReminderDue, error, clearError } = useAppUpdates();
   const insets = useSafeAreaInsets();
   const isShown = useAfterPause(allowed && isReminderDue);
   return (
     <>
-      {isShown && update ? <Card bottomOffset={bottomOffset} description={update.description} /> : null}
+      {isShown && update ? (
+        <Card bottomOffset={bottomOffset} description={update.description} onLayout={onLayout} />
+      ) : null}
       {allowed && error ? (
         <AppPortal>
           <AppSnackbar
@@ -49,14 +53,14 @@ export function AppUpdateCard({ allowed, bottomOffset }: Props) {
   );
 }
 
-function Card({ description, bottomOffset }: { description: string; bottomOffset: number }) {
+function Card({ description, bottomOffset, onLayout }: Omit<Props, "allowed"> & { description: string }) {
   const { colors } = useTheme();
   const { opening, defer } = useAppUpdates();
   const { height } = useWindowSize();
   const insets = useSafeAreaInsets();
   return (
     <AppPortal>
-      <View style={[styles.band, { bottom: bottomOffset }]}>
+      <View onLayout={onLayout} style={[styles.band, { bottom: bottomOffset }]}>
         {/* Nothing is blurred behind it, and home's own words must not show through. */}
         <GlassSurface intensity={76} style={[styles.card, { backgroundColor: colors.surface }]}>
           <View style={styles.row}>

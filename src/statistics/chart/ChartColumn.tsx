@@ -28,8 +28,6 @@ export interface Plot {
   /** Null when the columns share the width. */
   columnWidth: number | null;
   showsYears: boolean;
-  /** Seven names side by side on a small phone. */
-  isCrowded: boolean;
   today: LocalDayKey;
   weekStartDay: number;
   series?: readonly StatisticsTagSeries[];
@@ -133,7 +131,6 @@ export const ChartColumn = memo(function ChartColumn({
         <Label
           style={[
             styles.label,
-            plot.isCrowded && styles.smallLabel,
             isToday ? { color: colors.primary, fontFamily: fontFamilies.bold } : { color: labelColor },
           ]}
         >
@@ -177,6 +174,5 @@ const styles = StyleSheet.create({
   },
   labelLine: { justifyContent: "center", marginTop: 6, minHeight: 18, paddingHorizontal: 1 },
   label: { fontFamily: fontFamilies.medium, fontSize: 11, lineHeight: 16, textAlign: "center" },
-  smallLabel: { fontSize: 10 },
   outline: { borderRadius: 8, borderWidth: 1, inset: 0, pointerEvents: "none", position: "absolute" },
 });

@@ -21,8 +21,6 @@ import { seriesColor } from "./seriesColor";
 import { statisticsAxisMaximum } from "./statisticsAxisMaximum";
 import type { StatisticsTagChart } from "./statisticsTagChart";
 
-const SMALL_PHONE_WIDTH = 380;
-
 interface Props {
   buckets: readonly StatisticsBucket[];
   unit: StatisticsChartUnit;
@@ -159,7 +157,7 @@ function usePlot(
   showGoals: boolean,
   tagChart: Props["tagChart"],
 ) {
-  const { fontScale, width } = useWindowSize();
+  const { fontScale } = useWindowSize();
   const today = useToday();
   const weekStartDay = useWeekStartDay();
   const resolveGoalForDay = useFocusGoal((goal) => goal.resolveGoalForDay);
@@ -174,7 +172,6 @@ function usePlot(
     topPadding: shownGoals.length > 1 ? 22 * fontScale : 8,
     columnWidth: buckets.length > MOST_FITTED_COLUMNS ? COLUMN_WIDTH * fontScale : null,
     showsYears: unit !== "year" && buckets[0]?.from.slice(0, 4) !== buckets.at(-1)?.to.slice(0, 4),
-    isCrowded: buckets.length === MOST_FITTED_COLUMNS && width < SMALL_PHONE_WIDTH,
     today,
     weekStartDay,
     series: tagChart?.series,

@@ -127,7 +127,8 @@ export const statisticsStrings = {
   chartOptions: "خيارات الرسم",
   chartGrouping: "كل عمود يمثّل",
   chartModes: { auto: "تلقائي", day: "يومًا", week: "أسبوعًا", month: "شهرًا" },
-  chartWeekDays: weekDays,
+  /** Without the article: seven of them stand side by side on a small phone. */
+  chartWeekDays: weekDays.map((name) => name.slice("ال".length)),
   chartMinutes: "بالدقائق",
   chartOtherTags: "وسوم أخرى",
   chartTagValue: (tag: string, seconds: number) => `${tag}: ${durationInWords(seconds)}`,

@@ -1,0 +1,36 @@
+import { type PropsWithChildren, useEffect, useRef, useState } from "react";
+import { type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from "react-native";
+import { createSignal, useSignal } from "@/core/state/signal";
+import { useWindowSize } from "@/platform/view/window";
+
+/** The upper edge of the card that lies over home's lower end, from the bottom of the screen; 0 without one. */
+const cardEdge = createSignal(0);
+
+/** For the frame of such a card, which hugs it. */
+export function useHomeCard(isShown: boolean, bottomOffset: number) {
+  useEffect(() => (isShown ? () => cardEdge.set(0) : undefined), [isShown]);
+  return ({ nativeEvent }: LayoutChangeEvent) => cardEdge.set(bottomOffset + nativeEvent.layout.height);
+}
+
+/** A row of home that a card would cut through is not there meanwhile. */
+export function WholeRow({ children, style }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) {
+  const edge = useSignal(cardEdge);
+  const { height } = useWindowSize();
+  const row = useRef<View>(null);
+  const [lowerEdge, setLowerEdge] = useState(0);
+  useEffect(() => {
+    if (edge > 0) row.current?.measureInWindow((_x, y, _width, own) => setLowerEdge(y + own));
+  }, [edge]);
+  const isCut = edge > 0 && lowerEdge > height - edge;
+  return (
+    <View
+      aria-hidden={isCut}
+      collapsable={false}
+      importantForAccessibility={isCut ? "no-hide-descendants" : "auto"}
+      ref={row}
+      style={[style, isCut && { opacity: 0, pointerEvents: "none" }]}
+    >
+      {children}
+    </View>
+  );
+}
