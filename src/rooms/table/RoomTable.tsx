@@ -44,8 +44,8 @@ export function RoomTable({ session, visible, onDismiss, onLeave }: Props) {
   const breakOfRound = kind === "break" ? round : null;
   // Each phase is read as it begins.
   useEffect(() => {
-    if (visible && !isOver) return seat.watch(breakOfRound);
-  }, [breakOfRound, isOver, round, seat, visible]);
+    if (visible && kind !== "ended") return seat.watch(kind === "break" ? round : null);
+  }, [kind, round, seat, visible]);
 
   const own = table?.seats.find(({ self }) => self);
   const waiting = kind === "lobby" && table ? table.hall.count - 1 : 0;
