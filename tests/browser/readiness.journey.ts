@@ -211,7 +211,7 @@ journey(
     await step("damaged", async () => {
       await page.goto("/?thoughtVault=review");
       await press(page, "إعادة المحاولة");
-      await page.getByText("تعذّر تحميل بيانات هذا التمرين.").waitFor();
+      await page.getByText("تعذّر فتح أفكارك المحفوظة.").waitFor();
       assert.equal(await storedRecord(page, VAULT), '{"thoughts":[{"id":"a"}]}');
     });
   },
