@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { appStrings } from "../../src/core/texts/appStrings";
 import files from "../servers/packs/files.json";
 import type { ShelfCard } from "../servers/packs/shelfPack";
 import cardPacks, { CATALOG_ROUTE, PACK_CONTENT_ROUTE } from "../servers/services/cardPacks";
@@ -226,7 +227,7 @@ journey(
     await cardsTab.waitFor();
 
     await press("فتح الإعدادات", /^البطاقات/, new RegExp(`^${reminder.title}`), reminder.retry);
-    await step("damaged", () => see(reminder.failed));
+    await step("damaged", () => see(appStrings.unreadable.cardReminder.failed));
     assert.equal(await storedRecord(page, REMINDER_KEY), "{broken");
     await storedRecord(page, REMINDER_KEY, JSON.stringify(whole));
     await press(reminder.retry);
