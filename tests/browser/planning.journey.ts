@@ -152,7 +152,7 @@ for (const [scene, options] of scenes) {
       await button(page, "كل المرات").waitFor({ state: "detached" });
       await finish(page, "متابعة", "هذه المرة وما بعدها");
       await button(page, `نقل «${BOOKS}» إلى 4 مارس`).click();
-      await day(page, 4, "بقي 2").waitFor();
+      await day(page, 4, "بقيت نيتان").waitFor();
       await day(page, 5).click();
       await openEditor(page, "حفظ عشرين كلمة");
       await finish(page, "احذف النية", "هذه المرة فقط");
@@ -167,13 +167,13 @@ for (const [scene, options] of scenes) {
         await button(page, "عرض الأسبوع").click();
         await day(page, 5, "لا نوايا").waitFor();
         await expectOrder(page, [BOOKS, "حفظ عشرين كلمة"]);
-        await button(page, "انقل 3 نوايا إلى اليوم").scrollIntoViewIfNeeded();
+        await button(page, "انقل نيتين إلى اليوم").scrollIntoViewIfNeeded();
       });
-      await button(page, "انقل 3 نوايا إلى اليوم").click();
-      await day(page, 4, "بقي 5").waitFor();
+      await button(page, "انقل نيتين إلى اليوم").click();
+      await day(page, 4, "بقيت 4 نوايا").waitFor();
       await step("badge", async () => {
         await tab(page, "المؤقت").click();
-        await page.getByRole("tab", { name: "التخطيط، بقيت اليوم 5 نوايا" }).waitFor();
+        await page.getByRole("tab", { name: "التخطيط، بقيت اليوم 4 نوايا" }).waitFor();
       });
     },
     { now, ...options },
@@ -387,7 +387,7 @@ journey(
     await step("anchor", () => page.getByText(/^تنتظرك غدًا/).waitFor());
     await reload();
     await tab(page, "التخطيط").click();
-    await day(page, 3, "بقي 1").waitFor();
+    await day(page, 3, "بقيت نية واحدة").waitFor();
 
     await step("anchor-tapped", async () => {
       await tapReminder("2026-03-03T09:00:00+02:00", WORDS);
