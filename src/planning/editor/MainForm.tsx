@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { Keyboard, StyleSheet } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
@@ -36,6 +37,8 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
   const today = useToday();
   const { form, error, isSaving } = useSignal(editor.state);
   const { date, focusPlan } = form;
+  // The form is made anew after each page.
+  const [now] = useState(() => new Date());
   const mutedInk = { color: colors.onSurfaceVariant };
   const input = {
     mode: "outlined",
@@ -116,6 +119,7 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
             : texts.focusPlanCurrent,
         )}
       </EditorOptionGroup>
+      {editor.hasLostReminder(now) ? <EditorNote>{texts.reminderPassed}</EditorNote> : null}
       {hasPath ? (
         <EditorOptionGroup>
           <EditorOptionRow

@@ -8,6 +8,7 @@ import {
   findFault,
   type FormFault,
   type IntentionForm,
+  isReminderPast,
   openForm,
   toDraft,
 } from "./intentionForm";
@@ -77,6 +78,12 @@ export function createEditorStore(
     state,
     change,
     save,
+    /** Another day or time has put the reminder into the past; one that has come already is no loss. */
+    hasLostReminder(now: Date): boolean {
+      const { form } = state.get();
+      const keys = ["date", "kind", "hasReminder", "reminderMinutes"] as const;
+      return form.hasReminder && keys.some((key) => form[key] !== opened[key]) && isReminderPast(form, now);
+    },
     hasUnsaved: () => JSON.stringify(state.get().form) !== JSON.stringify(opened),
     showPage: (page: EditorPage | null) => patch({ page }),
     changeDate(date: LocalDayKey | null) {
