@@ -10,6 +10,8 @@ import { appStrings } from "@/core/texts/appStrings";
 import type { CommandPanel, PanelNotice } from "./commandPanel";
 
 const RECEIPT_MS = 8000;
+/** What the thread leaves free at its top, so that its first line can be read below `RecoveryNotice`. */
+export const RECOVERY_NOTICE_ROOM = 48;
 
 const texts = appStrings.smartWyla.control;
 

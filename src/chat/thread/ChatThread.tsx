@@ -11,11 +11,12 @@ import { Icon, useTheme } from "react-native-paper";
 import { useChat } from "@/chat/host/ChatContext";
 import { chatTones, floatingLook } from "@/chat/look/chatTones";
 import { WYLA_CHAT_HEADER_FADE, WYLA_CHAT_HEADER_HEIGHT } from "@/chat/look/WylaChatHeader";
+import { RECOVERY_NOTICE_ROOM } from "@/chat/panel/panelNotices";
 import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { keyboardDismissMode, type ScrollPlace, watchDrags } from "@/platform/view/scrollDrags";
-import { getWindowRect } from "@/platform/view/window";
+import { getWindowRect, useWindowSize } from "@/platform/view/window";
 import type { DueCards } from "./OpeningOffers";
 import { ThreadBody } from "./ThreadBody";
 
@@ -23,7 +24,9 @@ import { ThreadBody } from "./ThreadBody";
 export const UNDER_HEADER = WYLA_CHAT_HEADER_HEIGHT + WYLA_CHAT_HEADER_FADE;
 
 export function ChatThread({ dueCards }: { dueCards: DueCards }) {
-  const { scroll, thread } = useChat();
+  const { engine, scroll, thread } = useChat();
+  const { fontScale } = useWindowSize();
+  const hasNotice = useSignal(engine.state, (chat) => chat.recoverable);
   const scrollView = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   const [lineViews] = useState(() => new Map<string, View>());
@@ -75,7 +78,14 @@ export function ChatThread({ dueCards }: { dueCards: DueCards }) {
         scrollEventThrottle={32}
         testID="chat-thread"
       >
-        <View collapsable={false} ref={content} style={styles.content}>
+        <View
+          collapsable={false}
+          ref={content}
+          style={[
+            styles.content,
+            hasNotice && { paddingTop: UNDER_HEADER + RECOVERY_NOTICE_ROOM * fontScale },
+          ]}
+        >
           <ThreadBody dueCards={dueCards} onLineView={keepLineView} />
         </View>
       </ScrollView>

@@ -1,24 +1,30 @@
+import { StyleSheet } from "react-native";
 import { useChat, useChatRule } from "@/chat/host/ChatContext";
 import { isRestricted } from "@/chat/host/chatRules";
 import { ChoiceCard } from "@/chat/messages/ChoiceCard";
 import { planIsFresh } from "@/chat/plans/planIsFresh";
+import { isolateLatin } from "@/chat/text/isolateLatin";
 import type { ChoiceCard as Choice } from "@/chat/workflow/chatCards";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { AppText } from "@/core/look/AppText";
+import { typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { activeChoiceOf } from "./offerRules";
 
-/** His question under a line: open, answered, or too old to answer. */
+/** His question under a line: open, answered, or too old to answer. Answered in the user's own words, it is a plain line. */
 export function LineChoice({ card }: { card: Choice }) {
   const chat = useChat();
   const hasPrices = useSmartWyla((wyla) => wyla.pricing === "points");
   const isBusy = useChatRule(({ engine, thread }) => engine.state.get().busy || thread.state.get().isSending);
   const form = useChatRule((parts) => {
-    if (isRestricted(parts) || card.answered === "typed") return null;
+    if (isRestricted(parts)) return null;
+    if (card.answered === "typed") return "plain";
     if (card.answered !== undefined) return String(card.answered);
     if (!planIsFresh(card)) return "expired";
-    return activeChoiceOf(parts)?.at === card.at && !parts.composer.get().writing ? "open" : null;
+    return activeChoiceOf(parts)?.at === card.at && !parts.composer.get().writing ? "open" : "plain";
   });
   if (form === null) return null;
+  if (form === "plain") return <AppText style={styles.plain}>{isolateLatin(card.question)}</AppText>;
 
   const options = card.options.map(({ label, action }, index) => ({
     key: String(index),
@@ -37,3 +43,5 @@ export function LineChoice({ card }: { card: Choice }) {
     />
   );
 }
+
+const styles = StyleSheet.create({ plain: { ...typeRoles.body, fontSize: 15, lineHeight: 25 } });

@@ -40,13 +40,12 @@ function Answer({ line }: { line: TranscriptItem }) {
   const reveal = useSignal(thread.state, (state) => state.revealId === id);
   const copied = useSignal(sheet, (state) => state.copiedId === id);
 
-  const shownChoice = choice?.answered === "typed" ? undefined : choice;
   const footer =
-    link || quiz || shownChoice ? (
+    link || quiz || choice ? (
       <View style={styles.footer}>
         {link ? <LinkCards link={link} /> : null}
         {quiz ? <LineQuiz quiz={quiz} /> : null}
-        {shownChoice ? <LineChoice card={shownChoice} /> : null}
+        {choice ? <LineChoice card={choice} /> : null}
       </View>
     ) : undefined;
   // The receipts say all that the text says.
