@@ -14,6 +14,7 @@ import type { Transcript } from "@/companion/speech/transcript";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { useOverlayPerch } from "@/core/dialogs/OverlayAccessoryHost";
 import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { companionSpeechColors } from "@/core/look/colorSets";
@@ -67,9 +68,12 @@ export function FloatingCompanion(props: Props) {
   const footer = Math.max(props.footer, insets.bottom, keyboard);
   const spot = companionSpot({ width, height, fontScale, insets, footer }, placement, props.peek, dialog);
   const { side, picture, head } = spot;
+  const isOnDialog = dialog !== null && picture.y + picture.height <= dialog.y + 1;
 
   const entrance = useEntrance(active, dialog === null && placement !== "help", props.exitMs);
   const [isPressed, setPressed] = useState(false);
+  const [isSecondHalf] = useState(createDoubleTapCheck);
+  const [hasPicture, setHasPicture] = useState(false);
   const isTalking = speaking || transcript !== null;
   const leaning = useEased(Number(isPressed || (side !== null && isTalking)), still ? 0 : motion.quick);
   const inward = side === "right" ? -1 : 1;
@@ -124,6 +128,7 @@ export function FloatingCompanion(props: Props) {
   ) : null;
 
   function tap() {
+    if (isSecondHalf()) return;
     lightImpactFeedback();
     props.onTap();
   }
@@ -138,10 +143,11 @@ export function FloatingCompanion(props: Props) {
             artwork={side ? peekingArtwork : standingArtwork}
             // Breathing would lift his hand off the edge, or his feet off the dialog.
             calm={side !== null || dialog !== null}
+            onPresentationReady={setHasPicture}
             size={picture.width}
             speaking={speaking}
           />
-          {props.isInviting && !isTalking ? (
+          {props.isInviting && hasPicture && !isTalking ? (
             <View
               style={[
                 styles.dot,
@@ -179,7 +185,8 @@ export function FloatingCompanion(props: Props) {
             left: insets.left + MARGIN,
             right: width - insets.right - MARGIN,
             top: insets.top + MARGIN,
-            bottom: height - footer,
+            // Standing on a dialog, he leaves its title and its close button free.
+            bottom: isOnDialog ? dialog.y : height - footer,
           }}
           key={transcript.key}
           onDone={props.onTranscriptDone}

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useCanSound } from "@/companion/voice/canSound";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { useBackAction } from "@/core/dialogs/useBackAction";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { AppText } from "@/core/look/AppText";
 import { companionSpeechColors } from "@/core/look/colorSets";
@@ -30,6 +31,7 @@ export function TopicMenu({ cues, isMuted, onChoose, onClose }: Props) {
     left: insets.left + space.md,
     right: insets.right + space.md,
   };
+  const isGuarded = useDoubleTapGuard(true);
   useBackAction(true, onClose);
   return (
     <AppPortal>
@@ -68,6 +70,7 @@ export function TopicMenu({ cues, isMuted, onChoose, onClose }: Props) {
           ))}
         </View>
       </View>
+      {isGuarded ? <DoubleTapGuard /> : null}
     </AppPortal>
   );
 }

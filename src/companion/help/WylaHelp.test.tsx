@@ -1,8 +1,11 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
+import { Image } from "expo-image";
 import { type ReactElement, useLayoutEffect } from "react";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { publishCompanionMuted } from "@/companion/voice/companionMuted";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { appStrings } from "@/core/texts/appStrings";
 import { ARABIC_VOICE, speechSynthesis } from "@/platform/speechSynthesis.fake";
 import { stopClock } from "@tests/clock";
@@ -64,13 +67,17 @@ async function speakToTheEnd() {
     await act(async () => (speechSynthesis.begin(), speechSynthesis.end()));
 }
 
-test("every new page gets the dot, and only the first two a hint", async () => {
+test("every new page gets the dot, once his picture is there, and only the first two a hint", async () => {
   const topics = ["plan_daily_overview", "habits_setup_guide", "library_overview"];
   const clock = await open(<></>, { hasVoice: true });
   const hints = [];
   for (const topic of topics) {
     screen.rerender(<WylaHelp topic={topic} />);
     await clock.advance(0);
+    if (hints.length === 0) {
+      expect(hasDot()).toBe(false);
+      for (const picture of screen.UNSAFE_getAllByType(Image)) fireEvent(picture, "load");
+    }
     await clock.advance(2500);
     hints.push([hasDot(), screen.queryByText(texts.firstHint) !== null]);
     await clock.advance(6000);
@@ -86,7 +93,24 @@ test("every new page gets the dot, and only the first two a hint", async () => {
   expect(speechSynthesis.spoken).toEqual([]);
 });
 
-test("without a voice a tap shows the words and uses up the welcome; the next closes them", async () => {
+test("his hint waits until a message has gone, and then has its full time", async () => {
+  const page = (visible: boolean) => (
+    <>
+      <WylaHelp topic="plan_daily_overview" />
+      <AppSnackbar onDismiss={() => {}} visible={visible}>
+        حُذفت النية
+      </AppSnackbar>
+    </>
+  );
+  const clock = await open(page(true));
+  await clock.advance(5000);
+  expect(screen.queryByText(texts.firstHint)).toBeNull();
+  screen.rerender(page(false));
+  await clock.advance(5000);
+  expect(screen.getByText(texts.firstHint)).toBeOnTheScreen();
+});
+
+test("without a voice a tap shows the words and uses up the welcome; the next closes them, unless both are one double tap", async () => {
   const clock = await open(<WylaHelp topic="focus_empty_intention" welcome />);
   fireEvent.press(figure()!);
   await clock.advance(0);
@@ -96,6 +120,9 @@ test("without a voice a tap shows the words and uses up the welcome; the next cl
     ["focus_empty_intention"],
     true,
   ]);
+  fireEvent.press(figure()!);
+  expect(hasBubble()).toBe(true);
+  await clock.advance(DOUBLE_TAP_MS);
   fireEvent.press(figure()!);
   expect(hasBubble()).toBe(false);
 });
@@ -109,6 +136,7 @@ test("a line counts as heard from its first word, ends with its page, and is sho
   screen.rerender(<WylaHelp topic="library_overview" />);
   expect(speechSynthesis.queue).toEqual([]);
 
+  await clock.advance(DOUBLE_TAP_MS);
   fireEvent.press(figure()!);
   for (const _ of ["first", "second"]) {
     act(() => speechSynthesis.end("failed"));

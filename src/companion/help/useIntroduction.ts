@@ -1,20 +1,22 @@
 import { useEffect, useState } from "react";
+import { useHasMessage } from "@/core/dialogs/shownMessages";
 import { wylaFirstHintAllowed, wylaHintKey, wylaPageIntroduced, wylaSeenKey } from "./heardKeys";
 import { markWylaHeard } from "./helpPreferences";
 
 export const WYLA_HELP_FIRST_HINT_DELAY_MS = 2500;
 export const WYLA_HELP_FIRST_HINT_MS = 6000;
 
-/** A hint that goes by itself, and with the `occasion` that it was shown in. */
+/** A hint that goes by itself, and with the `occasion` that it was shown in. It waits for a message to go. */
 export function useHint(occasion: string | null) {
   const [shownIn, setShownIn] = useState<string | null>(null);
   if (shownIn !== null && shownIn !== occasion) setShownIn(null);
+  const hasMessage = useHasMessage();
   useEffect(() => {
-    if (shownIn === null) return;
+    if (shownIn === null || hasMessage) return;
     const timer = setTimeout(() => setShownIn(null), WYLA_HELP_FIRST_HINT_MS);
     return () => clearTimeout(timer);
-  }, [shownIn]);
-  return [shownIn !== null, setShownIn] as const;
+  }, [hasMessage, shownIn]);
+  return [shownIn !== null && !hasMessage, setShownIn] as const;
 }
 
 interface Page {

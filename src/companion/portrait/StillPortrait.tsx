@@ -46,6 +46,7 @@ export function StillPortrait(props: SettledPortraitProps) {
         <Image
           accessibilityLabel=""
           contentFit="cover"
+          onLoad={() => props.onPresentationReady?.(true)}
           source={artwork.body}
           style={StyleSheet.absoluteFill}
           transition={0}

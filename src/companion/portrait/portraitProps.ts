@@ -23,6 +23,8 @@ export interface PortraitProps {
   spark?: number;
   /** The plant in the pot. */
   overlay?: ReactNode;
+  /** Whether there is anything to be seen yet. */
+  onPresentationReady?(isReady: boolean): void;
 
   // Of a still picture only.
   closed?: boolean;
@@ -46,7 +48,6 @@ export interface PortraitProps {
   turned?: boolean;
   holdPosture?: boolean;
   onPosture?(posture: FigurePosture | null): void;
-  onPresentationReady?(isReady: boolean): void;
 }
 
 /** What the portrait has settled for the two kinds of figure. */

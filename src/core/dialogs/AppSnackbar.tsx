@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useLayoutEffect, useState } from "
 import { PanResponder, StyleSheet, View } from "react-native";
 import { Icon, Snackbar, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
+import { useShownMessage } from "./shownMessages";
 import { isSwipeDown } from "./swipeDown";
 
 export type SnackbarTone = "info" | "success" | "error";
@@ -19,6 +20,8 @@ const toneIcons = { info: null, success: "check-circle-outline", error: "alert-c
 export function AppSnackbar({ tone = "info", children, action, duration, style, ...rest }: AppSnackbarProps) {
   const { colors } = useTheme();
   const swipeHandlers = useSwipeDown(rest.visible, rest.onDismiss);
+  // One that stays until it is answered holds nothing up.
+  useShownMessage(rest.visible && duration !== Infinity);
 
   if (typeof children === "string" && children.trim() === "" && !action) return null;
 
