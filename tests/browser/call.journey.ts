@@ -210,3 +210,39 @@ journey(
   },
   { expectedErrors: /WebSocket connection to/ },
 );
+
+journey(
+  "A student recites to Wyla in a call, and goes on with what he has not heard",
+  async ({ page, step, servers }) => {
+    const calls = servers.service(wylaSessions);
+    await skipFreezes(page, servers);
+    const microphone = await callMicrophone(page);
+    const answers = "الأول هو المشتري، والثاني أعرفه أيضًا";
+    calls.script({ heard: answers, reply: "أحسنت فيهما.", replyMs: 1000 });
+    await page.goto("/");
+    await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
+    await page.goto("/cards");
+    await page.getByText("مجموعة تجريبية").last().click();
+    await button(page, "خيارات المجموعة").click();
+    await page.getByText("سمّع لي مع وايلا").last().click();
+    await button(page, "ابدأ التسميع").click();
+    await step("reciting", () => shown(page, "البطاقة 1 من 3"));
+    await microphone.speak();
+    await button(page, "أجب في محادثة صوتية").click();
+    await step("in the call", () => shown(page, answers));
+    const context = JSON.parse((await servers.waitFor(CALL_ROUTES.start)).json.appContext);
+    const { cards } = context.cards.recitation;
+    assert.equal(cards.length, 3);
+    for (const { id } of cards.slice(0, 2)) {
+      const before = servers.received(CALL_ROUTES.feedback).length;
+      calls.deliver(act("cards.grade", { id, value: "good" }), answers);
+      await servers.waitFor(CALL_ROUTES.feedback, before + 1);
+    }
+    await button(page, "إنهاء الحديث وإغلاقه").click();
+    await servers.waitFor(CALL_ROUTES.end);
+    await step("graded", () => shown(page, "تقييم وايلا"));
+    await button(page, "البطاقة التالية").click();
+    await step("the card he has not heard", () => shown(page, "البطاقة 3 من 3"));
+  },
+  { permissions, window: "small" },
+);

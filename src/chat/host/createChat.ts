@@ -17,6 +17,7 @@ export function createChat(parts: ChatParts) {
   const { engine, composer, sheet, thread, scroll, flow } = parts;
   const composing = createComposing(parts);
   const sending = createSending(parts, composing);
+  let lastRequest = 0;
 
   function followEngine(): () => void {
     let before = engine.state.get();
@@ -24,6 +25,7 @@ export function createChat(parts: ChatParts) {
       const [was, now] = [before, engine.state.get()];
       before = now;
       if (now.panel !== null && was.panel === null) opened();
+      takeRequest();
       if (was.recoverable && now.busy) sending.expectRecovery();
       if (now.panel === null && was.panel !== null) closed();
       if (now.active && !was.active) changeFields(sheet, { offersOpening: false });
@@ -31,6 +33,14 @@ export function createChat(parts: ChatParts) {
       // A newer failure has the word.
       if (now.issue !== null && now.issue !== was.issue) changeFields(sheet, { notice: null });
     });
+  }
+
+  /** A page may open the chat for a call. The first wish comes before the chat's code. */
+  function takeRequest() {
+    const { request, panel } = engine.state.get();
+    if (!request || request.id === lastRequest || panel !== "chat") return;
+    lastRequest = request.id;
+    if (request.kind === "voice") composing.talk();
   }
 
   function opened() {
@@ -102,6 +112,7 @@ export function createChat(parts: ChatParts) {
         keepDraft(composer, (text) => changeFields(composer, { text })),
         answerCardsRequests(),
       ];
+      takeRequest();
       return () => stops.forEach((stop) => stop());
     },
   };

@@ -8,6 +8,7 @@ import type { Cards } from "@/cards/store/cards";
 import { MAX_RECITATION_CARDS } from "@/companion/cards/recitationSession";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { WylaReportAction } from "@/companion/report/WylaReportAction";
+import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { RECITE_BLOCK, recitePoints } from "@/companion/wallet/pointCosts";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
@@ -15,6 +16,7 @@ import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { withTick } from "@/core/kit/withTick";
 import { useSignal } from "@/core/state/signal";
+import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
 import { useCardsBack, useTextParams } from "@/study/kit/cardsNavigation";
@@ -37,6 +39,7 @@ import { CardTextField } from "@/study/text/CardTextField";
 import { canBeRecited, createRecitation, MAX_RECITED_ANSWER, type Recitation } from "./recitation";
 
 const texts = cardsStrings.recite;
+const { wylaAllowance, wylaCredit } = appStrings;
 const FRAME = {
   title: texts.title,
   size: "inline",
@@ -211,7 +214,9 @@ function RecitedCard({ card, recitation }: { card: Card; recitation: Recitation 
         value={answer}
         onChangeText={recitation.type}
       />
-      {feedback === null ? null : (
+      {feedback === null ? (
+        <CallButton onPress={recitation.endDictation} disabled={grading} />
+      ) : (
         <Panel aria-live="polite" style={{ backgroundColor: colors.primaryContainer }}>
           <CardText text={feedback || texts.wylaGrade} style={{ color: colors.onPrimaryContainer }} />
           {feedback ? <WylaReportAction answer={feedback} source="recitation" /> : null}
@@ -219,6 +224,30 @@ function RecitedCard({ card, recitation }: { card: Card; recitation: Recitation 
         </Panel>
       )}
     </>
+  );
+}
+
+/** Opens a call over the recitation, in which the companion hears the answers and suggests the grades. */
+function CallButton({ onPress, disabled }: { onPress: () => void; disabled: boolean }) {
+  const request = useSmartWyla((wyla) => wyla.request);
+  const canCall = useSmartWyla((wyla) => wyla.voice && !wyla.active);
+  const price = useSmartWyla(({ pricing, points }) =>
+    pricing === "points" ? wylaCredit.costs.perMinute(points.voicePerMinute) : null,
+  );
+  if (!canCall) return null;
+  return (
+    <StudyButton
+      compact
+      look="text"
+      icon="phone-outline"
+      disabled={disabled}
+      label={price === null ? texts.call : wylaAllowance.joined(texts.call, price)}
+      onPress={() => {
+        onPress();
+        request("voice");
+      }}
+      style={layout.start}
+    />
   );
 }
 

@@ -133,7 +133,15 @@ export function createRecitation(
     choose,
     send: () => void send(),
     type: (answer: string) => changeFields(state, { answer }),
-    next: () => goTo((state.get().position ?? 0) + 1),
+    endDictation,
+
+    /** In a call he may have heard the cards that follow, too. */
+    next(): void {
+      const heard = getRecitation()?.suggested;
+      const from = (state.get().position ?? 0) + 1;
+      const open = cards.slice(from).findIndex(({ id }) => !heard?.has(id));
+      goTo(open < 0 ? cards.length : from + open);
+    },
 
     begin: () =>
       getGate().gate(

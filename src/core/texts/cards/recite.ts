@@ -18,6 +18,7 @@ export const recite = {
   dictate: "أملِ إجابتك",
   stopDictation: "أوقف الإملاء",
   dictationFailed: "تعذّر الإملاء الآن. اكتب إجابتك.",
+  call: "أجب في محادثة صوتية",
   send: "أرسلها لوايلا",
   grading: "وايلا يقيّم إجابتك…",
   next: "البطاقة التالية",
