@@ -108,7 +108,7 @@ journey(
       await page.getByRole("slider", { name: "الدقيقة" }).hover();
       await page.mouse.wheel(0, 15 * 44);
       await page.locator('[role="slider"][aria-valuetext="15"]').waitFor();
-      await button(page, "الساعة: 9").click();
+      await page.getByRole("slider", { name: "الساعة" }).press("ArrowDown");
     });
     await step("card", async () => {
       await button(page, "العودة إلى العادة").click();

@@ -68,7 +68,7 @@ journey(
       await openTab("التخطيط");
       await tap(day(page, 2));
       await add(page, PHYSICS);
-      await day(page, 2, "بقي 1").waitFor();
+      await day(page, 2, "بقيت نية واحدة").waitFor();
     });
     await step("a habit", async () => {
       await openTab("العادات");

@@ -75,7 +75,7 @@ journey(
       };
       await ask("أجّلها", postpone, "نقلتُ في خطتك");
       await tap(shown("link", "عرض في التخطيط"));
-      await day(page, 3, "بقي 1").waitFor();
+      await day(page, 3, "بقيت نية واحدة").waitFor();
       await day(page, 2, "لا نوايا").waitFor();
     });
     await step("and moves it back", async () => {
@@ -86,7 +86,7 @@ journey(
       await closeChat();
       await openTab("التخطيط");
       await day(page, 3, "لا نوايا").waitFor();
-      await tap(day(page, 2, "بقي 1"));
+      await tap(day(page, 2, "بقيت نية واحدة"));
     });
 
     await step("a round in the room", async () => {

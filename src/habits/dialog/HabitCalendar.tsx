@@ -123,8 +123,8 @@ export function HabitCalendar({ habit, today, selected, disabled, onSelect }: Pr
               style={[
                 styles.swatch,
                 lookOf(theme, state).circle,
-                // A day off has no border in the month, but its number; so small a circle would be lost without one.
-                state === "rest" && { borderColor: habitChoiceColors(theme, state).border },
+                // A day off shows by its number; this circle has none, and at night would be lost without a border.
+                state === "rest" && { borderColor: habitChoiceColors(theme, state).foreground },
               ]}
             >
               {state === "missed" ? (

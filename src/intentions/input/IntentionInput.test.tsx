@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
-import { useState } from "react";
+import { type ComponentProps, useState } from "react";
 import { PaperProvider, Portal } from "react-native-paper";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { lightPaperTheme } from "@/core/look/theme";
@@ -13,13 +13,23 @@ const screenOfPhone = {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 
-function Field({ onCommit }: { onCommit: (text: string) => void }) {
+interface FieldProps extends Pick<Partial<ComponentProps<typeof IntentionInput>>, "mode" | "restMessage"> {
+  onCommit: (text: string) => void;
+}
+
+function Field({ mode = "draft", restMessage, onCommit }: FieldProps) {
   const [text, setText] = useState("");
   return (
     <SafeAreaProvider initialMetrics={screenOfPhone}>
       <PaperProvider theme={lightPaperTheme}>
         <Portal.Host>
-          <IntentionInput mode="draft" value={text} onChangeText={setText} onCommit={() => onCommit(text)} />
+          <IntentionInput
+            mode={mode}
+            restMessage={restMessage}
+            value={text}
+            onChangeText={setText}
+            onCommit={() => onCommit(text)}
+          />
         </Portal.Host>
       </PaperProvider>
     </SafeAreaProvider>
@@ -81,6 +91,17 @@ test("what is spoken follows what was written, and leaving the app is told", asy
   expect(onCommit).toHaveBeenCalledWith("مراجعة الفصل 3");
   expect(screen.getByLabelText("تعديل النية: مراجعة الفصل 3")).toBeTruthy();
   act(() => moveApp("active"));
+});
+
+test("in a break without an intention, the next round's can be written", () => {
+  const onCommit = jest.fn();
+  render(<Field mode="rest" restMessage="ارتح قليلًا." onCommit={onCommit} />);
+  fireEvent.press(screen.getByText("ارتح قليلًا."));
+  const field = screen.getByLabelText("نية التركيز");
+  fireEvent(field, "focus");
+  fireEvent.changeText(field, "قراءة");
+  fireEvent(field, "blur");
+  expect(onCommit).toHaveBeenCalledWith("قراءة");
 });
 
 test("the signs of a Latin name are held on their side while typed, and the intention has no trace of that", () => {

@@ -35,3 +35,11 @@ test("a double tap saves once, and a failure keeps what was written", async () =
   expect(store).toHaveBeenCalledTimes(1);
   expect(editor.state.get()).toMatchObject({ error: "save", isSaving: false, form: { title: "a" } });
 });
+
+test("a reminder that another day puts into the past is called lost", () => {
+  const { editor } = openEditor(async () => "granted");
+  const afternoon = new Date("2025-03-09T14:00");
+  expect(editor.hasLostReminder(afternoon)).toBe(false);
+  editor.changeDate("2025-03-09");
+  expect(editor.hasLostReminder(afternoon)).toBe(true);
+});
