@@ -1,6 +1,7 @@
 import type { ShownNotification } from "@/platform/notifications";
 import {
   handleNotification,
+  onReminderHeldBack,
   setFocusReminderPresentationSuppressed,
   setPrayerReminderPresentationSuppressed,
 } from "./foregroundPresentation";
@@ -20,8 +21,13 @@ test("in front the timer stays silent, and what is suppressed does not show", as
   setPrayerReminderPresentationSuppressed(true);
   expect(await show("prayer-reminder-v1")).toEqual(none);
   expect(await show("habit-review-v1")).toEqual(all);
+  const heldBack: unknown[] = [];
+  const stop = onReminderHeldBack(({ content }) => heldBack.push(content.data.scope));
   setFocusReminderPresentationSuppressed(true);
   expect(await show("habit-review-v1")).toEqual(none);
+  expect(await show("planning-intention-reminder")).toEqual(all);
+  expect(heldBack).toEqual(["habit-review-v1"]);
+  stop();
   setPrayerReminderPresentationSuppressed(false);
   setFocusReminderPresentationSuppressed(false);
 });

@@ -1,3 +1,4 @@
+import { createListeners } from "@/core/state/listeners";
 import type { NotificationPresentation, ShownNotification } from "@/platform/notifications";
 import { reminderKind, REMINDERS } from "./reminders";
 
@@ -5,6 +6,10 @@ const HIDDEN: NotificationPresentation = { banner: false, list: false, sound: fa
 
 let isPrayerSuppressed = false;
 let areRemindersSuppressed = false;
+const heldBack = createListeners<[ShownNotification]>();
+
+/** Hears of each reminder that a running round keeps from showing, as it may matter all the same. */
+export const onReminderHeldBack = heldBack.add;
 
 /** Keeps prayer reminders from showing while the app speaks the prayer itself. */
 export function setPrayerReminderPresentationSuppressed(on: boolean): void {
@@ -24,6 +29,7 @@ export async function handleNotification(notification: ShownNotification): Promi
   if (reminder === "prayers" && isPrayerSuppressed) return HIDDEN;
   if (scope === "vardel-campaign-v1") return { ...HIDDEN, list: true, priority: "high" };
   if (reminder && REMINDERS[reminder].isQuietInFocus && areRemindersSuppressed) {
+    heldBack.notify(notification);
     return { ...HIDDEN, priority: "low" };
   }
   // The timer plays its own cue and shows the new phase.

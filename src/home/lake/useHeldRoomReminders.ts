@@ -1,0 +1,15 @@
+import { useEffect } from "react";
+import { onReminderHeldBack } from "@/core/notifications/foregroundPresentation";
+import { reminderKind } from "@/core/notifications/reminders";
+import { tellOfRooms } from "@/rooms/share/roomNotice";
+
+/** A running round silences the reminder of a room's session; who asked for it still reads it. */
+export function useHeldRoomReminders(): void {
+  useEffect(
+    () =>
+      onReminderHeldBack((reminder) => {
+        if (reminderKind(reminder) === "focusRooms") tellOfRooms(reminder.content.title);
+      }),
+    [],
+  );
+}
