@@ -22,7 +22,7 @@ export function createHeldRecord<T>(options: {
   empty: T;
   parse: (stored: unknown) => T | null;
 }): HeldRecord<T> {
-  const record = createRecord<T>({ ...options, empty: () => options.empty });
+  const record = createRecord<T>({ ...options, empty: () => options.empty, keepsDamaged: true });
   const held = createSignal<T | null>(null);
 
   const firstRead = createShared(async () => {

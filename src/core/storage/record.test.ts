@@ -29,6 +29,20 @@ test("a record that could not be read is never written over", async () => {
   expect(await record.update((value) => value + 1)).toBe(8);
 });
 
+test("a damaged text is kept aside where a user would miss it, and the next write has its place", async () => {
+  const storage = createMemoryKeyValueStore();
+  storage.entries.set("exams", "{");
+  const record = createRecord({
+    key: "exams",
+    empty: () => 0,
+    parse: (stored) => stored as number,
+    keepsDamaged: true,
+    storage,
+  });
+  expect(await record.update((value) => value + 1)).toBe(1);
+  expect([...storage.entries.values()].sort()).toEqual(["1", "{"]);
+});
+
 test("writes keep their order past a failed one, and listeners hear only what was written", async () => {
   const { storage, record } = counter();
   const heard: number[] = [];

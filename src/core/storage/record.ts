@@ -19,6 +19,8 @@ export interface RecordOptions<T> {
   serialize?: (value: T) => unknown;
   /** A value that needs no record: writing it removes the key. */
   isEmpty?: (value: T) => boolean;
+  /** A text that can't be used is put aside under another key, and not just written over. */
+  keepsDamaged?: true;
   storage?: Pick<KeyValueStore, "multiGet" | "setItem" | "removeItem">;
 }
 
@@ -97,7 +99,10 @@ function openRecord<T>(options: RecordOptions<T>, strict?: StrictRecordOptions<T
       const text = texts.get(candidate);
       if (text == null) continue;
       const value = parseText(text, candidate);
-      if (value === null) continue;
+      if (value === null) {
+        if (options.keepsDamaged) await putAside(storage, candidate);
+        continue;
+      }
       if (candidate !== key) {
         await storage.setItem(key, JSON.stringify(serialize(value)));
         if (!keepsOlderKeys) await storage.removeItem(candidate);
