@@ -8,6 +8,7 @@ import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useSignal } from "@/core/state/signal";
 import { unreadableRecords } from "@/core/storage/unreadableRecords";
+import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { common } from "@/core/texts/app/common";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { CalmWait } from "@/core/waiting/CalmWait";
@@ -37,6 +38,7 @@ export function StatisticsScreen() {
   const lacksSessions = useSignal(unreadableRecords, (records) => records.has(LEGACY_INTENTIONS_KEY));
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
   const retryStorage = useIntentions((intentions) => intentions.retryStorageInitialization);
+  const { isDamaged, repair } = useDatabaseRepair();
   const [log, setLog] = useState<SessionLogRequest | null>(null);
   const [isAnalysisOpen, setAnalysisOpen] = useState(false);
   const [exported, setExported] = useState<ExportRequest | null>(null);
@@ -70,6 +72,9 @@ export function StatisticsScreen() {
             {hasSettled ? (
               <CardColumn>
                 {lacksSessions ? <UnreadableSessions /> : null}
+                {isDamaged ? (
+                  <RetryNotice label={common.storageRepair} onRetry={repair} text={common.storageDamaged} />
+                ) : null}
                 {journey && visit ? <StatisticsJourney journey={journey} visit={visit} /> : null}
                 <PeriodSection
                   onAnalysis={() => setAnalysisOpen(true)}

@@ -6,14 +6,21 @@ import { common } from "@/core/texts/app/common";
 import { AlertText } from "@/statistics/kit/MutedText";
 import { statisticsStyles } from "@/statistics/kit/statisticsStyles";
 
+interface Props {
+  text: string;
+  onRetry: () => void;
+  /** Where another step than a retry helps. */
+  label?: string;
+}
+
 /** A failure that leaves the page usable. */
-export function RetryNotice({ text, onRetry }: { text: string; onRetry: () => void }) {
+export function RetryNotice({ text, onRetry, label = common.retry }: Props) {
   const { colors } = useTheme();
   return (
     <View style={[statisticsStyles.line, styles.notice, { backgroundColor: colors.secondaryContainer }]}>
       <AlertText style={[statisticsStyles.flex, { color: colors.onSecondaryContainer }]}>{text}</AlertText>
       <AppButton compact onPress={() => onRetry()} textColor={colors.onSecondaryContainer}>
-        {common.retry}
+        {label}
       </AppButton>
     </View>
   );
