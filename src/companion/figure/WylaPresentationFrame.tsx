@@ -1,7 +1,9 @@
 import { createContext, type ReactNode, use, useLayoutEffect, useState } from "react";
-import { Animated } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { useFade } from "@/companion/speech/useFade";
+import { WylaScene } from "@/platform/view/wylaScene";
 import { Frozen } from "./Frozen";
+import { liveWyla } from "./liveWyla";
 
 const REVEAL_MS = 350;
 
@@ -34,7 +36,7 @@ export function useWylaPresentation(): WylaPresentation {
   return presentation;
 }
 
-/** Keeps the live figure unseen until its pictures are there, then fades it in. */
+/** Keeps the live figure unseen until its pictures are there, then reveals it. */
 export function WylaPresentationFrame(props: PresentationFrameProps) {
   const { width, height, active, away = false } = props;
   const [slot, setSlot] = useState({ mounted: active && !away, width, height, session: 0, away });
@@ -52,11 +54,6 @@ function Presentation(props: PresentationFrameProps) {
   const { width, height, away: held = false, reduceMotion, masked = true, onReady, children } = props;
   const [reveal, setReveal] = useState(false);
   const [revealed, setRevealed] = useState(false);
-  const opacity = useFade(reveal, {
-    inMs: REVEAL_MS,
-    still: !reveal || !masked || reduceMotion,
-    onSettled: setRevealed,
-  });
 
   const isReady = revealed && !held;
   useLayoutEffect(() => {
@@ -66,11 +63,65 @@ function Presentation(props: PresentationFrameProps) {
 
   return (
     <PresentationContext value={{ revealed, held, onImageLoad: () => setReveal(true) }}>
-      <Animated.View style={{ width, height, opacity }} testID="wyla-presentation">
+      <Reveal
+        animate={masked && !reduceMotion}
+        height={height}
+        isDue={reveal}
+        onRevealed={setRevealed}
+        width={width}
+      >
         <Frozen isFrozen={held} value={children}>
           {(shown) => shown}
         </Frozen>
-      </Animated.View>
+      </Reveal>
     </PresentationContext>
   );
 }
+
+interface RevealProps {
+  width: number;
+  height: number;
+  isDue: boolean;
+  animate: boolean;
+  onRevealed(isRevealed: boolean): void;
+  children: ReactNode;
+}
+
+const Reveal = WylaScene ? NativeReveal : FadedReveal;
+
+function FadedReveal({ width, height, isDue, animate, onRevealed, children }: RevealProps) {
+  const opacity = useFade(isDue, { inMs: REVEAL_MS, still: !isDue || !animate, onSettled: onRevealed });
+  return (
+    <Animated.View style={{ width, height, opacity }} testID="wyla-presentation">
+      {children}
+    </Animated.View>
+  );
+}
+
+let generations = 0;
+
+/** The native view is larger than the figure on every side, which is room for its own play. */
+function NativeReveal({ width, height, isDue, animate, onRevealed, children }: RevealProps) {
+  const [generation] = useState(() => `wyla-${(generations += 1)}`);
+  const Scene = WylaScene!;
+  const [left, top] = [width, height].map((side) => ((liveWyla.overscan - 1) * side) / 2) as [number, number];
+  return (
+    <View style={{ width, height }}>
+      <Scene
+        animate={animate}
+        generation={generation}
+        onRevealComplete={({ nativeEvent }) => nativeEvent.generation === generation && onRevealed(true)}
+        reveal={isDue}
+        style={[styles.scene, { left: -left, top: -top, width: width + 2 * left, height: height + 2 * top }]}
+        testID="wyla-presentation"
+      >
+        <View style={[styles.content, { left, top, width, height }]}>{children}</View>
+      </Scene>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  scene: { pointerEvents: "none", position: "absolute" },
+  content: { position: "absolute" },
+});
