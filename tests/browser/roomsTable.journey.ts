@@ -48,6 +48,8 @@ journey(
     await omar.mouse.click(10, 10);
     await openTable(omar);
     await button(omar, table.saveTask).click();
+    // Until then the same word stands among the tasks to choose from.
+    await button(omar, table.changeTask).waitFor();
     await guest.step("lobby", () => omar.getByText(table.presets.review).waitFor());
     await button(omar, table.stepAway).click();
     await button(omar, table.comeBack).waitFor();
