@@ -19,7 +19,6 @@ function todaySteps(page: Page) {
   const cardPages: string[] = [];
 
   async function onTab(): Promise<number> {
-    await page.goto("/cards");
     const ring = shown("img", /لليوم$/);
     await ring
       .or(text(/أنهيت مراجعة/))
@@ -44,6 +43,7 @@ function todaySteps(page: Page) {
     /** The page of a deck that counts. */
     addPage: () => void cardPages.push(page.url()),
     async tellOneNumber(): Promise<number> {
+      await page.goto("/cards");
       const [tab, decks] = [await onTab(), await onDeckPages()];
       assert.equal(decks, tab, "the decks' pages and the tab");
       return tab;
@@ -92,11 +92,10 @@ journey(
       while (await hasNext()) await study(1, /^بصعوبة/);
     }
 
-    await step("the demo deck", async () => {
+    await step("no demo deck", async () => {
       await page.goto("/cards");
-      await press(/^مجموعة تجريبية/);
-      await see("البطاقات (3)");
-      addPage();
+      await press(/^مجموعة تجريبية/, "خيارات المجموعة", "حذف المجموعة", /^احذف$/);
+      await seeButton("أنشئ بطاقاتك بنفسك");
     });
     await step("an archived subject", async () => {
       await addSubject("كيمياء");
@@ -108,15 +107,15 @@ journey(
       await see("هل تستعد لامتحان آخر؟");
     });
     await step("free study", async () => {
-      await paste("كلمات", 6);
+      await paste("كلمات", 3);
       addPage();
     });
     await step("an exam ahead", async () => {
       await addSubject("أحياء");
-      await paste("خلايا", 12);
+      await paste("خلايا", 8);
       addPage();
       await press("متى امتحانك؟", "الاثنين 15 مارس", /^(احفظ|تم)$/);
-      await see("تكفيك 3 بطاقات جديدة كل يوم");
+      await see("تكفيك بطاقتان جديدتان كل يوم");
       await page.goto("/cards");
       await press(/^بطاقات، /, /^كل المواد/);
     });
@@ -135,6 +134,7 @@ journey(
         await sitting();
         const left = await onEnd();
         assert.ok(left < morning, `${left} are left of ${morning}`);
+        await page.goto("/cards");
         assert.equal(await onTab(), left);
       });
     }
