@@ -50,6 +50,12 @@ export async function createRoom(page: Page, name: string, host: string) {
   await page.getByText(texts.invites.storyTitle).waitFor();
 }
 
+/** Beside an open dialog, once that no longer takes a tap for the second half of the one that opened it. */
+export async function tapOutside(page: Page) {
+  await page.getByTestId("double-tap-guard").waitFor({ state: "detached" });
+  await page.mouse.click(10, 10);
+}
+
 /** An owner's page has two parts. */
 export async function openPart(page: Page, part: keyof typeof texts.manage.partOf) {
   await page.getByRole("tab", { name: texts.manage.partOf[part] }).click();

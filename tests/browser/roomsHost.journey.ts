@@ -5,7 +5,7 @@ import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { refuse } from "../servers/reply";
 import focusRooms from "../servers/services/focusRooms";
 import { journey } from "./journey";
-import { appearAs, button, chooseMode, createRoom, openPart } from "./roomSteps";
+import { appearAs, button, chooseMode, createRoom, openPart, tapOutside } from "./roomSteps";
 
 const { manage, members, lake, roomsSheet, invites, identity, appeal } = texts;
 const HOUR = 3_600_000;
@@ -53,7 +53,7 @@ journey(
     await row(page, manage.goal).click();
     const hours = page.getByRole("textbox", { name: manage.goal });
     await hours.fill("٤٠");
-    await page.mouse.click(10, 10);
+    await tapOutside(page);
     await button(page, appStrings.common.unsavedChanges.keep).click();
     assert.equal(await hours.inputValue(), "٤٠", "a tap beside the dialog loses nothing");
     await button(page, identity.save).click();

@@ -4,7 +4,7 @@ import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { everyDayAt } from "../servers/rooms/schedule";
 import focusRooms, { ROOMS } from "../servers/services/focusRooms";
 import { journey } from "./journey";
-import { appearAs, button, chooseMode, startFocus } from "./roomSteps";
+import { appearAs, button, chooseMode, startFocus, tapOutside } from "./roomSteps";
 
 const { table, lake } = texts;
 const MINUTE = 60_000;
@@ -45,7 +45,7 @@ journey(
     await openTable(omar, table.open);
     await omar.getByText(texts.waitingWithYou(1)).waitFor();
     await omar.getByRole("textbox", { name: table.taskField }).fill("Chapter 2.");
-    await omar.mouse.click(10, 10);
+    await tapOutside(omar);
     await openTable(omar);
     await button(omar, table.saveTask).click();
     // Until then the same word stands among the tasks to choose from.

@@ -93,6 +93,7 @@ export function HomeNotices() {
           <AppSnackbar
             {...place}
             action={lakeNotice.action}
+            duration={lakeNotice.duration}
             key={lakeNotice.text}
             onDismiss={() => roomNotice.set(null)}
             visible

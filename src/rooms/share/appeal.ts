@@ -23,5 +23,5 @@ export function tellRoomGone(code: string, reason: string): void {
     label: texts.send,
     onPress: () => void appealTo(code).then(({ text }) => tellOfRooms(text)),
   };
-  tellOfRooms(roomErrorMessage(reason), reason === "banned" ? appeal : undefined);
+  tellOfRooms(roomErrorMessage(reason), reason === "banned" ? { action: appeal } : undefined);
 }
