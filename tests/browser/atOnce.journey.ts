@@ -1,6 +1,5 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { appStrings } from "@/core/texts/appStrings";
 import { testData, testHabit } from "@/habits/records/testHabits";
 import { testPreferences } from "@/prayer/testPlaces";
@@ -9,9 +8,9 @@ import { CAMPAIGNS } from "../servers/campaigns/shelf";
 import campaigns from "../servers/services/campaigns";
 import guidedContent from "../servers/services/guidedContent";
 import { pickBackup } from "./accountSteps";
+import { openHome, startCycle } from "./cycleSteps";
 import { endPhase } from "./endPhase";
 import { journey } from "./journey";
-import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
 import { shownBy, watchNotifications, weekIsScheduled } from "./watchNotifications";
 
@@ -20,27 +19,6 @@ const MINUTE = 60_000;
 const SUMMARY = "حصيلة تركيزك";
 
 const countDialogs = (page: Page) => page.locator('[aria-modal="true"]').count();
-
-/** Opens home with a cycle of so many rounds, of 25 minutes with breaks of 5. */
-async function openHome(page: Page, rounds: number, records: Record<string, object> = {}) {
-  const settings = { ...createVererazuSettings("balanced"), modeId: "custom", roundsBeforeLongBreak: rounds };
-  // A page of the app's origin that does not start the app.
-  await page.goto("/metadata.json");
-  for (const [key, value] of Object.entries({ ...records, "@vererazu/settings-v1": settings })) {
-    await storedRecord(page, key, JSON.stringify(value));
-  }
-  await page.goto("/");
-}
-
-/** Starts the cycle and leaves its quiet screen, so that the tabs show. */
-async function startCycle(page: Page) {
-  // It breathes, and never stands as still as a click would wait for.
-  await page.getByRole("button", { name: "ابدأ التركيز", disabled: false }).click({ force: true });
-  await studySteps(page).press("ابدأ بدون تنبيه");
-  await page.getByRole("tab").first().waitFor({ state: "detached" });
-  await page.keyboard.press("Escape");
-  await page.getByRole("tab").first().waitFor();
-}
 
 journey(
   "Rounds end during a review, an exercise, a meditation and an import, and each counts once",
