@@ -1,14 +1,15 @@
 import type { ActionKind, WylaAction } from "@/chat/plans/wylaAction";
 import type { CommandResult } from "./commandHandler";
 
+/** They open a page whatever detail they answer. */
 const ALWAYS_OPEN: readonly ActionKind[] = ["navigate", "exercise.start", "cards.review"];
-const MAY_OPEN: readonly ActionKind[] = ["cards.study", "content.play"];
 const SETUP_DETAILS: readonly unknown[] = ["prayer_location", "prayer_setup", "prayer_permission"];
 
 /** Whether the command has put a page in front, which the chat would cover. */
 export function openedPage({ kind }: WylaAction, result: CommandResult | undefined): boolean {
   if (result?.status !== "done") return ledToSetup(result);
-  return ALWAYS_OPEN.includes(kind) || (MAY_OPEN.includes(kind) && result.detail === "opened");
+  // The preparation of cards opens within the chat.
+  return ALWAYS_OPEN.includes(kind) || (result.detail === "opened" && kind !== "cards.prepare");
 }
 
 /** Not done, but the page where the user gives what is missing has opened. */

@@ -119,10 +119,19 @@ test("a long answer stays whole until the app ends, and a recovered one brings i
 test("the chat gives way to a page that was opened, and to a question of the app's", async () => {
   shelf.offer("navigate");
   shelf.offer("timer.start", { run: () => (chat.leave(), { status: "done" }) });
-  for (const step of [action("navigate", { key: "stats" }), action("timer.start")]) {
+  // The second of these opens within the chat.
+  for (const kind of ["radio.stop", "cards.prepare"] as const) {
+    shelf.offer(kind, { run: () => ({ status: "done", detail: "opened" }) });
+  }
+  for (const [step, panel] of [
+    [action("navigate", { key: "stats" }), null],
+    [action("timer.start"), null],
+    [action("radio.stop"), null],
+    [action("cards.prepare", { key: "pdf" }), "chat"],
+  ] as const) {
     chat.request("open");
     await send(testPlan(step.kind.slice(0, 5), [step]));
-    expect(chat.state().panel).toBeNull();
+    expect([step.kind, chat.state().panel]).toEqual([step.kind, panel]);
   }
 });
 

@@ -56,8 +56,12 @@ const actions = {
   "cards.revert": "التراجع عن تغيير في البطاقات",
 };
 
+type Command = keyof typeof actions;
+/** Of these he speaks in other words, or not at all. */
+type Untold = "answer.write" | "quiz.ask" | "cards.grade" | "cards.revert";
+
 /** The same, said by the companion after it is done: "أضفتُ إلى خطتك «مراجعة الفصل»". */
-const doneActions: Partial<Record<keyof typeof actions, string>> = {
+const doneActions: Record<Exclude<Command, Untold>, string> & Partial<Record<Untold, string>> = {
   "timer.configure": "ضبطتُ المؤقت",
   "timer.start": "بدأتُ المؤقت",
   "timer.pause": "أوقفتُ المؤقت مؤقتًا",
