@@ -1,4 +1,5 @@
 import type { ReadonlySignal } from "@/core/state/signal";
+import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
 import type { BackupStores } from "./backupStores";
 import { parseBackupFile } from "./parseBackupFile";
 import { createPortableSnapshot, restorePortableSnapshot } from "./portableSnapshot";
@@ -19,7 +20,12 @@ export function createBackupPipeline(stores: ReadonlySignal<BackupStores>) {
   return {
     isReady,
     subscribe: stores.subscribe,
-    snapshot: async () => serializePlainBackupPayload(await createPortableSnapshot(readyParts())),
+    async snapshot(): Promise<string> {
+      const snapshot = await createPortableSnapshot(readyParts());
+      // The flowers in the cloud may be all that is left of a garden that cannot be read.
+      if (!snapshot.garden) throw new UnreadableBackupError("The garden could not be read.", "garden");
+      return serializePlainBackupPayload(snapshot);
+    },
     async restore(text: string): Promise<void> {
       const parts = readyParts();
       const file = parseBackupFile(text);

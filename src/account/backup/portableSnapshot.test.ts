@@ -140,12 +140,10 @@ test("what cannot be read never counts as empty", async () => {
     breakKeys(store);
     await expect(app.pipeline.snapshot()).rejects.toThrow("unreadable");
   }
-  for (const store of [/atmosphere/, /study-plan/]) {
+  for (const store of [/atmosphere/, /study-plan/, /growth/]) {
     breakKeys(store);
     await expect((await device.start()).pipeline.snapshot()).rejects.toThrow(/unreadable|not be read/);
   }
-  breakKeys(/growth/);
-  expect(JSON.parse(await (await device.start()).pipeline.snapshot()).payload).not.toHaveProperty("garden");
 });
 
 test("a store that refuses its own data names the place", async () => {

@@ -8,6 +8,7 @@ import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useLearningProgress } from "@/guided/progress/LearningProgressProvider";
 import { LEARNING_PROGRESS_KEY } from "@/guided/progress/learningStore";
 
@@ -22,7 +23,11 @@ export function UnreadableParts({ parts }: { parts: readonly BackupPart[] }) {
   const isMemoryUnreadable = useSignal(unreadableRecords, (records) => records.has(COMMAND_DATA_KEY));
   // Nobody else reads it before the chat is opened.
   useEffect(readMemory, []);
-  const others = parts.filter((part) => part !== "learning");
+  const isGardenUnreadable = useGrowthStore(({ ready, failed }) => failed && !ready);
+  const others = [
+    ...parts.filter((part) => part !== "learning"),
+    ...(isGardenUnreadable ? (["garden"] as const) : []),
+  ];
   return (
     <View style={styles.notices}>
       {parts.includes("learning") ? (

@@ -64,6 +64,11 @@ export function createAccountCore() {
       await persist({ ...metadata, imageRecovery: { ...metadata.imageRecovery, ...images }, ...change });
   }
 
+  function forgetLastBackup() {
+    const { metadata } = state.get();
+    if (metadata) patch({ metadata: { ...metadata, lastHash: null, lastBackupAt: null } });
+  }
+
   function knownStatus(): BackupStatus | null {
     const { cloud, metadata } = state.get();
     return cloud && cloud.owner === metadata?.profile.id ? cloud.status : null;
@@ -139,6 +144,7 @@ export function createAccountCore() {
     stop: () => void (isStopped = true),
     persist,
     amend,
+    forgetLastBackup,
     knownStatus,
     requireStatus,
     publishCloud,

@@ -1,5 +1,6 @@
 import { AccountServiceError } from "@/core/account/accountServiceError";
 import { asFields } from "@/core/parse";
+import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
 import { UnreadableRecordError } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 
@@ -27,6 +28,7 @@ export function accountErrorMessage(error: unknown, failureText = texts.failed):
     if (error.status === 401) return texts.sessionExpired;
     if (error.status === 413) return texts.tooLarge;
   }
-  if (error instanceof UnreadableRecordError) return texts.dataUnreadable;
+  if (error instanceof UnreadableRecordError || error instanceof UnreadableBackupError)
+    return texts.dataUnreadable;
   return CANCELLATIONS.includes(asFields(error)?.code) ? null : failureText;
 }

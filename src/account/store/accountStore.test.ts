@@ -152,6 +152,17 @@ describe("the backup", () => {
     expect(writes()).toBe(0);
   });
 
+  test("what was damaged on the device does not go missing in the cloud", async () => {
+    const { device, app, account } = await signedIn();
+    await app.leave();
+    device.keyValue.keyValueStore.entries.set("@ostrel/cards/subjects/v1", "{");
+    await app.intentions().recordBreathingActivity("تنفس", 60, "calm");
+    await app.leave();
+    expect([writes(), account().backupSafety.needsRestore]).toEqual([1, true]);
+    await (await device.start()).leave();
+    expect(writes()).toBe(1);
+  });
+
   test("content that has not arrived is tried again after any number of failures, a minute apart", async () => {
     const { app } = await signedIn();
     servers.failNext(WRITE, { status: 503, times: 4 });

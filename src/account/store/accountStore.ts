@@ -1,6 +1,7 @@
 import { createBackupPipeline } from "@/account/backup/backupPipeline";
 import type { BackupStores } from "@/account/backup/backupStores";
 import { accountWalletScope, publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
+import { onLastBackupForgotten } from "@/core/account/accountMetadata";
 import { backupImagesIncomplete, needsBackupRestore } from "@/core/account/backupRules";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { type AppActivity, getAppActivity, onAppActivityChange } from "@/platform/appState";
@@ -76,6 +77,7 @@ export function createAccountStore(stores: ReadonlySignal<BackupStores>) {
         ...[publishWalletScope, followProfile, show].map(core.state.subscribe),
         pipeline.subscribe(show),
         onAppActivityChange(followActivity),
+        onLastBackupForgotten(core.forgetLastBackup),
         core.stop,
         () => publishAccountWalletScope(null),
       ];

@@ -43,9 +43,10 @@ export function createBackupSteps(core: AccountCore, pipeline: BackupPipeline) {
     await core.perform("backing-up", async () => {
       const known = core.requireStatus(expected);
       const isReplacing = kind === "replace";
-      if (!isReplacing && needsBackupRestore(metadata, known))
-        throw new AccountServiceError("backup-restore-required");
       const text = await pipeline.snapshot();
+      // Only now: the snapshot itself may have come upon something damaged that the cloud still has.
+      if (!isReplacing && needsBackupRestore(core.state.get().metadata ?? metadata, known))
+        throw new AccountServiceError("backup-restore-required");
       const hash = await contentHash(text);
       if (kind === "automatic" && !isDue(metadata, hash)) return;
 

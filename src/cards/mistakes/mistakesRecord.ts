@@ -2,6 +2,7 @@ import { asMoment, parseMembers } from "@/cards/content/members";
 import { SELF_TEST_LIMITS } from "@/cards/selftests/selfTestFormat";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import { isDeckKey } from "@/cards/subjects/subjectIds";
+import { forgetLastBackup } from "@/core/account/accountMetadata";
 import { createShared } from "@/core/async/shared";
 import { asArray, asFields, asString } from "@/core/parse";
 import { createSignal } from "@/core/state/signal";
@@ -91,7 +92,13 @@ function withinLimits(record: MistakesRecord): MistakesRecord {
   return { version: 1, cards: Object.fromEntries(entries) };
 }
 
-const stored = createRecord({ key: MISTAKES_KEY, empty: () => EMPTY_MISTAKES, parse: parseMistakesValue });
+const stored = createRecord({
+  key: MISTAKES_KEY,
+  empty: () => EMPTY_MISTAKES,
+  parse: parseMistakesValue,
+  keepsDamaged: true,
+  beforePutAside: forgetLastBackup,
+});
 
 /** What the screens show; null until it has been read. */
 export const heldMistakes = createSignal<MistakesRecord | null>(null);

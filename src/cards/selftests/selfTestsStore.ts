@@ -9,7 +9,12 @@ import {
 
 export const SELF_TESTS_KEY = "@ostrel/cards/self-tests/v1";
 
-const stored = createHeldRecord({ key: SELF_TESTS_KEY, empty: EMPTY_SELF_TESTS, parse: parseSelfTestsValue });
+const stored = createHeldRecord({
+  key: SELF_TESTS_KEY,
+  empty: EMPTY_SELF_TESTS,
+  parse: parseSelfTestsValue,
+  isInBackup: true,
+});
 
 /** Null until it has been read. */
 export const heldSelfTests = stored.held;

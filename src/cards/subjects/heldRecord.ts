@@ -1,3 +1,4 @@
+import { forgetLastBackup } from "@/core/account/accountMetadata";
 import { createShared } from "@/core/async/shared";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
@@ -21,8 +22,15 @@ export function createHeldRecord<T>(options: {
   key: string;
   empty: T;
   parse: (stored: unknown) => T | null;
+  /** The cloud may still have what was damaged here. */
+  isInBackup?: true;
 }): HeldRecord<T> {
-  const record = createRecord<T>({ ...options, empty: () => options.empty, keepsDamaged: true });
+  const record = createRecord<T>({
+    ...options,
+    empty: () => options.empty,
+    keepsDamaged: true,
+    beforePutAside: options.isInBackup && forgetLastBackup,
+  });
   const held = createSignal<T | null>(null);
 
   const firstRead = createShared(async () => {

@@ -139,6 +139,7 @@ const record = createHeldRecord<SubjectsRecord>({
   key: SUBJECTS_KEY,
   empty: EMPTY_SUBJECTS,
   parse: parseRecord,
+  isInBackup: true,
 });
 
 export const readSubjectsRecord = record.read;

@@ -1,4 +1,5 @@
 import { asFields, asFinite, asInteger, isSha256 } from "@/core/parse";
+import { createListeners } from "@/core/state/listeners";
 import { createRecord } from "@/core/storage/record";
 import { type AccountProfile, isTextOrNull, parseProfile } from "./accountRecords";
 
@@ -64,8 +65,13 @@ export function saveAccountMetadata(metadata: AccountMetadata | null): Promise<v
   return record.write(metadata);
 }
 
+const forgetting = createListeners();
+/** For whoever holds the metadata, and would write the last backup back. */
+export const onLastBackupForgotten = forgetting.add;
+
 /** The next backup then waits until the one in the cloud was restored. */
 export async function forgetLastBackup(): Promise<void> {
+  forgetting.notify();
   await record.update((metadata) => metadata && { ...metadata, lastHash: null, lastBackupAt: null });
 }
 

@@ -6,8 +6,11 @@ import { fontFamilies, radius, space } from "@/core/look/theme";
 import { useUnreadableRecords } from "@/core/storage/useUnreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 import { AppButton } from "./AppButton";
+import { createDoubleTapCheck } from "./doubleTap";
 
 const texts = appStrings.unreadable;
+/** One for all notices: where one has gone, the next may already stand under the finger. */
+const isSecondHalf = createDoubleTapCheck();
 
 interface Props {
   /** The keys of the strict records that the data lie in. */
@@ -47,7 +50,11 @@ export function UnreadableNotice({ records, words, onRetry, isRetrying = false, 
             {appStrings.common.retry}
           </AppButton>
           {isDamaged ? (
-            <AppButton disabled={disabled} loading={isBusy} onPress={() => void beginAnew(onRetry)}>
+            <AppButton
+              disabled={disabled}
+              loading={isBusy}
+              onPress={() => isSecondHalf() || void beginAnew(onRetry)}
+            >
               {texts.beginAnew}
             </AppButton>
           ) : null}

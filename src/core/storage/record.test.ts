@@ -41,6 +41,11 @@ test("a damaged text is kept aside where a user would miss it, and the next writ
   });
   expect(await record.update((value) => value + 1)).toBe(1);
   expect([...storage.entries.values()].sort()).toEqual(["1", "{"]);
+
+  const newer = '{"version":2}';
+  storage.entries.set("exams", newer);
+  await expect(record.update(() => 1)).rejects.toThrow("newer");
+  expect(storage.entries.get("exams")).toBe(newer);
 });
 
 test("writes keep their order past a failed one, and listeners hear only what was written", async () => {
@@ -109,7 +114,7 @@ test("beginning anew puts each damaged text aside, and everything works again", 
   record.subscribe((value) => heard.push(value));
   await unreadableRecords.get().get("count-v2")!.beginAnew();
   expect(heard).toEqual([0]);
-  expect(unreadableRecords.get().size).toBe(0);
+  expect(unreadableRecords.get().has("count-v2")).toBe(false);
   expect([...storage.entries.values()]).toEqual(["{", '"seven"']);
   expect(await record.update((value) => value + 1)).toBe(1);
 });

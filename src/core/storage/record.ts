@@ -19,8 +19,13 @@ export interface RecordOptions<T> {
   serialize?: (value: T) => unknown;
   /** A value that needs no record: writing it removes the key. */
   isEmpty?: (value: T) => boolean;
-  /** A text that can't be used is put aside under another key, and not just written over. */
+  /**
+   * A text that can't be used is put aside under another key, and not just written over. One of a
+   * newer app stays, and fails every read.
+   */
   keepsDamaged?: true;
+  /** Comes before a text is put aside by itself; when it fails, the text stays. */
+  beforePutAside?: () => Promise<void>;
   storage?: Pick<KeyValueStore, "multiGet" | "setItem" | "removeItem">;
 }
 
@@ -100,25 +105,29 @@ function openRecord<T>(options: RecordOptions<T>, strict?: StrictRecordOptions<T
       if (text == null) continue;
       const value = parseText(text, candidate);
       if (value === null) {
-        if (options.keepsDamaged) await putAside(storage, candidate);
+        if (options.keepsDamaged) {
+          await options.beforePutAside?.();
+          await putAside(storage, candidate);
+        }
         continue;
       }
       if (candidate !== key) {
         await storage.setItem(key, JSON.stringify(serialize(value)));
         if (!keepsOlderKeys) await storage.removeItem(candidate);
       }
-      if (strict) noteReadable(key);
+      noteReadable(key);
       return value;
     }
-    if (strict) noteReadable(key);
+    noteReadable(key);
     return empty();
   }
 
   function parseText(text: string, fromKey: string): T | null {
     const stored = parseJson(text);
-    const isNewer = isFromNewerApp(stored, strict?.version);
+    const isGuarded = strict !== undefined || options.keepsDamaged === true;
+    const isNewer = isGuarded && isFromNewerApp(stored, strict?.version);
     let fault: string | undefined;
-    if (stored !== undefined && !(strict && isNewer)) {
+    if (stored !== undefined && !isNewer) {
       try {
         const value = parse(stored, fromKey);
         if (value !== null) return value;
@@ -126,9 +135,9 @@ function openRecord<T>(options: RecordOptions<T>, strict?: StrictRecordOptions<T
         fault = (error as Error).message;
       }
     }
-    if (!strict || (strict.isExpendable && !isNewer)) return null;
-    noteUnreadable(key, { isNewer, isInBackup: strict.isInBackup ?? false, beginAnew });
-    throw new UnreadableRecordError(fault ?? strict.invalidCode, fromKey, isNewer);
+    if (!isNewer && (!strict || strict.isExpendable)) return null;
+    noteUnreadable(key, { isNewer, isInBackup: strict?.isInBackup ?? false, beginAnew });
+    throw new UnreadableRecordError(fault ?? strict?.invalidCode ?? "newer_record", fromKey, isNewer);
   }
 
   const beginAnew = () =>

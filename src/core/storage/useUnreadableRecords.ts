@@ -16,11 +16,11 @@ export function useUnreadableRecords(keys: readonly string[]) {
     setBusy(true);
     setFailed(false);
     try {
+      const repair = damaged.some(({ isInBackup }) => isInBackup) ? await import("./finishRepair") : null;
+      // If the app is ended half-way, the empty record must not replace the one in the cloud.
+      await repair?.keepCloudBackup();
       for (const record of damaged) await record.beginAnew();
-      if (damaged.some(({ isInBackup }) => isInBackup)) {
-        const { finishRepair } = await import("./finishRepair");
-        await finishRepair();
-      }
+      await repair?.finishRepair();
       whenDone?.();
     } catch {
       setFailed(true);
