@@ -172,10 +172,15 @@ journey(
       await press("استعادة الطلب");
       await see("إضافة عادة «القراءة»");
     });
-    await step("accepted after another reload", async () => {
+    await step("reworded, and accepted after another reload", async () => {
+      await reload();
+      await press("عدّل أولًا");
+      await fill("إضافة عادة", "القراءة قبل النوم");
+      await press("احفظ التعديل");
+      await see("إضافة عادة «القراءة قبل النوم»");
       await reload();
       await press(/^نفّذ$/);
-      await see("أضفتُ إلى عاداتك");
+      await see(/أضفتُ إلى عاداتك.*القراءة قبل النوم/);
       assert.equal(charges.length, paid + 1);
     });
   },

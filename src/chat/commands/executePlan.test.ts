@@ -9,7 +9,7 @@ import { contextGuards } from "./contextGuards";
 import { executePlan } from "./executePlan";
 import { readCommandData, updateCommandData } from "./journal";
 import { canExecuteDirectly } from "./planPolicy";
-import { stagePlan } from "./stagePlan";
+import { editPlan, stagePlan } from "./stagePlan";
 import { action, JOURNAL_KEY, rename, shelfForEachTest, testPlan } from "./testShelf";
 import { undoCommand } from "./undoCommand";
 
@@ -109,7 +109,9 @@ test("one plan is pending at a time, and only what was shown runs", async () => 
   await stagePlan(plan);
   await expect(stagePlan(testPlan("q", plan.actions.slice()))).rejects.toThrow("pending_plan");
   await expect(stagePlan(testPlan("p", [rename("a", "ب")]))).rejects.toThrow("proposal_changed");
-  expect(await execute(testPlan("p", [rename("a", "ب")]))).toEqual([STALE]);
+  await expect(editPlan(testPlan("p", [rename("b", "ب")]))).rejects.toThrow("invalid_edit");
+  await editPlan(testPlan("p", [rename("a", "ب")]));
+  expect(await execute(plan)).toEqual([STALE]);
   await stagePlan(testPlan("q", [rename("c", "ج")]), { replaceId: "p" });
   expect((await readCommandData()).pending!.id).toBe("q");
 });

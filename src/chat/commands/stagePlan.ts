@@ -77,6 +77,20 @@ export async function stagePlan(
   return { plan, refusal };
 }
 
+/** The words and times of the pending plan may change, but not what it does to which target. */
+export async function editPlan(edited: WylaPlan): Promise<void> {
+  const plan = parsePlan(edited);
+  if (isCommandRunning()) throw new Error("busy");
+  const aims = ({ actions }: WylaPlan) =>
+    JSON.stringify(actions.map(({ kind, args }) => [kind, args.id ?? null]));
+  await updateCommandData((data) => {
+    const { pending } = data;
+    if (pending?.id !== plan.id || !planIsFresh(pending)) throw new Error("stale");
+    if (aims(pending) !== aims(plan)) throw new Error("invalid_edit");
+    return { ...data, pending: { ...plan, createdAt: pending.createdAt } };
+  });
+}
+
 export async function discardPlan(planId: string): Promise<void> {
   if (isCommandRunning()) return;
   await updateCommandData((data) => (data.pending?.id === planId ? withoutPending(data) : data));

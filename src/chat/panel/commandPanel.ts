@@ -9,11 +9,12 @@ import {
 } from "@/chat/commands/journal";
 import { ledToSetup } from "@/chat/commands/openedPage";
 import { needsConfirmation } from "@/chat/commands/planPolicy";
-import { discardPlan } from "@/chat/commands/stagePlan";
+import { discardPlan, editPlan } from "@/chat/commands/stagePlan";
 import { undoCommand } from "@/chat/commands/undoCommand";
 import type { ChatOperations } from "@/chat/engine/chatEngine";
 import { actionSignature } from "@/chat/plans/actionSignature";
 import { PLAN_LIFETIME_MS, planIsFresh } from "@/chat/plans/planIsFresh";
+import type { WylaAction } from "@/chat/plans/wylaAction";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { actionResultText } from "@/chat/receipts/actionResultText";
 import { describeAction } from "@/chat/receipts/describeAction";
@@ -105,7 +106,8 @@ export function createCommandPanel(owner: PanelOwner) {
     const plan = planToConfirm();
     if (plan && asked && isSamePlan(plan, asked)) return;
     clearTimeout(expiry);
-    change({ question: null });
+    // An edited plan is still the same question.
+    if (plan?.id !== asked?.id) change({ question: null });
     if (!plan) return;
     // After a restart the handlers, which know the targets' names, have yet to be loaded.
     await prepareCommands();
@@ -167,6 +169,9 @@ export function createCommandPanel(owner: PanelOwner) {
         announce(text);
         await owner.onDecision(plan, text);
       }),
+
+    /** The user is asked about the plan again as they have changed it. */
+    edit: (plan: WylaPlan, actions: readonly WylaAction[]) => whileBusy(() => editPlan({ ...plan, actions })),
 
     async decline(plan: WylaPlan) {
       if (state.get().busy || isDeclining) return;

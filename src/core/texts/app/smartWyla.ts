@@ -139,6 +139,14 @@ export const smartWyla = {
   confirmLead: "أحتاج إلى موافقتك أولًا.",
   confirmCancel: "لا تغيّر شيئًا",
   confirmAction: "نفّذ",
+  editPlan: {
+    open: "عدّل أولًا",
+    title: "عدّل ما سأنفّذه",
+    day: "التاريخ",
+    time: "الوقت",
+    save: "احفظ التعديل",
+    back: "رجوع",
+  },
 
   walletTitle: wylaControls.balance,
   backToChat: "العودة إلى المحادثة",
