@@ -1,11 +1,11 @@
 import { forgetLastBackup } from "@/core/account/accountMetadata";
 import { restartApp } from "@/platform/restartApp";
 
-/** What was lost on this device must come back from the cloud before a backup replaces it there. */
+/**
+ * Begins a repair: what was lost on this device must come back from the cloud before a backup
+ * replaces it there, even if the app is ended half-way.
+ */
 export const keepCloudBackup = forgetLastBackup;
 
-/** Everything that holds the damaged data has to read it anew. */
-export async function finishRepair(): Promise<void> {
-  await keepCloudBackup();
-  await restartApp();
-}
+/** Ends it: everything that holds the damaged data has to read it anew. */
+export const finishRepair = restartApp;

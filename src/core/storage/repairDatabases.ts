@@ -2,7 +2,7 @@ import { createShared } from "@/core/async/shared";
 import { openDatabase } from "@/platform/database";
 import { DatabaseError } from "@/platform/sql";
 import { copyReadableRows } from "./copyReadableRows";
-import { finishRepair } from "./finishRepair";
+import { finishRepair, keepCloudBackup } from "./finishRepair";
 import { damagedDatabases, databaseFiles } from "./userDatabase";
 
 /**
@@ -10,6 +10,7 @@ import { damagedDatabases, databaseFiles } from "./userDatabase";
  * starts the app again with those. The damaged files stay as they are.
  */
 export const repairDatabases = createShared(async () => {
+  await keepCloudBackup();
   for (const name of damagedDatabases.get()) {
     const current = (await databaseFiles.read())[name] ?? name;
     const damaged = await openDatabase(current).catch((error) => {

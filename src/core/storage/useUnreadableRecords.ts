@@ -17,7 +17,6 @@ export function useUnreadableRecords(keys: readonly string[]) {
     setFailed(false);
     try {
       const repair = damaged.some(({ isInBackup }) => isInBackup) ? await import("./finishRepair") : null;
-      // If the app is ended half-way, the empty record must not replace the one in the cloud.
       await repair?.keepCloudBackup();
       for (const record of damaged) await record.beginAnew();
       await repair?.finishRepair();

@@ -101,10 +101,11 @@ export function createGrowthStore(keyValues: KeyValueStore) {
       await flushGrowth().catch(() => undefined);
       if (!snapshot.isDamaged) return;
       const { salvageGrowth } = await import("./salvageGrowth");
+      const { finishRepair, keepCloudBackup } = await import("@/core/storage/finishRepair");
+      await keepCloudBackup();
       await storage.write(await salvageGrowth(keyValues, Date.now()));
       await running?.catch(() => undefined);
       await flushGrowth();
-      const { finishRepair } = await import("@/core/storage/finishRepair");
       await finishRepair();
     }),
     recordGrowthCompletion: (completion: GrowthCompletion) =>

@@ -65,11 +65,13 @@ export function createHabitsStore(storage = createHabitStorage()): HabitsStore {
   const repair = createShared(async () => {
     if (held || !habits.get().isDamaged) return;
     const { salvageHabits } = await import("./salvageHabits");
+    const { finishRepair, keepCloudBackup } = await import("@/core/storage/finishRepair");
     // A full storage refuses it, and everything stays as it was.
-    await withHabitStorageLock(() => storage.replaceHabits(salvageHabits)).catch(() => undefined);
+    await keepCloudBackup()
+      .then(() => withHabitStorageLock(() => storage.replaceHabits(salvageHabits)))
+      .catch(() => undefined);
     await retryLoad();
     if (!held) return;
-    const { finishRepair } = await import("@/core/storage/finishRepair");
     await finishRepair();
   });
 
