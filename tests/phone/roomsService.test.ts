@@ -110,7 +110,7 @@ test("whom a friend's link led to the store lands in the friend's room, not in a
   }
 });
 
-test("whoever says that they will come is reminded over a restart, and a tap leads into the room", async () => {
+test("whoever says that they will come is reminded over a restart and in a round, and a tap leads into the room", async () => {
   const servers = await startStandIn();
   try {
     const { code, name } = ROOMS.evening;
@@ -129,6 +129,10 @@ test("whoever says that they will come is reminded over a restart, and a tap lea
     // The host may have moved the session, which the start looks up.
     await servers.waitFor(`GET /api/focus-rooms/rooms/${code}`);
     await app.pass(2000);
+    await app.press(/^ابدأ التركيز/);
+    await app.press("ابدأ بدون تنبيه");
+    await app.does(() => tray.arrive(reminder()!.identifier));
+    await app.see(notifications.title(name));
     await app.does(() => tray.tap(reminder()!.identifier));
     await app.see(appearance.enterRoom);
   } finally {

@@ -8,6 +8,7 @@ interface Request {
 }
 
 const emitter = createEvents();
+const arrivals = createEvents();
 
 /** What the system keeps of the app's notifications. Nothing is delivered by itself: a test taps one. */
 export const tray = {
@@ -28,6 +29,11 @@ export const tray = {
       actionIdentifier: "expo.modules.notifications.actions.DEFAULT",
       notification: { request, date: Date.now() },
     };
+  },
+  /** It comes due while the app is in front, which decides how it shows. */
+  arrive(identifier: string) {
+    const notification = { request: tray.planned.get(identifier), date: Date.now() };
+    arrivals.emit("onHandleNotification", { id: identifier, notification });
   },
   tap(identifier: string, actionIdentifier = "expo.modules.notifications.actions.DEFAULT") {
     const request = tray.planned.get(identifier);
@@ -109,5 +115,9 @@ export const notificationModules = {
     getLastNotificationResponse: () => tray.startedBy,
     clearLastNotificationResponse: () => void (tray.startedBy = null),
   },
-  ExpoNotificationsHandlerModule: { ...createEvents(), handleNotificationAsync: async () => undefined },
+  ExpoNotificationsHandlerModule: {
+    ...arrivals,
+    __expo_module_name__: "ExpoNotificationsHandlerModule",
+    handleNotificationAsync: async () => undefined,
+  },
 };
