@@ -1,8 +1,17 @@
+import type { ExperienceSwitches } from "@/core/preferences/experiencePreferences";
+
 export interface WylaSetting {
   meaning: string;
   /** A setting without them is a switch. */
   values?: Readonly<Record<string, string>>;
 }
+
+/** The app's switches that only the user changes, and those that follow from a permission. */
+type UserSwitch =
+  | "cloudIntentionAnalysisEnabled"
+  | "notificationPermissionPrompted"
+  | "notificationsEnabled"
+  | "timerFocusAlertsEnabled";
 
 /** The settings that the companion may change. */
 export const WYLA_SETTINGS = {
@@ -50,7 +59,8 @@ export const WYLA_SETTINGS = {
     meaning:
       "Show the focus time above cards in review and recitation (enabled); off shows only the session state, the time one tap away.",
   },
-} as const satisfies Record<string, WylaSetting>;
+} as const satisfies Record<string, WylaSetting> &
+  Record<Exclude<keyof ExperienceSwitches, UserSwitch>, WylaSetting>;
 
 export type WylaSettingKey = keyof typeof WYLA_SETTINGS;
 

@@ -8,7 +8,7 @@ const TIMER_ALERT_MODES = ["assured", "standard", "off"] as const;
 /** How the end of a phase is announced: with an alarm, a notification or not at all. */
 export type TimerAlertMode = (typeof TIMER_ALERT_MODES)[number];
 
-interface ExperienceSwitches {
+export interface ExperienceSwitches {
   ambientAudioFocusOnlyEnabled: boolean;
   /** The user allowed intentions to be sent to the server that sorts them. */
   cloudIntentionAnalysisEnabled: boolean;

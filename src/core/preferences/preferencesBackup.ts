@@ -10,17 +10,31 @@ import {
 import { type AppThemeMode, isAppThemeMode } from "./themeMode";
 import { parseStoredVererazuSettings, type VererazuSettings } from "./timerSettings";
 
-/** The switches that travel; the others belong to the device and what its user allowed there. */
+/** The switches that have always travelled. */
 type FirstPreferences = Pick<
   ExperiencePreferences,
   "gentleBreakReminderEnabled" | "keepScreenAwake" | "simplifyFocusScreen"
 >;
 
+/** These belong to the device and to what its user allowed there. */
+type DevicePreference =
+  | "ambientAudioFocusOnlyEnabled"
+  | "cloudIntentionAnalysisEnabled"
+  | "cloudIntentionAnalysisEnabledAt"
+  | "cloudIntentionHistoryScope"
+  | "notificationPermissionPrompted"
+  | "notificationsEnabled"
+  | "powerSavingEnabled"
+  | "showIntentionOnLockScreen"
+  | "timerAlertMode"
+  | "timerFocusAlertsEnabled"
+  | "timerLiveStatusEnabled";
+
 /**
- * What joined them later. Files from before lack it, and then the device keeps what it has. Every
- * further preference belongs here: one that is required makes all older backups unreadable.
+ * Every other preference travels too. Files from before it was added lack it, and then the device keeps
+ * what it has: one that is required would make all older backups unreadable.
  */
-type LaterPreferences = Pick<ExperiencePreferences, "weekStartDay">;
+type LaterPreferences = Omit<ExperiencePreferences, keyof FirstPreferences | DevicePreference>;
 const isLaterPreference: {
   [Name in keyof LaterPreferences]: (value: unknown) => value is LaterPreferences[Name];
 } = { weekStartDay: isWeekStartDay };
