@@ -2,6 +2,8 @@ import { useEffect, useState } from "react";
 import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
 import type { Transcript } from "@/companion/speech/transcript";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import type { Clip } from "@/companion/voice/clip";
+import { companionClip } from "@/companion/voice/companionClips";
 import { appStrings } from "@/core/texts/appStrings";
 import { explainInChat } from "./explainInChat";
 import { helpClip } from "./helpClip";
@@ -42,8 +44,6 @@ export function ActiveHelp(props: Props) {
   const { heard } = useWylaHelpPreferences().preferences;
   const isInDialog = page === undefined;
   const cues = [...new Set(props.topics?.length ? props.topics : [topic])].filter(isWylaHelpCue);
-  const opensChat = chat.enabled && (isInDialog || isWylaChatTopic(topic) || heard.includes(topic));
-
   const place = [topic, page, props.contextKey].join();
   const isPresent = visible && claimed;
   /** Whatever he has begun ends with it. */
@@ -52,6 +52,12 @@ export function ActiveHelp(props: Props) {
   if (shown && shown.occasion !== occasion) setShown(null);
   const isMenuOpen = shown?.what === "menu";
   const transcript = shown && shown.what !== "menu" ? shown.what : null;
+  // With the chat, which every later tap opens, he says it once in a visit.
+  const [toldIn, setToldIn] = useState<string | null>(null);
+  const wordOccasion = `${occasion}:${props.word}`;
+  const word =
+    props.word && heard.includes(topic) && !(chat.enabled && toldIn === wordOccasion) ? props.word : null;
+  const opensChat = chat.enabled && !word && (isInDialog || isWylaChatTopic(topic) || heard.includes(topic));
   const { stop } = voice;
   useEffect(() => (occasion === null ? undefined : stop), [occasion, stop]);
 
@@ -66,20 +72,21 @@ export function ActiveHelp(props: Props) {
   const [suggestsTalk, suggestTalkIn] = useHint(isInDialog ? null : occasion);
   const takeWelcome = useWelcome(props.welcome);
 
-  function read(cue: WylaHelpCue) {
-    const { transcript: text, duration } = helpClip(cue);
-    setShown({ occasion, what: { key: `${cue}:${Date.now()}`, text, duration } });
-    markExplained(cue);
+  /** Aloud where that can be done, in writing otherwise. */
+  function say(clip: Clip, onBegun: () => void) {
+    function read() {
+      const { transcript: text, duration } = clip;
+      setShown({ occasion, what: { key: `${topic}:${Date.now()}`, text, duration } });
+      onBegun();
+    }
+    setShown(null);
+    const options = { onFinished: () => suggestTalkIn(occasion), onUnheard: read };
+    if (voice.play(clip, false, false, onBegun, options)) return;
+    stop();
+    read();
   }
 
-  /** Aloud where that can be done, in writing otherwise. */
-  function explain(cue: WylaHelpCue) {
-    setShown(null);
-    const options = { onFinished: () => suggestTalkIn(occasion), onUnheard: () => read(cue) };
-    if (voice.play(helpClip(cue), false, false, () => markExplained(cue), options)) return;
-    stop();
-    read(cue);
-  }
+  const explain = (cue: WylaHelpCue) => say(helpClip(cue), () => markExplained(cue));
 
   function openChat(greets: boolean) {
     stop();
@@ -102,7 +109,8 @@ export function ActiveHelp(props: Props) {
       return markExplained(topic);
     }
     const greets = takeWelcome();
-    if (opensChat) openChat(greets);
+    if (word) say(companionClip(word), () => setToldIn(wordOccasion));
+    else if (opensChat) openChat(greets);
     else if (cues.length > 1) {
       setShown({ occasion, what: "menu" });
       voice.play(helpClip("general_choose_help_topic"));

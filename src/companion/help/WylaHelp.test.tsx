@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from "@testing-library/react-native";
 import { Image } from "expo-image";
 import { type ReactElement, useLayoutEffect } from "react";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
+import { companionClip } from "@/companion/voice/companionClips";
 import { publishCompanionMuted } from "@/companion/voice/companionMuted";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
@@ -174,6 +175,22 @@ test("several topics open a menu", async () => {
     true,
     ["plan_past_incomplete"],
   ]);
+});
+
+test("on an explained page he says what fits the moment, and with the chat only once", async () => {
+  const page = <WylaHelp topic="readiness_overview" word="paused" />;
+  const clock = await open(page, { hasChat: true, hasVoice: true });
+  openPage.mockClear();
+  for (const line of [texts.transcripts.readiness_overview, companionClip("paused").transcript]) {
+    const begun = speechSynthesis.spoken.length;
+    fireEvent.press(figure()!);
+    await speakToTheEnd();
+    expect(speechSynthesis.spoken.slice(begun).join(" ")).toBe(line);
+    await clock.advance(DOUBLE_TAP_MS);
+  }
+  expect(openPage).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByLabelText(appStrings.smartWyla.open));
+  expect(openPage).toHaveBeenCalledTimes(1);
 });
 
 test("with the chat, an explained page suggests a talk and hands its topics over", async () => {

@@ -1,3 +1,4 @@
+import type { CompanionClipId } from "@/companion/voice/companionClips";
 import type { PlayLine } from "@/companion/voice/companionVoice";
 import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
@@ -8,6 +9,8 @@ export interface HelpOffer {
   topic: WylaHelpTopic | null;
   /** With several, a tap opens a menu. */
   topics?: readonly WylaHelpCue[];
+  /** What fits the moment. Once the place has been explained, he says this in place of the same explanation. */
+  word?: CompanionClipId | null;
   /** It may greet a new user. */
   welcome: boolean;
   /** The companion is there in another form: no help shows, not even that of an older page. */
@@ -29,12 +32,13 @@ export type WylaHelpStore = ReturnType<typeof createWylaHelpStore>;
 const describe = ({
   topic,
   topics = [],
+  word = null,
   welcome,
   replaced,
   holdHint = false,
   contextKey,
   footer,
-}: WylaPageClaim) => JSON.stringify([topic, topics, welcome, replaced, holdHint, contextKey, footer]);
+}: WylaPageClaim) => JSON.stringify([topic, topics, word, welcome, replaced, holdHint, contextKey, footer]);
 
 /** The one voice that all help shares, and the page that the help stands on. */
 export function createWylaHelpStore() {

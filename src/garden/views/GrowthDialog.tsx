@@ -20,6 +20,7 @@ import { FlowerBook } from "./FlowerBook";
 import { GardenFlowerCard } from "./GardenFlowerCard";
 import { GardenFlowers } from "./GardenFlowers";
 import { GardenNote } from "./GardenNote";
+import { GardenWelcome } from "./GardenWelcome";
 import { HowItGrows } from "./HowItGrows";
 import { useGardenNow } from "./useGardenNow";
 
@@ -120,6 +121,7 @@ function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss():
       {tab === "book" ? (
         <FlowerBook focusSeconds={state.focusSeconds} now={now} plants={state.plants} />
       ) : null}
+      {tab === "flowers" && ready && isEmpty ? <GardenWelcome /> : null}
       {tab === "flowers" && ready ? (
         <GardenFlowers
           dayCount={dayCount}

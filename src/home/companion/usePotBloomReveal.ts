@@ -31,7 +31,7 @@ interface Reveal {
 /** Opens the round's flower before the user's eyes; `finish` ends that, and brings the `news`. */
 export function usePotBloomReveal({ waiting, watching, roundId, flower, garden }: Inputs) {
   const [reveal, setReveal] = useState<Reveal | null>(null);
-  const [news, setNews] = useState<{ key: string; speech: string[] } | null>(null);
+  const [news, setNews] = useState<{ key: string; speech: string[]; isFirstEver: boolean } | null>(null);
   if (reveal && (!watching || reveal.id !== roundId)) setReveal(null);
   const count = useRef(0);
 
@@ -71,7 +71,8 @@ export function usePotBloomReveal({ waiting, watching, roundId, flower, garden }
     unfinished.current = null;
     setReveal({ ...opened, isOpening: false });
     updateGrowth((state) => markFlowersSeen(state, opened.ids));
-    if (opened.speech) setNews({ key: `bloom:${opened.key}`, speech: opened.speech });
+    const isFirstEver = garden.plants.length === 1;
+    if (opened.speech) setNews({ key: `bloom:${opened.key}`, speech: opened.speech, isFirstEver });
   }
 
   return {

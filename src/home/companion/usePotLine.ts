@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { potCompanionRecording } from "@/companion/focus/focusClips";
+import { focusCompanionRecording, potCompanionRecording } from "@/companion/focus/focusClips";
 import type { WylaFocusTone } from "@/companion/focus/focusCompanionSettings";
 import {
   plantLineIndex,
@@ -51,11 +51,14 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }:
   });
 
   const written = (key: string, text: string) => ({ key, text, duration: 0 });
+  const bloomWords = bloom.news?.isFirstEver
+    ? [focusCompanionRecording(tone, "focus_growth_first_bloom").transcript, ...bloom.news.speech]
+    : bloom.news?.speech;
   const meadowLine = isBloomComing ? null : meadow?.line;
   const lines = [
     answer && { ...answer, done: () => setAnswer(null) },
     prayer.transcript && { ...prayer.transcript, done: prayer.done },
-    bloom.news && { ...written(bloom.news.key, bloom.news.speech.join(" ")), done: bloom.clearNews },
+    bloom.news && bloomWords && { ...written(bloom.news.key, bloomWords.join(" ")), done: bloom.clearNews },
     meadow && meadowLine && { ...written(meadowLine.key, meadowLine.text), done: meadow.lineDone },
   ];
   const first = lines.find(Boolean) ?? null;

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
+import { companionContext } from "@/companion/voice/companionContext";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { TabFade } from "@/core/kit/TabFade";
@@ -19,7 +20,7 @@ import { prefetchQuickReadinessFilm } from "@/readiness/quick/quickMoodMedia";
 import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
 import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
 import { endChromelessEntry } from "@/timer/session/chromelessEntry";
-import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
+import { useVererazuFocusDisplay, useVererazuSessionSummary } from "@/timer/session/focusDisplay";
 import { EXERCISE_ROW_INSET, ExerciseCard } from "./ExerciseCard";
 import { openExercise } from "./openExercise";
 import { QuickStartEntry } from "./QuickStartEntry";
@@ -76,9 +77,24 @@ export function ExercisesScreen() {
 
 function ReadinessCompanionHeader() {
   const isReviewPresented = useThoughtVault((vault) => vault.isReviewPresented);
-  const { isVererazuFocusRunning, isFocusChromeHidden } = useVererazuFocusDisplay();
+  const hasThoughts = useThoughtVault((vault) => vault.allThoughts.length > 0);
+  const isReady = useThoughtVault((vault) => vault.suggestionsReady || vault.hasLoadError);
+  const { isVererazuFocusRunning, isFocusChromeHidden, hasSessionSummary } = useVererazuFocusDisplay();
+  const phase = useVererazuSessionSummary((session) => session?.phase);
+  const status = useVererazuSessionSummary((session) => session?.status);
   const isWelcome = !isReviewPresented && !isVererazuFocusRunning && !isFocusChromeHidden;
-  return <WylaHelp active={isWelcome} topic="readiness_overview" />;
+  const context = companionContext({
+    focusRunning: isVererazuFocusRunning,
+    phase,
+    // Between two rounds the user is about to start.
+    status: status === "running" || status === "paused" ? status : null,
+    ready: isReady,
+    // Thoughts were put off until after the session.
+    reviewRequested: !hasSessionSummary,
+    thoughtCount: Number(hasThoughts),
+  });
+  const word = context === "running" || context === "loading" ? null : context;
+  return <WylaHelp active={isWelcome} topic="readiness_overview" word={word} />;
 }
 
 const styles = StyleSheet.create({

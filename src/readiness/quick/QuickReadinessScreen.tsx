@@ -1,6 +1,9 @@
 import { useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
+import { nextCompanionVariant } from "@/companion/voice/companionClips";
+import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
 import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
@@ -98,6 +101,7 @@ function QuickRoom() {
           style={StyleSheet.absoluteFill}
         />
       )}
+      {room.complete ? <DoneCompanion active={focused && !room.isAsking} /> : null}
       <RemovalDialog onClose={() => setRemoval(null)} removal={focused ? removal : null} />
       <RunningRoundDialog
         onCancel={minute.keepRound}
@@ -135,6 +139,13 @@ function Footer({ room, showsChrome }: { room: QuickRoomState; showsChrome: bool
       )}
     </>
   );
+}
+
+/** Wyla looks in when the minute has passed. A tap makes him say how to go on, in one of two wordings. */
+function DoneCompanion({ active }: { active: boolean }) {
+  const voice = useCompanionVoice(active);
+  const [cue] = useState(() => nextCompanionVariant("done"));
+  return <ReadinessCompanion active={active} cue={cue} placement="completion" voice={voice} />;
 }
 
 const styles = StyleSheet.create({

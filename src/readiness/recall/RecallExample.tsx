@@ -1,11 +1,13 @@
-import { useEffect } from "react";
-import { Modal, StyleSheet, View } from "react-native";
+import { useEffect, useState } from "react";
+import { Modal, Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { companionScale, helpBodyHeight } from "@/companion/floating/companionSizes";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
+import { companionClip } from "@/companion/voice/companionClips";
 import { useCompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { AppButton } from "@/core/kit/AppButton";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useScreenAwake } from "@/core/kit/useScreenAwake";
@@ -58,10 +60,35 @@ export function RecallExample({ focused, active, onPrepared, onRetry }: Props) {
     player.play();
   }
 
+  const [isIntroShown, setIntroShown] = useState(false);
+  const [isSecondHalf] = useState(createDoubleTapCheck);
+  /** Aloud where that can be done, in writing otherwise. */
+  function introduce() {
+    if (isSecondHalf()) return;
+    lightImpactFeedback();
+    if (voice.active) return voice.stop();
+    if (isIntroShown) return setIntroShown(false);
+    const read = () => setIntroShown(true);
+    if (!voice.play("introRecall", false, false, undefined, { onUnheard: read })) read();
+  }
+
   return (
     <ExerciseGlassSurface style={styles.card}>
       <View style={styles.row}>
-        <CompanionPortrait active={active && !isRunning} calm size={body / 3.6} />
+        <Pressable
+          aria-expanded={isIntroShown}
+          aria-label={companion.name}
+          disabled={!active || isRunning}
+          onPress={introduce}
+          role="button"
+        >
+          <CompanionPortrait
+            active={active && !isRunning}
+            calm
+            size={body / 3.6}
+            speaking={voice.speaking && !isRunning}
+          />
+        </Pressable>
         <View style={styles.beside}>
           <View style={styles.row}>
             <AppButton
@@ -89,6 +116,11 @@ export function RecallExample({ focused, active, onPrepared, onRetry }: Props) {
           </AppText>
         </View>
       </View>
+      {isIntroShown ? (
+        <AppText aria-live="polite" variant="bodyMedium">
+          {companionClip("introRecall").transcript}
+        </AppText>
+      ) : null}
       {voice.saveFailed ? <FailureLine text={companion.settingFailed} /> : null}
       {hasFailed ? (
         <FailureLine onRetry={onRetry} retryLabel={texts.exampleRetry} text={texts.exampleFailed} />

@@ -4,6 +4,7 @@ import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { ReviewCompanion } from "./ReviewCompanion";
 import { ReviewRow } from "./ReviewRow";
 import { ReviewSheet } from "./ReviewSheet";
 import { useRowPages } from "./useRowPages";
@@ -94,6 +95,7 @@ export function ThoughtReview({
   }
   return (
     <ReviewSheet onDismiss={onDismiss} onDismissRequest={close}>
+      <ReviewCompanion active={thoughts.length > 0} />
       <ScrollView onScroll={(event) => followScroll(event, thoughts.length)} scrollEventThrottle={100}>
         {list}
       </ScrollView>
