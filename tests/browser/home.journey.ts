@@ -57,7 +57,7 @@ for (const [window, dark] of [
         await button(page, "متابعة").click();
         await page.getByText("نية احتفظت بها").waitFor();
         // Wyla's hint comes last, and stands over some of the words for its six seconds.
-        const hint = page.getByText("المسني، وأشرح لك هذه الصفحة.");
+        const hint = page.getByText("أشرح لك هذه الصفحة؟");
         await hint.waitFor();
         await page.clock.runFor(7000);
         await hint.waitFor({ state: "detached" });

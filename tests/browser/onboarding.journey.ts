@@ -225,7 +225,7 @@ journey(
       await route.continue();
     });
     await page.route(sheetCode, async (route) => {
-      await see(/أهلًا بعودتك|المسني، وأشرح لك/);
+      await see(/أهلًا بعودتك|أشرح لك هذه الصفحة؟/);
       await route.continue();
     });
     await page.goto("/focus-room?code=ABC234");
