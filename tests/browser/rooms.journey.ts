@@ -154,7 +154,7 @@ journey(
     });
     await saveStory(salma, "session");
   },
-  { now, permissions },
+  { now, permissions, isLong: true },
 );
 
 journey(
