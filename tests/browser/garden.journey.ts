@@ -89,6 +89,7 @@ journey(
     await startFocus(page);
     await step("first-flower", async () => {
       await pass(page, 25);
+      await wylaSays(page, /^انظر، أزهرت أول نبتة لك/);
       await wylaSays(page, "أول وايلا الياسمين في حديقتك · 1 من 28.");
     });
     await step("garden", async () => {
