@@ -108,7 +108,9 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
           row(
             "reminder",
             "bell-outline",
-            form.hasReminder ? twelveHourClock(form.reminderMinutes) : texts.noReminder,
+            form.hasReminder
+              ? texts.reminderAt(twelveHourClock(form.reminderMinutes), editor.hasLostReminder(now))
+              : texts.noReminder,
           )}
         {row("tag", "tag-outline", tagName ?? texts.tagRemove)}
         {row(
@@ -119,7 +121,6 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
             : texts.focusPlanCurrent,
         )}
       </EditorOptionGroup>
-      {editor.hasLostReminder(now) ? <EditorNote>{texts.reminderPassed}</EditorNote> : null}
       {hasPath ? (
         <EditorOptionGroup>
           <EditorOptionRow

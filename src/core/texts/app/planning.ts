@@ -108,6 +108,7 @@ export const planning = {
     reminderTimeLabel: "وقت التذكير",
     reminderTimeAccessibility: "وقت التذكير بالنية",
     noReminder: "بدون تذكير",
+    reminderAt: (time: string, hasPassed: boolean) => (hasPassed ? `${time} · مضى وقته` : time),
     reminderPassed: "مضى هذا الوقت، فلن يصلك تذكير.",
     reminderPermissionDenied: "لم تسمح بالإشعارات، فلن يصلك تذكير.",
     reminderSettingsRequired: "الإشعارات ممنوعة. اسمح بها من إعدادات جهازك.",
