@@ -134,6 +134,25 @@ for (const [name, damage] of Object.entries(DAMAGES).slice(0, 2)) {
   );
 }
 
+journey(
+  "A double tap begins only one thing anew",
+  async ({ page, step }) => {
+    const [conversation, summary] = ["@ostrel/smart-wyla/workflow/v1", "@ostrel/smart-wyla/summary/v1"];
+    await closeApp(page);
+    for (const key of [conversation, summary]) await storedRecord(page, key, "{");
+    await page.goto("/");
+    await studySteps(page).press(SHEET, CHAT);
+    await page.getByText(texts.conversation.failed).waitFor();
+    // However slow the machine is, both taps fall into one moment.
+    await page.clock.pauseAt("2026-03-02T10:00:00");
+    await button(page, texts.beginAnew).click();
+    await page.getByText(texts.summary.failed).waitFor();
+    await step("tapped", () => button(page, texts.beginAnew).click());
+    assert.equal(await storedRecord(page, summary), "{");
+  },
+  { now: "2026-03-02T09:00:00" },
+);
+
 /** Overwrites the beginning of each database; the first 4096 bytes of a file are its pool's own. */
 function damageDatabases(page: Page): Promise<number> {
   return page.evaluate(async () => {
