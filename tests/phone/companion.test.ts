@@ -43,8 +43,9 @@ test("a flower that bloomed behind the locked screen is told of once, by Wyla; t
   await app.leave();
   await app.pass(26 * MINUTE);
   await app.comeBack();
-  await app.until(() => isWylaSaying(app, BLOOM));
+  await app.until(() => isWylaSaying(app, /وننتظر أختها معًا/));
   await app.pass(4000);
+  await app.until(() => isWylaSaying(app, BLOOM));
   expect(app.screen.getAllByText(BLOOM)).toHaveLength(1);
   await app.until(() => !app.shows(BLOOM));
   await app.leave();

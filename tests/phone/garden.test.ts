@@ -12,6 +12,8 @@ test("a round that ends behind the locked screen grows a flower, which outlasts 
   await app.leave();
   await app.pass(26 * MINUTE);
   await app.comeBack();
+  await app.see(/وننتظر أختها معًا/);
+  await app.pass(4000);
   await app.see(/أول وايلا الياسمين/);
 
   await app.restart();
