@@ -52,7 +52,7 @@ export const backup = {
   partsUnreadable: (names: readonly string[]) =>
     `تعذّر فتح ${names.join(" و")}. يمكنك تصدير بقية بياناتك الآن.`,
   repairParts: (names: readonly string[]) =>
-    `تعذّر فتح ${names.join(" و")}. ستجد الحل في مكانها من التطبيق، ثم يعود الاستيراد. ويمكنك تصدير البقية الآن.`,
+    `تعذّر فتح ${names.join(" و")}. ستجد الحل في مكانها من التطبيق، ثم يكتمل التصدير والاستيراد. ويمكنك تصدير البقية الآن.`,
   saveRest: "حفظ البقية على الجهاز",
   shareRest: "مشاركة البقية",
   exportInParts: (files: number) =>
