@@ -99,9 +99,18 @@ async function openWriter(uri: string) {
     },
     async abort() {
       await file.abort().catch(() => undefined);
-      if (isEmptyAndNew) await parent.removeEntry(name).catch(() => undefined);
+      if (isEmptyAndNew) await removeReleased(parent, name);
     },
   };
+}
+
+/** The browser lets go of an aborted file a moment after it has said so, and until then removes nothing. */
+async function removeReleased(folder: FileSystemDirectoryHandle, name: string): Promise<void> {
+  for (const pause of [0, 20, 100, 500, 2000]) {
+    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
+    const error: unknown = await folder.removeEntry(name).catch((reason: unknown) => reason);
+    if (!(error instanceof DOMException && error.name === "NoModificationAllowedError")) return;
+  }
 }
 
 function failWrite(error: unknown): never {
