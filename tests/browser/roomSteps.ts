@@ -34,7 +34,7 @@ export async function joinEverybody(page: Page, name: string) {
 /** The first start of a new device, until the controls have gone. */
 export async function startFocus(page: Page) {
   // It breathes, and never stands as still as a click would wait for.
-  await page.getByTestId("double-tap-guard").waitFor({ state: "detached" });
+  await page.getByTestId("double-tap-guard").first().waitFor({ state: "detached" });
   await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
   await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
   await page.getByRole("tab").first().waitFor({ state: "detached" });
@@ -52,7 +52,7 @@ export async function createRoom(page: Page, name: string, host: string) {
 
 /** Beside an open dialog, once that no longer takes a tap for the second half of the one that opened it. */
 export async function tapOutside(page: Page) {
-  await page.getByTestId("double-tap-guard").waitFor({ state: "detached" });
+  await page.getByTestId("double-tap-guard").first().waitFor({ state: "detached" });
   await page.mouse.click(10, 10);
 }
 
