@@ -5,13 +5,17 @@ import type { Home } from "./useHome";
 
 /** The intention that a newcomer has planted comes into the field, and their first round starts with it. */
 export function useFirstIntention({ timer, draft }: Home): void {
-  const { takeSavedIntention, takeFirstRound } = useOnboarding();
-  const isIdle = timer.isReady && !timer.isCycleInProgress;
+  const { savedIntention, takeSavedIntention, takeFirstRound } = useOnboarding();
+  const { isReady, isCycleInProgress } = timer;
   useEffect(() => {
-    if (!isIdle) return;
-    const saved = takeSavedIntention();
-    if (saved && !draft.state.get().text.trim()) draft.write(saved);
+    if (!isReady) return;
+    if (isCycleInProgress) return void takeSavedIntention();
+    if (savedIntention && !draft.state.get().text.trim()) draft.write(savedIntention);
     // Asked for only now: on a slow phone a request from the onboarding would be too old by this time.
     if (takeFirstRound()) requestExerciseFocusStart(null);
-  }, [isIdle, draft, takeSavedIntention, takeFirstRound]);
+    // The field forgets with a restart. So the intention stays stored until its round runs or the user changes it.
+    return draft.state.subscribe(() => {
+      if (draft.state.get().text !== savedIntention) takeSavedIntention();
+    });
+  }, [isReady, isCycleInProgress, draft, savedIntention, takeSavedIntention, takeFirstRound]);
 }

@@ -185,6 +185,17 @@ test("a choice goes with the one that it hangs on", async () => {
   expect(studyOf(now()).units).toEqual([]);
 });
 
+test("whoever has seen the plan and then gives up studying keeps no exam", async () => {
+  const { flow, walk, gate } = open();
+  flow.setShelf(shelfWith(NEW));
+  await walk(TWO_EXAMS, "plan");
+  expect(gate.state.get()).toMatchObject({ exams: ["s-1", "s-2"], horizon: { unit: "s-2:chem" } });
+  for (let left = 9; placeOf(flow.state.get()).step !== "goals" && left > 0; left -= 1) flow.back();
+  flow.toggleGoal("cards");
+  await walk({ goals: ["focus"] });
+  expect(gate.state.get()).toMatchObject({ goals: ["focus"], exams: [], units: [], horizon: null });
+});
+
 test.each<[string, Choices, boolean, string | undefined]>([
   ["the exam's sample", { goals: ["cards"], exams: ["s-1"] }, false, "القدرات"],
   [

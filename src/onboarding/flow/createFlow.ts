@@ -7,7 +7,7 @@ import { createFlowEnding } from "./flowEnding";
 import { createFlowNavigation } from "./flowNavigation";
 import { createFlowScenes } from "./flowScenes";
 import type { Stage } from "./flowState";
-import { canLeaveStep, placeOf } from "./flowSteps";
+import { canLeaveStep, choicesOf, placeOf } from "./flowSteps";
 
 /** The share of a line after which its answers come. */
 const REVEAL_THRESHOLD = 0.6;
@@ -43,7 +43,8 @@ export function createFlow(services: FlowServices, savedVersion: WelcomeVersion 
       if (step === "opening") focusCommitmentFeedback();
       if (step === "goals") trackOnboardingGoals(now.goals);
       if (step === "exam") trackOnboardingStep(now.chosenExams.length > 1 ? "exam_many" : "exam_one");
-      if (step === "intention") core.gate.checkpointFlow(now.intention, now.goals).catch(() => undefined);
+      if (step === "intention")
+        core.gate.checkpointFlow(now.intention, ...choicesOf(now)).catch(() => undefined);
       go(1);
     }),
     back: core.on("any", (now) => {

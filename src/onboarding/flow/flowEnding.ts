@@ -7,7 +7,7 @@ import { trackOnboardingExperiment, trackOnboardingStep } from "../onboardingAna
 import { offersReminderAsk, reminderTimeChoices, suggestedReminderTime } from "../reminder/reminderTimes";
 import type { FlowCore } from "./flowCore";
 import type { FlowState, Landing } from "./flowState";
-import { landsOnCards, studies, studyOf } from "./flowSteps";
+import { choicesOf, landsOnCards, studies, studyOf } from "./flowSteps";
 
 /** After the last step: the choices are saved, a reminder is offered, and the user lands in the app. */
 export function createFlowEnding(core: FlowCore) {
@@ -18,9 +18,7 @@ export function createFlowEnding(core: FlowCore) {
     core.stopVoice();
     focusCommitmentFeedback();
     const now = state.get();
-    const { isStudyFlow, units } = studyOf(now);
-    const study = isStudyFlow ? [now.chosenExams, units.map(({ id }) => id)] : [];
-    await gate.saveFlowChoices(now.goals, study[0], study[1]).catch(() => undefined);
+    await gate.saveFlowChoices(...choicesOf(now)).catch(() => undefined);
     const landing = chooseLanding(now);
     if (landing.to !== "session") await core.showCardsTab().catch(() => undefined);
     const permission = await core.readPermission();

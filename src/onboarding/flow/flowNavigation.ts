@@ -5,7 +5,7 @@ import { trackOnboardingExperiment, trackOnboardingStep } from "../onboardingAna
 import { pickDemoCard } from "./demoCard";
 import type { FlowCore } from "./flowCore";
 import type { Shelf, Step } from "./flowState";
-import { landsOnCards, placeOf, studies, studyOf } from "./flowSteps";
+import { choicesOf, landsOnCards, placeOf, studies, studyOf } from "./flowSteps";
 import { openingTextsOf } from "./flowTexts";
 
 const CATALOG_WAIT_MS = 2000;
@@ -77,9 +77,7 @@ export function createFlowNavigation(core: FlowCore, savedVersion: WelcomeVersio
     core.move("cheer");
     if (did.checkpointPlan) return;
     did.checkpointPlan = true;
-    const { goals, chosenExams } = state.get();
-    const units = studyOf(state.get()).units.map(({ id }) => id);
-    gate.checkpointFlow(null, goals, chosenExams, units).catch(() => undefined);
+    gate.checkpointFlow(null, ...choicesOf(state.get())).catch(() => undefined);
   }
 
   return {

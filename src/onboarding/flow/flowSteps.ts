@@ -44,6 +44,11 @@ export function studyOf({ version, goals, shelf, offeredExams, ...chosen }: Flow
   };
 }
 
+/** What the gate keeps. Of someone who no longer studies these are empty lists, which remove what was kept before. */
+export function choicesOf(state: FlowState) {
+  return [state.goals, state.chosenExams, studyOf(state).units.map(({ id }) => id)] as const;
+}
+
 export function placeOf(state: FlowState): { step: Step; stage: Stage; isLast: boolean } {
   const { splitExams, units } = studyOf(state);
   const steps = onboardingSteps(state.goals, {

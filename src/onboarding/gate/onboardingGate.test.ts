@@ -94,9 +94,10 @@ test("neither a failed read nor a second tab erases the user's choices", async (
   });
 });
 
-test("after the checkpoint the flow never returns, and the intention is handed out once", async () => {
+test("after the checkpoint the flow never returns, and the intention is kept until it is taken", async () => {
   const phone = device();
   await (await phone.start()).checkpointFlow("  قراءة ", ["focus"]);
+  expect((await phone.start()).state.get().savedIntention).toBe("قراءة");
   const later = await phone.start({ totalSessions: 1 });
   expect([later.shows(), later.state.get().isNewUserInstall]).toEqual(["app", true]);
   expect(later.takeSavedIntention()).toBe("قراءة");

@@ -39,6 +39,8 @@ export interface GateState {
   units: readonly string[];
   horizon: SavedHorizon | null;
   welcomeVersion: WelcomeVersion | null;
+  /** What a newcomer has planted, until they take it up or change it. */
+  savedIntention: string | null;
   /** The day of the last activity before this start. */
   previousVisitDay: LocalDayKey | null;
 }
@@ -59,6 +61,7 @@ export const OPEN_GATE: GateState = {
   units: NONE,
   horizon: null,
   welcomeVersion: null,
+  savedIntention: null,
   previousVisitDay: null,
 };
 
@@ -85,6 +88,7 @@ export function createOnboardingGate(stored = createOnboardingRecords(), now = (
       units: progress.units ?? NONE,
       horizon: currentHorizon(progress.horizon, now()),
       welcomeVersion: progress.welcomeVersion ?? null,
+      savedIntention: progress.intentionDraft ?? null,
       ...change,
     });
   }
@@ -149,6 +153,12 @@ export function createOnboardingGate(stored = createOnboardingRecords(), now = (
     publish({ phase: "ready", showsFlow, hasShownFlow: showsFlow });
   }
 
+  /** An answer about the time of an exam goes with the unit that it was about. */
+  function choices(goals: Goals, exams?: Ids, units?: Ids): Partial<OnboardingProgress> {
+    const isHorizonLost = units && progress.horizon && !units.includes(progress.horizon.unit);
+    return { ...listsOf(goals, exams, units), ...(isHorizonLost && { horizon: undefined }) };
+  }
+
   const operations = {
     finishFlow,
     finishWelcome,
@@ -202,7 +212,7 @@ export function createOnboardingGate(stored = createOnboardingRecords(), now = (
 export type GateOperations = ReturnType<typeof createOnboardingGate>["operations"];
 
 /** A list that is left out stays as it is. An empty one removes exams and units, but never the goals. */
-function choices(goals: Goals, exams?: Ids, units?: Ids): Partial<OnboardingProgress> {
+function listsOf(goals: Goals, exams?: Ids, units?: Ids): Partial<OnboardingProgress> {
   return {
     ...(goals.length > 0 && { goals: [...goals] }),
     ...(exams && { exams: unlessEmpty(exams) }),
