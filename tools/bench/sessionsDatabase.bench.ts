@@ -120,6 +120,7 @@ try {
   );
   await measure("a whole backup", (store) => store.createIntentionBackupData());
   await measure("recent intentions", (store) => store.listRecentIntentionTexts());
+  await measure("intentions for planning", (store) => store.listStoredIntentionPathsForPlanning());
   plain.close();
 } finally {
   resetDatabases();

@@ -13,6 +13,7 @@ export const ANALYTICS_EVENTS = {
 } as const;
 
 export type AnalyticsEventName = (typeof ANALYTICS_EVENTS)[keyof typeof ANALYTICS_EVENTS];
+export const ANALYTICS_EVENT_NAMES: readonly AnalyticsEventName[] = Object.values(ANALYTICS_EVENTS);
 
 export const PROTECTION_SETUP_STAGES = ["started", "completed"] as const;
 export const EXAM_SHEET_MODES = ["date", "pace"] as const;

@@ -21,6 +21,7 @@ export const isPrayerReminderPresentationSuppressed = () => isPrayerSuppressed;
 export function setFocusReminderPresentationSuppressed(on: boolean): void {
   areRemindersSuppressed = on;
 }
+export const isFocusReminderPresentationSuppressed = () => areRemindersSuppressed;
 
 /** How a notification shows that arrives while the app is in front. */
 export async function handleNotification(notification: ShownNotification): Promise<NotificationPresentation> {

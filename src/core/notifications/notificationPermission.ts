@@ -34,6 +34,9 @@ export function notificationsDeliver({ granted, partial }: NotificationPermissio
   return granted || partial !== undefined;
 }
 
+/** Reminders that arrive without a sound until the user is asked: the app asks for none, so they are never on. */
+export const requestQuietNotificationsAsync = (): Promise<boolean> => Promise.resolve(false);
+
 /** Shows the system's question. It may stay open for long, so the wait has a limit. */
 export function askForNotifications(): Promise<NotificationPermission> {
   return waitForNativeOperation(notifications.askPermission(), { timeoutMs: NATIVE_PERMISSION_TIMEOUT_MS });

@@ -5,6 +5,7 @@ import { useHome } from "@/home/session/useHome";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { useThoughtVault } from "@/readiness/vault/ThoughtVaultProvider";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
+import { pendingFocusStart } from "@/timer/session/focusStartRequest";
 
 /** Nothing runs, nothing is asked and nothing waits: the moment for an offer. */
 export function useIsAtRest(): boolean {
@@ -27,6 +28,7 @@ export function useIsAtRest(): boolean {
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
   const isReviewRequested = useThoughtVault((vault) => vault.isReviewRequested);
   const isChoosingExercise = useSignal(isReadinessSheetOpen);
+  const isStartRequested = useSignal(pendingFocusStart);
   return (
     timer.isReady &&
     !timer.isCycleInProgress &&
@@ -34,6 +36,7 @@ export function useIsAtRest(): boolean {
     !quiet.isOn &&
     !isEditing &&
     !isStarting &&
+    !isStartRequested &&
     !hasMissedEnd &&
     !isPanelVisible &&
     !isReviewRequested &&

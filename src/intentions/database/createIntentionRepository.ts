@@ -59,6 +59,7 @@ const operations: Operations = {
   markStoredIntentionPathReviewDeferred: paths.markStoredIntentionPathReviewDeferred,
   renameStoredIntentionPath: paths.renameStoredIntentionPath,
   getStoredIntentionPathActivity: paths.getStoredIntentionPathActivity,
+  listStoredIntentionPathsForPlanning: paths.listStoredIntentionPathsForPlanning,
   listRecentIntentionTexts,
   dismissRecentIntentionSuggestion,
   getStoredStatistics: statistics.readStatisticsSnapshot,

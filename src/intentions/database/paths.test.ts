@@ -45,6 +45,30 @@ test("a renamed path takes its sessions along, but never while one runs", async 
   expect(await repository.renameStoredIntentionPath("session", "هندسة")).toBe(false);
 });
 
+test("planning hears of every path that was focused on", async () => {
+  const pathId = "first";
+  await repository.finalizeIntentionSession(finishedSession(60, { id: "first", startedAt: NOW }));
+  await repository.finalizeIntentionSession(
+    finishedSession(60, { id: "b", intentionPathId: pathId, startedAt: NOW + 5 }),
+  );
+  await repository.finalizeIntentionSession(
+    finishedSession(60, { id: "a", intentionPathId: pathId, startedAt: NOW + 5 }),
+  );
+  await repository.finalizeIntentionSession(finishedSession(0, { id: "unused" }));
+  expect(await repository.listStoredIntentionPathsForPlanning()).toEqual([
+    {
+      categoryId: "unclassified",
+      completedAt: null,
+      firstFocusedAt: NOW,
+      latestFocusedAt: NOW + 5,
+      latestSessionId: "b",
+      pathId,
+      status: "undecided",
+      title: "رياضيات",
+    },
+  ]);
+});
+
 test("recent intentions are offered once each, and a dismissed one again when it is used again", async () => {
   const use = (originalText: string, startedAt: number) =>
     repository.finalizeIntentionSession(finishedSession(60, { id: `${startedAt}`, originalText, startedAt }));

@@ -1,7 +1,12 @@
 import { cutText } from "@/core/texts/cutText";
 import { normalizeIntentionForClassification } from "@/intentions/records/classification";
 import { NEXT_STEP_MAX_LENGTH, TITLE_MAX_LENGTH } from "@/intentions/records/limits";
-import type { IntentionPath, IntentionPathActivity, IntentionPathStatus } from "@/intentions/records/path";
+import type {
+  IntentionPath,
+  IntentionPathActivity,
+  IntentionPathStatus,
+  PlanningIntentionPath,
+} from "@/intentions/records/path";
 import type { Database, SqlRunner } from "@/platform/sql";
 import { getCategoryById, listCategories } from "./categories";
 import { listPathSessionIds, markBackfillSessionsCompleted } from "./classification";
@@ -141,4 +146,17 @@ export async function getStoredIntentionPathActivity(
     sessions,
     totalFocusSeconds: sessions.reduce((sum, session) => sum + session.actualDurationSeconds, 0),
   };
+}
+
+export function listStoredIntentionPathsForPlanning(database: Database): Promise<PlanningIntentionPath[]> {
+  return database.all<PlanningIntentionPath>(
+    `SELECT p.category_id AS categoryId, p.completed_at AS completedAt, s.first AS firstFocusedAt,
+       s.latest AS latestFocusedAt, p.id AS pathId, p.status, p.title,
+       (SELECT id FROM sessions WHERE intention_path_id = p.id AND ${FOCUSED}
+          ORDER BY started_at DESC, id DESC LIMIT 1) AS latestSessionId
+     FROM (SELECT intention_path_id, MIN(started_at) AS first, MAX(started_at) AS latest FROM sessions
+             WHERE ${FOCUSED} AND intention_path_id IS NOT NULL GROUP BY intention_path_id) s
+     JOIN intention_paths p ON p.id = s.intention_path_id
+     ORDER BY s.first, p.id`,
+  );
 }

@@ -14,7 +14,7 @@ import type {
   RenameCategoryResult,
 } from "@/intentions/records/categories";
 import type { IntentionBackfillProgress } from "@/intentions/records/classification";
-import type { IntentionPathActivity } from "@/intentions/records/path";
+import type { IntentionPathActivity, PlanningIntentionPath } from "@/intentions/records/path";
 import type {
   AnalysisStatus,
   CalmActivity,
@@ -130,6 +130,7 @@ export interface IntentionRepository {
   /** False for a blank or long title, an unknown path and one with a running session. */
   renameStoredIntentionPath(pathId: string, title: string): Promise<boolean>;
   getStoredIntentionPathActivity(pathId: string): Promise<IntentionPathActivity | null>;
+  listStoredIntentionPathsForPlanning(): Promise<PlanningIntentionPath[]>;
   listRecentIntentionTexts(count?: number): Promise<string[]>;
   dismissRecentIntentionSuggestion(text: string): Promise<void>;
 

@@ -27,3 +27,15 @@ export interface IntentionPathActivity {
   sessions: (IntentionSessionRecord & { category: IntentionCategory })[];
   totalFocusSeconds: number;
 }
+
+/** What planning needs to know of a path that has been focused on. */
+export interface PlanningIntentionPath {
+  categoryId: string;
+  completedAt: number | null;
+  firstFocusedAt: number;
+  latestFocusedAt: number;
+  latestSessionId: string;
+  pathId: string;
+  status: IntentionPathStatus;
+  title: string;
+}

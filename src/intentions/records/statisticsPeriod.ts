@@ -4,6 +4,7 @@ import {
   daysBetween,
   isLocalDayKey,
   type LocalDayKey,
+  startOfDay,
   startOfWeek,
   toLocalDayKey,
 } from "@/core/time/days";
@@ -45,6 +46,11 @@ export function isValidStatisticsPeriod(value: unknown): value is StatisticsPeri
   const { preset, from, to } = value as StatisticsPeriod;
   if (!STATISTICS_PRESETS.includes(preset)) return false;
   return preset !== "custom" || (isValidStatisticsDay(from) && isValidStatisticsDay(to) && from <= to);
+}
+
+/** The start of the day; null for no real day, or one before 1970. */
+export function parseStatisticsDay(text: string): Date | null {
+  return isValidStatisticsDay(text) ? new Date(startOfDay(text)) : null;
 }
 
 export function shiftStatisticsDay(day: LocalDayKey, days: number): LocalDayKey {

@@ -111,6 +111,7 @@ export interface CategoryOperations {
 /** Reads count the running session's time. */
 export interface RecordOperations {
   getIntentionPathActivity: IntentionRepository["getStoredIntentionPathActivity"];
+  getIntentionPathsForPlanning: IntentionRepository["listStoredIntentionPathsForPlanning"];
   renameIntentionPath: IntentionRepository["renameStoredIntentionPath"];
   getRecentIntentionTexts(): Promise<string[]>;
   dismissIntentionSuggestion: IntentionRepository["dismissRecentIntentionSuggestion"];

@@ -16,6 +16,7 @@ export function createRecordOperations(core: StoreCore): RecordOperations {
 
   return {
     getIntentionPathActivity: repository.getStoredIntentionPathActivity,
+    getIntentionPathsForPlanning: repository.listStoredIntentionPathsForPlanning,
     renameIntentionPath: repository.renameStoredIntentionPath,
     getRecentIntentionTexts: () => repository.listRecentIntentionTexts(),
     dismissIntentionSuggestion: repository.dismissRecentIntentionSuggestion,

@@ -6,6 +6,8 @@ import { examPhase } from "@/cards/subjects/subjects";
 import type { AfterExamChoice } from "@/cards/subjects/subjectsRecord";
 import { forgetExamScope } from "@/cards/subjects/tabState";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
+import { trackEvent } from "@/core/analytics/trackEvent";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space, typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -33,6 +35,10 @@ export function PaceNote({ pace }: { pace: SubjectPace | null }) {
       </View>
     );
   if (pace?.status !== "plan") return null;
+  const openPlan = () => {
+    trackEvent(ANALYTICS_EVENTS.paceGapTap);
+    openPage(pageHref("/cards-deck", { id: pace.focusDeckId, study: "1" }));
+  };
   return (
     <Panel style={[layout.below, { backgroundColor: tier.warm, borderColor: tier.warmBorder }]}>
       <StudyText style={{ color: tier.warmInk }}>{keepLastWordsTogether(texts.planNote)}</StudyText>
@@ -43,7 +49,7 @@ export function PaceNote({ pace }: { pace: SubjectPace | null }) {
           label={texts.planAction}
           colors={{ surface: tier.warmAction, ink: tier.warmActionInk }}
           style={{ borderColor: tier.warmActionBorder, borderWidth: 1 }}
-          onPress={() => openPage(pageHref("/cards-deck", { id: pace.focusDeckId, study: "1" }))}
+          onPress={openPlan}
         />
       ) : null}
     </Panel>

@@ -29,6 +29,15 @@ export function createTimerNotificationAccess() {
         return false;
       }
     },
+    /** The user has not allowed them yet, and the system would still show its question. */
+    async canAsk(): Promise<boolean> {
+      try {
+        const permission = await notifications.permission();
+        return !notificationsDeliver(permission) && canAskForNotifications(permission);
+      } catch {
+        return false;
+      }
+    },
     async request(): Promise<NotificationPermissionAnswer> {
       try {
         await configure();

@@ -240,3 +240,18 @@ test("a device that refuses dates is given a delay", async () => {
   expect(heard).toEqual([[25, "اكتملت جولتك"]]);
   jest.restoreAllMocks();
 });
+
+test.each([
+  [{ granted: false, canAskAgain: true }, false, true],
+  [{ granted: false, canAskAgain: false }, false, false],
+  [{ granted: true, canAskAgain: true }, true, false],
+  [{ granted: false, canAskAgain: true, partial: "provisional" as const }, true, false],
+])(
+  "of %j the timer knows whether it may show alerts, and whether it can still ask",
+  async (fields, may, can) => {
+    const { timerNotifications } = await openTimer();
+    notifications.current = { status: "undetermined", ...fields };
+    expect(await timerNotifications.getTimerNotificationPermissionAsync()).toBe(may);
+    expect(await timerNotifications.canAskTimerNotificationPermissionAsync()).toBe(can);
+  },
+);

@@ -151,6 +151,7 @@ export function createTimerNotifications() {
     },
     /** Whatever the switch says, and without asking. */
     getTimerNotificationPermissionAsync: access.isPermitted,
+    canAskTimerNotificationPermissionAsync: access.canAsk,
     requestTimerNotificationPermissionAsync: access.request,
     synchronizeTimerFocusAlertsAsync: async () =>
       schedule.mayUseAlarms() && (await getAndroidExactAlarmAccessAsync()),

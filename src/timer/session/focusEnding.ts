@@ -1,4 +1,5 @@
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
+import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 import type { CycleCompletionSummary } from "./cycleSummary";
 
 /** Whether the end of a cycle is being celebrated and answered. */
@@ -8,6 +9,24 @@ export function transitionFocusEnding(state: FocusEnding, event: string): FocusE
   if (event === "finish") return "ending";
   if (event === "dismiss" || event === "start") return "settled";
   return state === "ending" ? "ending" : "available";
+}
+
+/** At rest, or in the long break: never in the middle of a cycle. */
+export function shouldShowIntentionClosureCard({
+  hasReview,
+  isCycleCelebrationVisible,
+  isFocusExtensionDialogVisible,
+  phase,
+  status,
+}: {
+  hasReview: boolean;
+  isCycleCelebrationVisible: boolean;
+  isFocusExtensionDialogVisible: boolean;
+  phase: TimerPhase;
+  status: TimerStatus;
+}): boolean {
+  if (!hasReview || isCycleCelebrationVisible || isFocusExtensionDialogVisible) return false;
+  return phase === "focus" ? status === "idle" : phase === "longBreak" && status !== "idle";
 }
 
 export function shouldOfferIntentionContinuation({

@@ -1,4 +1,6 @@
+import { shouldShowIntentionClosureCard } from "./focusEnding";
 import {
+  hasPendingFocusStartRequest,
   publishFocusStartDraft,
   requestExerciseFocusStart,
   requestFocusStart,
@@ -25,7 +27,9 @@ describe("a request to start focusing", () => {
     });
     expect(takeFocusStartRequest(11_000)).toBeNull();
     requestExerciseFocusStart({ kind: "text", text: " " }, 1000);
+    expect(hasPendingFocusStartRequest()).toBe(true);
     expect(takeFocusStartRequest(11_001)).toBeNull();
+    expect(hasPendingFocusStartRequest()).toBe(false);
   });
 
   test.each([
@@ -77,4 +81,15 @@ test.each([
   ],
 ])("a session with %j offers %j", (changes, actions) => {
   expect(getSessionActions({ ...idle, ...changes })).toEqual(actions);
+});
+
+test.each([
+  ["focus", "idle", true],
+  ["focus", "running", false],
+  ["longBreak", "paused", true],
+  ["longBreak", "idle", false],
+  ["shortBreak", "running", false],
+] as const)("how the intention went is asked in %s, %s: %s", (phase, status, shown) => {
+  const at = { hasReview: true, isCycleCelebrationVisible: false, isFocusExtensionDialogVisible: false };
+  expect(shouldShowIntentionClosureCard({ ...at, phase, status })).toBe(shown);
 });

@@ -1,4 +1,5 @@
 import { createListeners } from "@/core/state/listeners";
+import { createSignal, deriveSignal } from "@/core/state/signal";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 
@@ -25,7 +26,7 @@ export interface FocusStartRequest {
 
 const REQUEST_LIFETIME_MS = 10_000;
 
-let pending: { at: number; request: FocusStartRequest } | null = null;
+const pending = createSignal<{ at: number; request: FocusStartRequest } | null>(null);
 let draft = "";
 const requestListeners = createListeners();
 const draftListeners = createListeners();
@@ -47,17 +48,25 @@ function trimIntention(intention: FocusStartIntention | null): FocusStartIntenti
 }
 
 function post(request: FocusStartRequest, at: number): void {
-  pending = { at, request };
+  pending.set({ at, request });
   requestListeners.notify();
 }
 
 /** Empties the slot; a request that waited too long is dropped. */
 export function takeFocusStartRequest(now = Date.now()): FocusStartRequest | null {
-  const taken = pending;
-  pending = null;
+  const taken = pending.get();
+  pending.set(null);
   const age = taken ? now - taken.at : -1;
   return taken && age >= 0 && age <= REQUEST_LIFETIME_MS ? taken.request : null;
 }
+
+export function consumeFocusStartRequest(now = Date.now()): boolean {
+  return takeFocusStartRequest(now) !== null;
+}
+
+/** Also true for a request that has become too old to be taken. */
+export const hasPendingFocusStartRequest = (): boolean => pendingFocusStart.get();
+export const pendingFocusStart = deriveSignal(pending, (waiting) => waiting !== null);
 
 /** Never interrupts a running timer or a break. */
 export function resolveFocusStartRequest(

@@ -95,11 +95,15 @@ const focusingNow = createFocusingNowSharing({
   request: (...args) => fetch(...args),
 });
 
+export const getFocusingNowSharing = focusingNow.sharing.get;
+export const subscribeFocusingNowSharing = focusingNow.sharing.subscribe;
+export const loadFocusingNowSharing = focusingNow.load;
+export const setFocusingNowSharing = focusingNow.setEnabled;
 export const sendFocusingNowPing = focusingNow.send;
 
 /** The current choice, and the way to change it. */
 export function useFocusingNowSharing() {
   const sharing = useSignal(focusingNow.sharing);
-  useEffect(() => void focusingNow.load(), []);
-  return { ...sharing, setEnabled: focusingNow.setEnabled };
+  useEffect(() => void loadFocusingNowSharing(), []);
+  return { ...sharing, setEnabled: setFocusingNowSharing };
 }

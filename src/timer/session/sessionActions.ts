@@ -37,3 +37,44 @@ export function getSessionActions({
   if (hasMinimizedSession) actions.push("restoreFocusView");
   return actions;
 }
+
+export function isNextFocusRoundReady({
+  ready,
+  phase,
+  status,
+  currentRound,
+}: {
+  ready: boolean;
+  phase: TimerPhase;
+  status: TimerStatus;
+  currentRound: number;
+}): boolean {
+  return ready && phase === "focus" && status === "idle" && currentRound > 1;
+}
+
+/** Whether the screen keeps room for the action under the dial, so that nothing jumps when it comes. */
+export function reservesFocusActionSlot({
+  ready,
+  isOpenTimer,
+  modeSelectorShown,
+  focusModeEngaged,
+  status,
+  awaitingNextRound,
+  clearWylaInRing,
+}: {
+  ready: boolean;
+  isOpenTimer: boolean;
+  modeSelectorShown: boolean;
+  focusModeEngaged: boolean;
+  status: TimerStatus;
+  awaitingNextRound: boolean;
+  clearWylaInRing: boolean;
+}): boolean {
+  return (
+    ready &&
+    (!isOpenTimer || clearWylaInRing) &&
+    !modeSelectorShown &&
+    focusModeEngaged &&
+    (status !== "idle" || awaitingNextRound)
+  );
+}
