@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
@@ -8,7 +9,6 @@ import { GuidedButton } from "@/guided/kit/GuidedButton";
 import { layout } from "@/guided/kit/layout";
 import { openGuidedContent } from "@/guided/kit/openGuidedContent";
 import { ProgressFailure } from "@/guided/kit/ProgressFailure";
-import { useSingleTap } from "@/guided/kit/useSingleTap";
 import { useLearningProgress } from "@/guided/progress/LearningProgressProvider";
 
 const texts = appStrings.learning;

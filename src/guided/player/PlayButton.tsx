@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import type { PlaybackView } from "@/guided/guidedViews";
-import { useSingleTap } from "@/guided/kit/useSingleTap";
 import { getMainControl } from "./playbackWords";
 
 export function PlayButton({ id, playback, size }: { id: string; playback: PlaybackView; size: number }) {

@@ -1,6 +1,7 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent, useState } from "react";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -10,7 +11,6 @@ import { GuidedButton } from "@/guided/kit/GuidedButton";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { RetryLine } from "@/guided/kit/RetryLine";
 import { SpeedSaveFailure } from "@/guided/kit/SpeedButton";
-import { useSingleTap } from "@/guided/kit/useSingleTap";
 import type { LessonDetails } from "@/guided/lesson/lessonDetails";
 import {
   FORWARD_BUFFER_SECONDS,

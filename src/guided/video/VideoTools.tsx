@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { contentMediaBytes, type GuidedContentItem } from "@/guided/catalog/guidedCatalog";
@@ -7,7 +8,6 @@ import { GuidedButton } from "@/guided/kit/GuidedButton";
 import { GuidedText } from "@/guided/kit/GuidedText";
 import { layout } from "@/guided/kit/layout";
 import { SpeedButton } from "@/guided/kit/SpeedButton";
-import { useSingleTap } from "@/guided/kit/useSingleTap";
 import type { LessonDetails } from "@/guided/lesson/lessonDetails";
 import type { VideoDownload } from "./videoDownload";
 

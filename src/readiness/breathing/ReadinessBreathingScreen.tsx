@@ -10,6 +10,7 @@ import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
@@ -59,6 +60,8 @@ export function ReadinessBreathingScreen() {
   const [refusals, setRefusals] = useState(0);
   const { contentMaxWidth } = useResponsiveLayout();
   const inset = useTabContentInset();
+  // The way out of the list stands where the way out of an exercise has stood.
+  const once = useSingleTap();
   // The session's card leads home without closing this screen, and the next visit must find the list.
   if (!focused && opened?.isComplete) setOpened(null);
 
@@ -100,7 +103,7 @@ export function ReadinessBreathingScreen() {
               <ScreenHeader
                 backLabel={texts.back}
                 key="scene"
-                onBack={close}
+                onBack={once(close)}
                 size="inline"
                 style={styles.header}
                 title={opened.exercise.title}
@@ -128,7 +131,7 @@ export function ReadinessBreathingScreen() {
             <>
               <ScreenHeader
                 backLabel={appStrings.mentalExercises.back}
-                onBack={returnToHub}
+                onBack={once(returnToHub)}
                 style={styles.header}
                 title={texts.title}
               />

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useReducer, useRef, useState } from "react";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { breathCueFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { useExerciseRoom } from "@/readiness/room/useExerciseRoom";
 import { stopRecitation } from "@/sound/session/recitationPolicy";
@@ -43,6 +44,7 @@ export function useBreathingSession({
   const { status, cycle, stepIndex, phaseRemainingMs } = state;
   const isRunning = status === "running";
   const endsAt = useRef(0);
+  const [isDoubleTap] = useState(createDoubleTapCheck);
 
   const pause = () => dispatch({ type: "pause", remainingMs: endsAt.current - Date.now() });
   useExerciseRoom({
@@ -105,6 +107,7 @@ export function useBreathingSession({
   }, [cues, cycle, exercise, isRunning, muted, stepIndex]);
 
   function toggle() {
+    if (isDoubleTap()) return;
     if (isRunning) pause();
     else if (onStart())
       dispatch(status === "paused" ? { type: "resume" } : { type: "start", durationSeconds });

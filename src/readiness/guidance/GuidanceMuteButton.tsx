@@ -1,4 +1,5 @@
 import { IconButton } from "react-native-paper";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { appStrings } from "@/core/texts/appStrings";
 
 const texts = appStrings.mentalExercises.guidance;
@@ -14,13 +15,14 @@ export function GuidanceMuteButton({
   color?: string;
   disabled?: boolean;
 }) {
+  const once = useSingleTap();
   return (
     <IconButton
       accessibilityLabel={muted ? texts.unmute : texts.mute}
       disabled={disabled}
       icon={muted ? "volume-off" : "volume-high"}
       iconColor={color}
-      onPress={onPress}
+      onPress={once(onPress)}
       style={{ margin: 0 }}
     />
   );

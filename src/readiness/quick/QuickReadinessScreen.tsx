@@ -9,6 +9,7 @@ import { useKeyboardVisible } from "@/core/keyboard/useKeyboardVisible";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -48,6 +49,9 @@ function QuickRoom() {
   const room = useQuickRoom();
   const { minute, guidance, focused, moods } = room;
   const chrome = useQuickRoomChrome(room.running);
+  // The layer that brings the hidden controls back lies over them.
+  const once = useSingleTap();
+  const toggleChrome = once(chrome.toggle);
   const [removal, setRemoval] = useState<Removal | null>(null);
   const isPresented = useExerciseEntryReady(
     useExerciseAudioEntryReady(guidance.preparationState) && room.isChecked,
@@ -57,6 +61,12 @@ function QuickRoom() {
   const { bottom } = useSafeAreaInsets();
   const belowFooter = room.complete ? inset : bottom + space.md;
   const paddingBottom = (useKeyboardVisible() ? 0 : belowFooter) + space.md;
+
+  function toggleMinute() {
+    lightImpactFeedback();
+    if (room.running) minute.pause();
+    else minute.start();
+  }
 
   return (
     <ExerciseScreenBackground>
@@ -69,9 +79,9 @@ function QuickRoom() {
           <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={room.hasSoundFailed} />
           {room.begun ? (
             <KeyboardAvoidingArea style={styles.fill}>
-              <Pressable aria-hidden focusable={false} onPress={chrome.toggle} style={styles.fill} />
+              <Pressable aria-hidden focusable={false} onPress={toggleChrome} style={styles.fill} />
               <View style={[styles.column, { paddingBottom }]}>
-                <Footer room={room} showsChrome={chrome.shown} />
+                <Footer onToggle={once(toggleMinute)} room={room} showsChrome={chrome.shown} />
               </View>
             </KeyboardAvoidingArea>
           ) : (
@@ -96,7 +106,7 @@ function QuickRoom() {
       {chrome.shown ? null : (
         <Pressable
           aria-label={texts.showControls}
-          onPress={chrome.toggle}
+          onPress={toggleChrome}
           role="button"
           style={StyleSheet.absoluteFill}
         />
@@ -113,13 +123,15 @@ function QuickRoom() {
   );
 }
 
-function Footer({ room, showsChrome }: { room: QuickRoomState; showsChrome: boolean }) {
-  const { minute, complete, running } = room;
-  function toggle() {
-    lightImpactFeedback();
-    if (running) minute.pause();
-    else minute.start();
-  }
+interface FooterProps {
+  room: QuickRoomState;
+  showsChrome: boolean;
+  /** Pauses the minute, or goes on with it. */
+  onToggle(): void;
+}
+
+function Footer({ room, showsChrome, onToggle }: FooterProps) {
+  const { complete, running } = room;
   return (
     <>
       <View aria-live="polite" style={styles.slot}>
@@ -132,7 +144,7 @@ function Footer({ room, showsChrome }: { room: QuickRoomState; showsChrome: bool
           <QuickRoomControl
             busy={room.isAudioBusy}
             elapsedMs={room.elapsedMs}
-            onPress={toggle}
+            onPress={onToggle}
             running={running}
           />
         </ChromeFade>

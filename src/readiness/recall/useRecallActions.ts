@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useRecall } from "./RecallProvider";
 import type { RecallPacing } from "./recallSettings";
@@ -11,6 +12,7 @@ export function useRecallActions(focused: boolean, onStart: () => void) {
   const [isBusy, setBusy] = useState(false);
   const [failed, setFailed] = useState<RecallAction | null>(null);
   const isInFlight = useRef(false);
+  const [isDoubleTap] = useState(createDoubleTapCheck);
   const visit = useRef(0);
   useEffect(
     () => () => {
@@ -27,6 +29,8 @@ export function useRecallActions(focused: boolean, onStart: () => void) {
 
   async function run(action: RecallAction) {
     if (isInFlight.current || !isReady) return;
+    // A choice can't undo itself, and two of them may follow each other fast.
+    if ((action === "toggle" || action === "start") && isDoubleTap()) return;
     isInFlight.current = true;
     setBusy(true);
     const askedIn = visit.current;

@@ -1,6 +1,8 @@
 import { useEffect, useReducer, useRef, useState } from "react";
 import { createClip } from "@/companion/voice/clip";
+import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { breathCueFeedback, lightImpactFeedback, successFeedback } from "@/core/kit/hapticFeedback";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useTouchWatcher } from "@/platform/view/useTouchWatcher";
@@ -64,7 +66,14 @@ export function useVisualMinute() {
     reset: phase === "ready",
     focused,
   });
-  const touches = useTouchWatcher(focused, (active) => dispatch({ type: "touch", active, atMs: Date.now() }));
+  const touches = useTouchWatcher(focused, (active) => {
+    const atMs = Date.now();
+    // The second half of the tap that has started the minute would pause it at once.
+    const isJustStarted = phase === "running" && visualFocusElapsedMs(state, atMs) < DOUBLE_TAP_MS;
+    if (!active || !isJustStarted) dispatch({ type: "touch", active, atMs });
+  });
+  // The start button comes up where the one for another go has stood.
+  const once = useSingleTap();
 
   function start() {
     if (phase !== "ready" || !guidance.canStart || isRoundRunning) return;
@@ -112,12 +121,12 @@ export function useVisualMinute() {
     guidance,
     touches,
     message: isRoundRunning ? texts.focusRunning : ofPhase,
-    start,
-    restart() {
+    start: once(start),
+    restart: once(() => {
       guidance.stop();
       lightImpactFeedback();
       dispatch({ type: "restart" });
-    },
+    }),
   };
 }
 
