@@ -1,7 +1,7 @@
 import * as remoteMedia from "@/core/media/remoteMedia";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { QUICK_MOOD_STORAGE_KEY, saveLastQuickMood } from "./lastQuickMood";
-import { prefetchQuickReadinessFilm } from "./quickMoodMedia";
+import { loadLastQuickMood, QUICK_MOOD_STORAGE_KEY, saveLastQuickMood } from "./lastQuickMood";
+import { prefetchQuickReadinessFilm, removeQuickMoodMedia } from "./quickMoodMedia";
 
 jest.mock("@/core/media/remoteMedia");
 const media = jest.mocked(remoteMedia);
@@ -35,4 +35,17 @@ test("only what the last mood lacks, or has in an older version, is fetched", as
     "quickFilmAnxious",
     "quickEndingIntention",
   ]);
+});
+
+test("files that the user has deleted are not fetched again before their mood is chosen", async () => {
+  media.fetchRemoteMediaCatalog.mockResolvedValue({ quickFilmAnxious: item });
+  media.downloadRemoteMedia.mockReturnValue({ promise: Promise.resolve() } as never);
+  await saveLastQuickMood("anxious");
+  await removeQuickMoodMedia("anxious");
+  await prefetchQuickReadinessFilm();
+  expect(media.downloadRemoteMedia).not.toHaveBeenCalled();
+  expect(await loadLastQuickMood()).toBe("anxious");
+  await saveLastQuickMood("anxious");
+  await prefetchQuickReadinessFilm();
+  expect(media.downloadRemoteMedia).toHaveBeenCalledTimes(1);
 });

@@ -6,11 +6,12 @@ import {
   removeRemoteMedia,
   removeRetiredRemoteMedia,
 } from "@/core/media/remoteMedia";
-import { loadLastQuickMood } from "./lastQuickMood";
+import { loadMoodToFetch, noteQuickMoodDeleted } from "./lastQuickMood";
 import { QUICK_MOOD_PLANS, type QuickMood, quickMoodMediaKeys } from "./quickMoodPlans";
 
 /** The endings stay, since the moods share them. */
 export async function removeQuickMoodMedia(mood: QuickMood): Promise<void> {
+  await noteQuickMoodDeleted(mood).catch(() => undefined);
   await removeRemoteMedia(QUICK_MOOD_PLANS[mood].film);
   await removeRemoteMedia(QUICK_MOOD_PLANS[mood].voice);
 }
@@ -19,7 +20,7 @@ export async function removeQuickMoodMedia(mood: QuickMood): Promise<void> {
 export async function prefetchQuickReadinessFilm(): Promise<void> {
   await removeRetiredRemoteMedia();
   try {
-    const mood = await loadLastQuickMood();
+    const mood = await loadMoodToFetch();
     if (!mood) return;
     const catalog = await fetchRemoteMediaCatalog();
     for (const key of quickMoodMediaKeys(mood)) {
