@@ -30,6 +30,7 @@ import { canExtendFocus } from "./session/canExtendFocus";
 import { useChatTakesSlot } from "./session/useChatTakesSlot";
 import { useFirstIntention } from "./session/useFirstIntention";
 import { HomeContext, useHome, useHomeSession } from "./session/useHome";
+import { useMeditationStart } from "./session/useMeditationStart";
 import { usePlannedFocus } from "./session/usePlannedFocus";
 import { useSessionPublishing } from "./session/useSessionPublishing";
 import { useStartRequests } from "./session/useStartRequests";
@@ -46,6 +47,7 @@ export function HomeScreen() {
   const home = useHomeSession();
   useSessionPublishing(home);
   usePlannedFocus(home);
+  useMeditationStart(home);
   useFirstIntention(home);
   useStartRequests(home);
   useTimerNotificationActions(home);

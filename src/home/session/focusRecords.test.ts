@@ -216,3 +216,20 @@ test("a break offers a saved thought once, and a fresh start withdraws a waiting
   await phone.pass(25 * MINUTE);
   expect([phone.view.phase, records.thoughtKeys.get()]).toEqual(["shortBreak", []]);
 });
+
+test("a meditation that a link names is recorded as one, until the user writes an intention instead", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
+  home.draft.meditate("سكون المساء");
+  home.phone.timer.toggleTimer();
+  await home.phone.pass(25 * MINUTE);
+  expect(home.summary()).toMatchObject({ intention: "سكون المساء" });
+  expect(home.summary()?.review).toBeUndefined();
+
+  home.draft.meditate("سكون المساء");
+  await home.start("رياضيات");
+  await home.phone.pass(MINUTE);
+  expect(await home.readSessions("original_text AS text, kind")).toEqual([
+    { text: "سكون المساء", kind: "meditation" },
+    { text: "رياضيات", kind: "focus" },
+  ]);
+});

@@ -95,6 +95,15 @@ export function createFocusRecords(
     }
   }
 
+  function beginMeditation(text: string, title: string, plannedDurationSeconds: number) {
+    session = app.get().intentions.beginSession({
+      kind: "meditation",
+      intentionText: text,
+      meditationTitle: title,
+      plannedDurationSeconds,
+    });
+  }
+
   /** Once they count as seen, the break offers them no more. */
   async function dismissOfferedThoughts() {
     const { thoughts } = app.get();
@@ -105,7 +114,7 @@ export function createFocusRecords(
 
   function startCycle(plannedSeconds: number) {
     const { intentions, thoughts } = app.get();
-    const { text, continuation, planned } = draft.state.get();
+    const { text, continuation, planned, meditation } = draft.state.get();
     const { summary } = summaries.state.get();
     const review = resolveIntentionReviewResume({
       hasPreparedPlanningFocus: planned !== null,
@@ -115,7 +124,8 @@ export function createFocusRecords(
     // A session whose timer is gone must not swallow the focus of this cycle.
     intentions.finalizeActiveFocusCycle();
     cycle.startOver();
-    beginSession(review?.intention ?? text, plannedSeconds, (continuation ?? review)?.pathId ?? null);
+    if (meditation !== null) beginMeditation(text, meditation, plannedSeconds);
+    else beginSession(review?.intention ?? text, plannedSeconds, (continuation ?? review)?.pathId ?? null);
     thoughts.dismissReview();
     summaries.startOver();
     void recordAnchorFocusStart();
@@ -196,6 +206,7 @@ export function createFocusRecords(
         continuation: null,
         planned: null,
         focusPlan: null,
+        meditation: null,
         isShortCycle: false,
         replacement: null,
       });

@@ -17,6 +17,8 @@ interface IntentionDraftState {
   focusPlan: PlanningFocusPlan | null;
   /** That timer was asked for by itself, and so stays when the intention changes. */
   isPlanKept: boolean;
+  /** The next cycle is a meditation of this name, not focus. */
+  meditation: string | null;
   /** The next cycle is one short round, as the welcome has promised to someone who was long away. */
   isShortCycle: boolean;
   /** A planned intention that waits for the user's word before it replaces what they wrote. */
@@ -33,6 +35,7 @@ const EMPTY: IntentionDraftState = {
   planned: null,
   focusPlan: null,
   isPlanKept: false,
+  meditation: null,
   isShortCycle: false,
   replacement: null,
   isStartDue: false,
@@ -58,10 +61,22 @@ export function createIntentionDraft(text: string) {
     state,
     change,
     write: (next: string) =>
-      change({ text: next, isEdited: true, continuation: null, planned: null, ...keptPlan() }),
+      change({
+        text: next,
+        isEdited: true,
+        continuation: null,
+        planned: null,
+        meditation: null,
+        ...keptPlan(),
+      }),
     clear: () => change({ ...EMPTY, ...keptPlan() }),
     resume({ intention, pathId, sourceSessionId }: IntentionContinuation) {
       change({ ...EMPTY, ...keptPlan(), text: intention, continuation: { pathId, sourceSessionId } });
+    },
+    /** What the user has written stays, as the meditation's own words. */
+    meditate(title: string) {
+      const { text, isEdited } = state.get();
+      change({ ...EMPTY, ...keptPlan(), text: isEdited && text.trim() ? text : title, meditation: title });
     },
     choosePlanned,
     offerPlanned(request: PlanningFocusRequest) {
