@@ -102,7 +102,7 @@ test("a second that passes draws the time, and neither the scene nor a hidden di
   const clock = await openHome();
   press("ابدأ التركيز");
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(5100);
   const before = { ...drawn };
   await clock.advance(10_000);
@@ -115,7 +115,7 @@ test("a pause shows the controls, and going on hides them again after a moment",
   const clock = await openHome();
   press("ابدأ التركيز");
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(2000);
   expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
 
@@ -137,7 +137,7 @@ test.each([
   const clock = await openHome();
   press("ابدأ التركيز");
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(2000);
   press("إظهار أدوات الجلسة");
   const scrolls = () => screen.UNSAFE_getByType(KeyboardAwareScrollView).props.scrollEnabled;
@@ -151,7 +151,7 @@ test("an intention that is changed in a pause reaches the other tabs at once", a
   const clock = await openHome();
   press("ابدأ التركيز");
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(2000);
   press("إظهار أدوات الجلسة");
   press("إيقاف مؤقت");
@@ -167,7 +167,7 @@ test("a cycle that ended while the app was away is told of when the user is back
   const clock = await openHome();
   press("ابدأ التركيز");
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(2000);
   act(() => moveApp("background"));
   await clock.advance(40 * 60_000);
@@ -180,7 +180,7 @@ test("how the controls come back is told until the user has done it once", async
   const clock = await openHome();
   press("ابدأ التركيز");
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(2000);
   expect(screen.getByText("المس الشاشة لتظهر أدوات الجلسة")).toBeTruthy();
   press("إظهار أدوات الجلسة");
@@ -195,7 +195,7 @@ test("a start that is asked for with a planned intention runs under its title an
   const request = focusRequestFor(testOccurrence({ title: "قراءة", focusPlan }));
   act(() => requestExerciseFocusStart({ kind: "planned", request }));
   await clock.advance(1000);
-  press("ابدأ بدون تنبيه");
+  press("ابدأ بلا تنبيه");
   await clock.advance(5100);
   const { result } = renderHook(() => useVererazuFocusSessionSummary());
   expect(result.current).toMatchObject({ intention: "قراءة", totalRounds: 2, remainingSeconds: 40 * 60 - 5 });

@@ -114,7 +114,7 @@ journey(
     news.publish(CAMPAIGNS.cycle);
     await visit(page);
     await button(page, "ابدأ التركيز").click({ force: true });
-    await button(page, "ابدأ بدون تنبيه").click();
+    await button(page, "ابدأ بلا تنبيه").click();
     await page.getByRole("tab").first().waitFor({ state: "detached" });
     news.publish(CAMPAIGNS.bar, { priority: 1 });
     for (const round of [2, 3, 4]) {

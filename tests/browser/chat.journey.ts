@@ -251,7 +251,7 @@ journey(
     await page.getByLabel("نية التركيز").fill("قراءة الفصل الثالث");
     // It breathes, and never stands as still as a click would wait for.
     await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
-    await press("ابدأ بدون تنبيه");
+    await press("ابدأ بلا تنبيه");
     await page.getByRole("tab").first().waitFor({ state: "detached" });
 
     await step("encouraged", async () => {

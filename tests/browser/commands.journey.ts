@@ -78,7 +78,7 @@ journey(
         act("timer.configure", { minutes: 40, scope: "session", enabled: true }),
       );
       // The first start asks about alerts, and the chat gives way to that.
-      await press("ابدأ بدون تنبيه");
+      await press("ابدأ بلا تنبيه");
       await see(/^3\d:\d\d$/);
     });
     await step("paused", async () => {

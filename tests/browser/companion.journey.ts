@@ -27,7 +27,7 @@ async function startFocus(page: Page) {
   await page.getByLabel("نية التركيز").fill("قراءة الفصل الثالث");
   // It breathes, and never stands as still as a click would wait for.
   await button(page, "ابدأ التركيز").click({ force: true });
-  await press(page, "ابدأ بدون تنبيه");
+  await press(page, "ابدأ بلا تنبيه");
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
 

@@ -18,7 +18,7 @@ export async function openHome(page: Page, rounds: number, records: Record<strin
 export async function startCycle(page: Page) {
   // It breathes, and never stands as still as a click would wait for.
   await page.getByRole("button", { name: "ابدأ التركيز", disabled: false }).click({ force: true });
-  await studySteps(page).press("ابدأ بدون تنبيه");
+  await studySteps(page).press("ابدأ بلا تنبيه");
   await page.getByRole("tab").first().waitFor({ state: "detached" });
   await page.keyboard.press("Escape");
   await page.getByRole("tab").first().waitFor();

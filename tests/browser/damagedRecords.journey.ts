@@ -74,7 +74,7 @@ async function runRound(page: Page) {
   // Or the button breathes, and never stands as still as a click waits for.
   await page.emulateMedia({ reducedMotion: "reduce" });
   await button(page, "ابدأ التركيز").click();
-  await button(page, "ابدأ بدون تنبيه").click();
+  await button(page, "ابدأ بلا تنبيه").click();
   await page.getByRole("timer").getByText(/^24:/).waitFor();
   await page.clock.fastForward("25:00");
   await page.getByRole("timer").getByText(/^0\d:/).waitFor();

@@ -31,7 +31,7 @@ async function passUntil(page: Page, text: string, strideMs: number) {
 
 /** The first round of a device. */
 async function agreeToStart(page: Page) {
-  await press(page, "ابدأ بدون تنبيه");
+  await press(page, "ابدأ بلا تنبيه");
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
 

@@ -64,11 +64,11 @@ for (const [scene, { size, ...options }] of scenes) {
       await step("question", async () => {
         // It breathes, and never stands as still as a click would wait for.
         await start(page).click({ force: true });
-        await page.getByText("كيف تعرف أن الجولة انتهت؟").waitFor();
+        await page.getByText("أنبّهك حين تنتهي الجولة؟").waitFor();
         await page.clock.runFor(600);
       });
       await step("calm", async () => {
-        await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
+        await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
         await page.clock.runFor(1500);
         await page.getByRole("tab").first().waitFor({ state: "detached" });
       });
@@ -157,8 +157,8 @@ journey(
     await start(page).click({ force: true });
     await step("refused", async () => {
       // This browser shows no notifications, which the user learns only now.
-      await page.getByRole("button", { name: /^إشعار عادي/ }).click();
-      await page.getByText("بدأت جولتك بدون تنبيه.").waitFor();
+      await page.getByRole("button", { name: "نعم، نبّهني" }).click();
+      await page.getByText("بدأت جولتك بلا تنبيه.").waitFor();
     });
     await page.clock.fastForward(MINUTE);
     await page.mouse.click(195, 200);

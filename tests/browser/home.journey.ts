@@ -12,7 +12,7 @@ async function startFocus(page: Page, intention: string) {
   await page.getByLabel("نية التركيز").fill(intention);
   await page.getByLabel("نية التركيز").press("Enter");
   await button(page, "ابدأ التركيز").click({ force: true });
-  await button(page, "ابدأ بدون تنبيه").click();
+  await button(page, "ابدأ بلا تنبيه").click();
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
 

@@ -24,7 +24,7 @@ async function closed(page: Page, title: string) {
 
 const SOUNDS = ["فتح أصوات التركيز", "مطر على النافذة"] as const;
 const CONTROLS = ["فتح لوحة الجلسة", "جلستك ويومك"] as const;
-const ALERTS = ["ابدأ التركيز", "كيف تعرف أن الجولة انتهت؟"] as const;
+const ALERTS = ["ابدأ التركيز", "أنبّهك حين تنتهي الجولة؟"] as const;
 
 journey(
   "A tap outside, Escape and Back each close a sheet, and the keyboard goes into it and back",
@@ -68,7 +68,7 @@ journey("Back takes one layer at a time, and sheets leave no dead step in the hi
   await tab(page, "المؤقت", true).waitFor();
 
   await open(page, ...ALERTS);
-  await button(page, "ابدأ بدون تنبيه").click();
+  await button(page, "ابدأ بلا تنبيه").click();
   await tab(page, "المؤقت").waitFor({ state: "detached" });
   await button(page, "إظهار أدوات الجلسة").click();
   await open(page, ...CONTROLS);

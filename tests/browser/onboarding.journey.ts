@@ -49,7 +49,7 @@ journey(
     await step("reminder", () => press(/4:00/));
     assert.ok(await figure!.evaluate((view) => view.isConnected), "one figure stands through it all");
     await press(/^ذكّرني في .?4:00/);
-    await press("ابدأ بدون تنبيه");
+    await press("ابدأ بلا تنبيه");
     await step("round", () => see(/^09:\d\d$/));
     await see("قراءة 10 صفحات");
 
@@ -202,7 +202,7 @@ journey(
     await step("demo", () => see("درسك يصير بطاقات"));
     await page.keyboard.press("Escape");
     await press("ابدأ بجلسة قصيرة");
-    await press("ابدأ بدون تنبيه");
+    await press("ابدأ بلا تنبيه");
     await step("round", () => see(/^09:\d\d$/));
     await untilStored(page, "@ostrel/onboarding/v1", "done");
     await reload();

@@ -241,7 +241,7 @@ journey(
     await page.goto("/");
     await page.getByLabel("نية التركيز").fill(WORDS);
     await button(page, "ابدأ التركيز").click({ force: true });
-    await button(page, "ابدأ بدون تنبيه").click();
+    await button(page, "ابدأ بلا تنبيه").click();
     await page.getByText(/^24:5\d$/).waitFor();
     await page.clock.fastForward(10 * MINUTE);
     for (const name of ["إظهار أدوات الجلسة", "إيقاف مؤقت", "إنهاء الجلسة", "أنهِ الجلسة"]) {
@@ -307,7 +307,7 @@ journey(
 
     // It breathes, and never stands as still as a click would wait for.
     await start.click({ force: true });
-    await button(page, "ابدأ بدون تنبيه").click();
+    await button(page, "ابدأ بلا تنبيه").click();
     await page.getByText(/^17:5\d$/).waitFor();
     await page.clock.fastForward(18 * MINUTE);
     await button(page, "أنجزتها").click();

@@ -82,7 +82,7 @@ for (const [scene, options] of scenes) {
       await look("schedule", "من 22:00 إلى 06:00");
 
       await press("ابدأ التركيز الآن");
-      await press("ابدأ بدون تنبيه");
+      await press("ابدأ بلا تنبيه");
       // Quiet focus lays a surface over the dial, which hands the tap on.
       await press("تطبيقاتك مقفلة الآن", true);
       await look("details", /مقفلة حتى \d\d:\d\d/);

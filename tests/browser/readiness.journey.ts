@@ -77,7 +77,7 @@ journey(
     });
     await step("break", async () => {
       await press(page, "انتقل إلى التركيز");
-      await press(page, "ابدأ بدون تنبيه");
+      await press(page, "ابدأ بلا تنبيه");
       await page
         .getByText(/^24:\d\d$/)
         .first()
@@ -154,7 +154,7 @@ journey(
     });
     await step("focus", async () => {
       await button(page, "ابدأ التركيز الآن").dblclick();
-      await press(page, "ابدأ بدون تنبيه");
+      await press(page, "ابدأ بلا تنبيه");
       await page
         .getByText(/^24:\d\d$/)
         .first()

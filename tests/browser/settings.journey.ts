@@ -65,7 +65,7 @@ journey(
     });
     await step("running", async () => {
       await press(page, "ابدأ التركيز");
-      await press(page, "ابدأ بدون تنبيه");
+      await press(page, "ابدأ بلا تنبيه");
       await see(page, /^09:\d\d$/);
     });
     // The quiet screen has no way to the settings, but an address has.
@@ -178,7 +178,7 @@ journey(
     // It breathes, and never stands as still as a click would wait for.
     await button(page, "ابدأ التركيز").click({ force: true });
     await settle(page);
-    await press(page, "ابدأ بدون تنبيه");
+    await press(page, "ابدأ بلا تنبيه");
     await page.clock.fastForward(25 * MINUTE);
     await see(page, "راحة قصيرة");
     await settle(page);

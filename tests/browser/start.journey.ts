@@ -25,7 +25,7 @@ journey(
   async ({ page, step }) => {
     await page.goto("/");
     await page.getByRole("button", { name: "ابدأ التركيز" }).click();
-    await page.getByRole("button", { name: "ابدأ بدون تنبيه" }).click();
+    await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
     await page.getByRole("tab").first().waitFor({ state: "detached" });
     await page.goto("/planning");
     await step("card", () => page.getByRole("button", { name: "إنهاء الجلسة" }).waitFor());

@@ -135,7 +135,7 @@ journey(
 
     // It breathes, and never stands as still as a click would wait for.
     await button(page, "ابدأ التركيز").click({ force: true });
-    await press(page, "ابدأ بدون تنبيه");
+    await press(page, "ابدأ بلا تنبيه");
     const pass = (minutes: number) =>
       page.clock.fastForward(minutes * MINUTE - 2000).then(() => page.clock.runFor(3000));
     for (const round of [2, 3, 4]) {

@@ -231,7 +231,7 @@ journey(
       await tap(shown("tab", "المؤقت"));
       // It breathes, and never stands as still as a click would wait for.
       await shown("button", "ابدأ التركيز").click({ force: true });
-      await press("ابدأ بدون تنبيه");
+      await press("ابدأ بلا تنبيه");
       await page.getByRole("tab").first().waitFor({ state: "detached" });
       await page.clock.fastForward(1000);
       await page.keyboard.press("Escape");

@@ -57,7 +57,7 @@ journey(
       await tick("أركّز بلا مشتتات");
       for (const name of ["التالي", READING, "التالي", "إقفال التطبيقات التي تشتتك"]) await press(name);
       await page.getByLabel("هكذا يبتعد عنك").waitFor();
-      await press("التالي", "أعد نفسي بذلك", "ابدأ بدون تنبيه");
+      await press("التالي", "أعد نفسي بذلك", "ابدأ بلا تنبيه");
     });
     await step("the first flower", async () => {
       await endPhase(page, "focus");

@@ -94,7 +94,7 @@ journey(
       await see("25:00");
       await setServersClock();
       await student.pressStart();
-      await press("ابدأ بدون تنبيه");
+      await press("ابدأ بلا تنبيه");
       await servers.waitFor("POST /api/focus-rooms/presence/start");
     });
     const omar = await addPerson({ now: new Date(await timeHere()).toISOString() });

@@ -65,7 +65,7 @@ test("a cycle ends during a call: the call goes on, and the summary waits for th
   storedValues.set("@vererazu/settings-v1", JSON.stringify(oneRound));
   const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
   await app.press("ابدأ التركيز");
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.skip(24 * 60_000);
 
   line.levels.input = 0.1;

@@ -53,7 +53,7 @@ test("the app opens on the cards, but not with their tab hidden, nor after a rou
   storedValues.set(key, settings);
 
   await app.press("ابدأ التركيز");
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   expect(JSON.parse(storedValues.get("@ostrel/app/work-tab/v1")!).tab).toBe("focus");
   expect(await opensOn()).toBe("/");
 });

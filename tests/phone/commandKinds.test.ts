@@ -454,7 +454,7 @@ test("a recipe beats the dial, outlasts a new intention and ends with its cycle;
   // The first start asks about alerts, on home, and the receipt waits for the answer.
   let started: CommandResult | undefined;
   await app.does(async () => (started = await carryOut("timer.start", {}, await guards())));
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.until(() => started);
   expect([started?.status, app.path(), timer().status, timer().minutes]).toEqual(["done", "/", "running", 2]);
   expect((await memory()).lastSession).toMatchObject({ focusMinutes: 2, rounds: 2, intention: "قراءة" });

@@ -52,7 +52,7 @@ test("home's way to the recall settings leads back home, and an exercise that le
 
   await app.go("/readiness/mind-dump");
   await app.press(mentalExercises.mindDump.startFocus);
-  await app.see("ابدأ بدون تنبيه");
+  await app.see("ابدأ بلا تنبيه");
   await app.back();
   await app.press(/^الاستعداد/);
   expect(app.path()).toBe("/readiness");
@@ -62,7 +62,7 @@ test("a recall pause comes in a round that outlasted a restart", async () => {
   const app = await openApp({ now });
   await app.go("/readiness/recall");
   await app.press(recall.startFocus);
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.pass(5000);
   await app.restart();
   await app.pass(285_000);
@@ -82,7 +82,7 @@ test("a recall pause comes in an open focus, over another tab", async () => {
   await app.press(/^إعدادات المؤقت/);
   await app.press("المؤقت المفتوح");
   await app.press("ابدأ التركيز");
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.go("/readiness");
   await app.pass(290_000);
   for (let waited = 0; waited < 140 && !app.shows(recall.rehearsalStages.eyesClosed); waited += 5)

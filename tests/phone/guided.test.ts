@@ -142,7 +142,7 @@ test("a recall pause never speaks over a meditation", async () => {
   await app.back();
 
   await app.press(startFocus);
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.press("تشغيل");
   // The first pause is due between the fifth and the seventh minute.
   await app.skip(285_000);

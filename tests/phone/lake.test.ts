@@ -34,7 +34,7 @@ test("an invitation leads into the room, whose lights tell who they are, and a p
 
     await app.press("حل نماذج سابقة");
     await app.press(/^ابدأ التركيز/);
-    await app.press("ابدأ بدون تنبيه");
+    await app.press("ابدأ بلا تنبيه");
     await app.see(texts.youHereWith(1));
     await app.until(() => service.lights().length === 2);
     expect(servers.received("POST /api/focus-rooms/presence/start")[0]?.json.intention).toEqual({ key: "1" });

@@ -25,7 +25,7 @@ test("a newcomer goes from the story to a first round with their intention and a
   await app.press("التالي");
   await app.press("أعد نفسي بذلك");
   await app.press(/^ذكّرني في .?6:00/);
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.see(/^09:\d\d$/);
   expect(tray.planned.size).toBeGreaterThan(0);
 

@@ -102,7 +102,7 @@ test("whom a friend's link led to the store lands in the friend's room, not in a
     for (const name of ["التالي", "إقفال التطبيقات التي تشتتك", "التالي", "أعد نفسي بذلك", "ليس الآن"])
       await answer(app, name);
     await app.see(focusRoomsStrings.appearance.enterRoom);
-    expect(app.shows("ابدأ بدون تنبيه")).toBe(false);
+    expect(app.shows("ابدأ بلا تنبيه")).toBe(false);
   } finally {
     // The next phone was not led to the store by anybody.
     jest.dontMock("expo-application");
@@ -130,7 +130,7 @@ test("whoever says that they will come is reminded over a restart and in a round
     await servers.waitFor(`GET /api/focus-rooms/rooms/${code}`);
     await app.pass(2000);
     await app.press(/^ابدأ التركيز/);
-    await app.press("ابدأ بدون تنبيه");
+    await app.press("ابدأ بلا تنبيه");
     await app.does(() => tray.arrive(reminder()!.identifier));
     await app.see(notifications.title(name));
     await app.does(() => tray.tap(reminder()!.identifier));

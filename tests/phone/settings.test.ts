@@ -29,7 +29,7 @@ test("a timer chosen in the sheet starts from it, and a later choice leaves the 
   await openTimerSheet(app);
   await app.press("كسر الجليد");
   await app.press("ابدأ التركيز");
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   expect(app.path()).toBe("/");
   await app.skip(3 * MINUTE);
 
@@ -61,7 +61,7 @@ test("the store is asked for a review on the second day of focus, once the summa
   }
 
   await app.press("ابدأ التركيز");
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await focusToTheEnd();
   await app.skip(24 * 60 * MINUTE);
   await app.press("ابدأ التركيز");

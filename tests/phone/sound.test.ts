@@ -18,7 +18,7 @@ test("sound for focus only ends with the round, also behind the locked screen", 
   expect(speaker.heard()).toHaveLength(0);
 
   await app.press("ابدأ التركيز");
-  await app.press("ابدأ بدون تنبيه");
+  await app.press("ابدأ بلا تنبيه");
   await app.leave();
   await app.pass(24 * MINUTE);
   expect(speaker.heard()).toHaveLength(1);

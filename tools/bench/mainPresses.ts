@@ -45,9 +45,9 @@ export async function walkMainPresses(page: Page, press: Press): Promise<void> {
   await press("open the garden", button(/^حديقتي/), all("tab", "الدفتر"));
   await goBack(button(/^حديقتي/));
   await goBack(button("ابدأ التركيز"));
-  await press("start, with the question about alerts", button("ابدأ التركيز"), button("ابدأ بدون تنبيه"));
+  await press("start, with the question about alerts", button("ابدأ التركيز"), button("ابدأ بلا تنبيه"));
   const round = button(/إظهار أدوات الجلسة|إيقاف مؤقت/);
-  await press("start the round", button("ابدأ بدون تنبيه"), round);
+  await press("start the round", button("ابدأ بلا تنبيه"), round);
   await press("show the session's buttons", button("إظهار أدوات الجلسة"), button("إيقاف مؤقت"));
   // Only a round that is no slip of the finger is asked about.
   const confirm = button("أنهِ الجلسة");

@@ -9,7 +9,7 @@ const section = (id: string): View => [`/settings-section?section=${id}`];
 export const VIEWS: Record<string, Record<string, View>> = {
   /** The strip in the README. */
   readme: {
-    round: ["/", "حل مسائل الفيزياء", "ابدأ التركيز", "ابدأ بدون تنبيه", CONTROLS],
+    round: ["/", "حل مسائل الفيزياء", "ابدأ التركيز", "ابدأ بلا تنبيه", CONTROLS],
     garden: ["/", CONTROLS, "فتح لوحة الجلسة", /^حديقتي/],
     planning: ["/planning"],
     cards: ["/cards"],
@@ -26,7 +26,7 @@ export const VIEWS: Record<string, Record<string, View>> = {
     chat: ["/", "فتح لوحة الجلسة", /^تحدث مع وايلا/],
     atmospheres: ["/focus-atmospheres"],
     alerts: ["/", "ابدأ التركيز"],
-    round: ["/", "ابدأ التركيز", "ابدأ بدون تنبيه"],
+    round: ["/", "ابدأ التركيز", "ابدأ بلا تنبيه"],
     controls: ["/", CONTROLS],
     break: ["/", CONTROLS, /^تخطي/],
     paused: ["/", CONTROLS, "إيقاف مؤقت"],
@@ -36,7 +36,7 @@ export const VIEWS: Record<string, Record<string, View>> = {
   },
   people: {
     choice: ["/focus-atmospheres", /ليان/, "اختر هذه الأجواء"],
-    start: ["/", "تلخيص درس الخلية", "ابدأ التركيز", "ابدأ بدون تنبيه"],
+    start: ["/", "تلخيص درس الخلية", "ابدأ التركيز", "ابدأ بلا تنبيه"],
     round: ["/"],
     controls: ["/", CONTROLS],
     rain: ["/", CONTROLS, /^تخطي/],

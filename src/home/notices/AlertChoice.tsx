@@ -5,7 +5,8 @@ import { fontFamilies, radius } from "@/core/look/theme";
 
 interface Props {
   label: string;
-  description: string;
+  /** Left out where the label says all. */
+  description?: string;
   emphasis: "primary" | "quiet";
   disabled: boolean;
   /** The choice is being applied. */
@@ -22,7 +23,7 @@ export function AlertChoice({ label, description, emphasis, disabled, loading, o
   return (
     <Pressable
       role="button"
-      aria-label={`${label}. ${description}`}
+      aria-label={description ? `${label}. ${description}` : label}
       aria-busy={loading}
       aria-disabled={disabled}
       disabled={disabled}
@@ -44,12 +45,14 @@ export function AlertChoice({ label, description, emphasis, disabled, loading, o
           >
             {label}
           </AppText>
-          <AppText
-            numberOfLines={2}
-            style={[styles.description, isPrimary && styles.soft, { color: descriptionColor }]}
-          >
-            {description}
-          </AppText>
+          {description ? (
+            <AppText
+              numberOfLines={2}
+              style={[styles.description, isPrimary && styles.soft, { color: descriptionColor }]}
+            >
+              {description}
+            </AppText>
+          ) : null}
         </>
       )}
     </Pressable>

@@ -14,7 +14,7 @@ test("while the answer is applied, it alone looks busy and none can be pressed",
     />
   );
   renderScreen(dialog(false));
-  const choices = [/^منبّه في موعده\. /, /^إشعار عادي\. /, "أبقِ التنبيهات متوقفة"];
+  const choices = [/^نعم، نبّهني\. /, /^إشعار عادي\. /, "أبقِ التنبيهات متوقفة"];
   const press = () =>
     choices.forEach((name) => fireEvent.press(screen.getByRole("button", { name, hidden: true })));
   press();

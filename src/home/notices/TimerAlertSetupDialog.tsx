@@ -76,20 +76,20 @@ export function TimerAlertSetupDialog({
                 </AppText>
               </View>
               <View style={styles.choices}>
+                <AlertChoice
+                  {...control(offersAlarm ? "assured" : "standard")}
+                  emphasis="primary"
+                  label={texts.assuredAction}
+                  description={offersAlarm ? texts.assuredDescription : undefined}
+                />
                 {offersAlarm ? (
                   <AlertChoice
-                    {...control("assured")}
-                    emphasis="primary"
-                    label={texts.assuredAction}
-                    description={texts.assuredDescription}
+                    {...control("standard")}
+                    emphasis="quiet"
+                    label={texts.standardAction}
+                    description={texts.standardDescription}
                   />
                 ) : null}
-                <AlertChoice
-                  {...control("standard")}
-                  emphasis={offersAlarm ? "quiet" : "primary"}
-                  label={texts.standardAction}
-                  description={texts.standardDescription}
-                />
               </View>
               <View style={[styles.divider, { backgroundColor: colors.outlineVariant }]} />
               <AppButton

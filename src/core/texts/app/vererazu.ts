@@ -256,12 +256,12 @@ export const vererazu = {
   },
 
   alertSetup: {
-    title: "كيف تعرف أن الجولة انتهت؟",
-    assuredAction: "منبّه في موعده",
+    title: "أنبّهك حين تنتهي الجولة؟",
+    assuredAction: "نعم، نبّهني",
     assuredDescription: "يرنّ بصوت المنبّه حتى والتطبيق مغلق.",
     standardAction: "إشعار عادي",
     standardDescription: "يتبع صوت هاتفك، وقد يتأخر قليلًا.",
-    offAction: "ابدأ بدون تنبيه",
+    offAction: "ابدأ بلا تنبيه",
     keepOffAction: "أبقِ التنبيهات متوقفة",
     status: {
       off: "التنبيهات متوقفة",
@@ -275,8 +275,8 @@ export const vererazu = {
         title: "الإشعارات ممنوعة",
         body: "اسمح بإشعارات أوستريل لتعرف متى تنتهي جولتك.",
         fix: "اسمح بالإشعارات",
-        fallback: "ابدأ بدون تنبيه",
-        started: "بدأت جولتك بدون تنبيه.",
+        fallback: "ابدأ بلا تنبيه",
+        started: "بدأت جولتك بلا تنبيه.",
       },
       alarmPermission: {
         title: "المنبّه يحتاج إلى إذنك",
