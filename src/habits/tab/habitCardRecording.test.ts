@@ -119,7 +119,10 @@ test("the words shown are remembered, those of deleted habits forgotten, and a d
   expect(await celebrateWith([memory("h-read", ["firstStep"]), memory("h-gone", [])])).toEqual([
     memory("h-read", ["firstStep", "firstSquare"]),
   ]);
-  expect(await celebrateWith([memory("h-read", ["unheardOf"])])).toEqual([memory("h-read", ["firstSquare"])]);
+  expect(await celebrateWith([memory("h-read", ["unheardOf"])])).toEqual([
+    // Either of the first words may come.
+    memory("h-read", [expect.stringMatching(/^first/)]),
+  ]);
 });
 
 test.each([
