@@ -1,7 +1,14 @@
 import { groupBy } from "@/core/groupBy";
 import { REMINDERS } from "@/core/notifications/reminders";
 import type { LocalDayKey } from "@/core/time/days";
-import { type Habit, type HabitsData, isAnswered, isLiveHabit } from "@/habits/records/habit";
+import {
+  EVERY_WEEKDAY,
+  type Habit,
+  type HabitsData,
+  isAnswered,
+  isLiveHabit,
+  latestWeekdays,
+} from "@/habits/records/habit";
 import { habitDate, habitDay, shiftHabitDay } from "@/habits/records/habitDays";
 import { isHabitDue } from "@/habits/records/habitSchedule";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
@@ -46,4 +53,16 @@ export function habitReminderPlan(data: HabitsData, now = new Date()): HabitRemi
     }
   }
   return slots.slice(0, MOST_SLOTS);
+}
+
+/** The weekdays on which the next reminder at the shared time would find a habit to remind of. */
+export function habitReminderWeekdays(data: HabitsData, now = new Date()): number[] {
+  const today = habitDay(now);
+  const habits = remindingHabits(data, today);
+  const hasPassed = now.getHours() * 60 + now.getMinutes() >= data.reminderMinutes;
+  return EVERY_WEEKDAY.filter((weekday) => {
+    const ahead = (weekday - now.getDay() + 7) % 7;
+    const day = shiftHabitDay(today, ahead === 0 && hasPassed ? 7 : ahead);
+    return habits.some((habit) => habit.createdDay <= day && latestWeekdays(habit).includes(weekday));
+  });
 }

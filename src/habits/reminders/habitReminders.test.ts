@@ -2,7 +2,7 @@ import type { Habit } from "@/habits/records/habit";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { notifications } from "@/platform/notifications.fake";
 import { stopClock } from "@tests/clock";
-import { habitReminderPlan } from "./habitReminderPlan";
+import { habitReminderPlan, habitReminderWeekdays } from "./habitReminderPlan";
 import {
   HABIT_NOTIFICATION_SCOPE as SCOPE,
   requestHabitReminderPermission,
@@ -69,6 +69,8 @@ test.each<[string, Habit[], [number, number][]]>([
 test("a completed journey and a silent habit are never reminded of", () => {
   const quiet = [testHabit(), reminding("s".repeat(30), { createdDay: day(-30) })];
   expect(habitReminderPlan(testData(...quiet))).toEqual([]);
+  const habits = [...quiet, reminding("", { weekdays: [3, 1] })];
+  expect(habitReminderWeekdays(testData(...habits), new Date(`${day(0)}T21:00`))).toEqual([1, 3]);
 });
 
 test("the reminder keeps its hour when the clock goes forward", () => {

@@ -6,6 +6,7 @@ import {
   habitAttempts,
   type HabitEntry,
   type HabitJourney,
+  type HabitObstacle,
   hasAttempt,
 } from "@/habits/records/habit";
 import { habitDay } from "@/habits/records/habitDays";
@@ -68,6 +69,14 @@ export function habitAttemptOn(
 ): HabitAttempt | undefined {
   const entry = habitEntryOn(habit, day);
   return entry && habitAttempts(entry)[index ?? currentAttemptIndex(entry)];
+}
+
+export function habitAttemptObstacle(
+  habit: HabitJourney,
+  day = habitDay(),
+  index?: number,
+): HabitObstacle | undefined {
+  return habitAttemptOn(habit, day, index)?.obstacle;
 }
 
 export function habitDayHasSuccess(habit: HabitJourney, day = habitDay()): boolean {

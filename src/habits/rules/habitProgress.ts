@@ -1,8 +1,13 @@
 import type { LocalDayKey } from "@/core/time/days";
-import { HABIT_TARGET_STEP, type HabitJourney, type HabitSetback } from "@/habits/records/habit";
+import {
+  currentAttemptIndex,
+  HABIT_TARGET_STEP,
+  type HabitJourney,
+  type HabitSetback,
+} from "@/habits/records/habit";
 import { habitDay } from "@/habits/records/habitDays";
 import { isHabitDue } from "@/habits/records/habitSchedule";
-import { habitDayHasSuccess, habitEvents } from "./habitEvents";
+import { habitDayHasSuccess, habitEntryOn, habitEvents } from "./habitEvents";
 
 export interface HabitProgressState {
   /** The credit; it goes on beyond the target. */
@@ -65,9 +70,29 @@ export const lastResetDay = oncePerDay(
     )?.day,
 );
 
+/** The places, from 0, of the counted steps that were filled in at creation. */
+export function habitBackfilledSteps(habit: HabitJourney, day = habitDay()): Set<number> {
+  if (!habit.entries.some(({ backfilled }) => backfilled)) return new Set();
+  const steps: boolean[] = [];
+  for (const event of habitEvents(habit, day)) {
+    if (event.status === "missed") {
+      steps.length = creditAfterSetback(steps.length, event.setbackApplied ?? habit.setback);
+    } else if (event.status === "success") {
+      const entry = habitEntryOn(habit, event.day);
+      steps.push(entry?.backfilled === true && event.attemptIndex === currentAttemptIndex(entry));
+    }
+  }
+  return new Set(steps.flatMap((isBackfilled, place) => (isBackfilled ? [place] : [])));
+}
+
 /** The last full thirty reached, if any; the target itself is no milestone. */
 export function habitMilestones(habit: HabitJourney, day = habitDay()): number[] {
   const reached = Math.floor(habitProgress(habit, day) / HABIT_TARGET_STEP) * HABIT_TARGET_STEP;
   const milestone = Math.min(reached, habit.target - HABIT_TARGET_STEP);
   return milestone > 0 ? [milestone] : [];
+}
+
+export function sortHabitsByCompletion<T extends HabitJourney>(habits: readonly T[], day = habitDay()): T[] {
+  const completed = habits.filter((habit) => isHabitComplete(habit, day));
+  return [...habits.filter((habit) => !completed.includes(habit)), ...completed];
 }

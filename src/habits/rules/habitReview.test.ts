@@ -9,6 +9,7 @@ import {
   deferHabitReview,
   habitReviewKey,
   type HabitReviewItem,
+  habitReviewQueue,
   type HabitReviewScope,
 } from "./habitReview";
 
@@ -98,6 +99,7 @@ test("counting agrees with walking, on generated habits", () => {
     for (const scope of ["current", "older"] as const) {
       const open = habits.flatMap((habit) => walk(habit, today, scope));
       open.sort((a, b) => b.day.localeCompare(a.day) || a.habitId.localeCompare(b.habitId));
+      expect(habitReviewQueue(habits, today, undefined, scope)).toEqual(open);
       const notWaiting = new Set([`h-a:${today}`, `h-unknown:${day(1)}`]);
       expect(review(habits, today, scope, notWaiting)).toEqual({
         count: open.length,

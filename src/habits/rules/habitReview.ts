@@ -65,7 +65,30 @@ function newestFirst(a: HabitReviewItem, b: HabitReviewItem): number {
   return a.day > b.day ? -1 : 1;
 }
 
-/** Counted without walking the days, of which a habit may have thousands. */
+export function habitReviewDays(
+  habit: Habit,
+  today: LocalDayKey,
+  scope: HabitReviewScope = "current",
+): HabitReviewItem[] {
+  if (!isLiveHabit(habit)) return [];
+  const { start, end } = reviewWindow(habit, today, scope);
+  return Array.from({ length: Math.max(0, end - start) }, (_, back) => dayOfNumber(end - 1 - back))
+    .filter((day) => isPending(habit, day))
+    .map((day) => ({ habitId: habit.id, day }));
+}
+
+export function habitReviewQueue(
+  habits: readonly Habit[],
+  today: LocalDayKey,
+  habitId?: string,
+  scope: HabitReviewScope = "current",
+): HabitReviewItem[] {
+  return reviewed(habits, habitId)
+    .flatMap((habit) => habitReviewDays(habit, today, scope))
+    .sort(newestFirst);
+}
+
+/** The same days as the queue, counted without walking them. */
 export function createHabitReviewIndex(
   habits: readonly Habit[],
   today: LocalDayKey,
@@ -114,6 +137,10 @@ function indexHabit(habit: Habit, today: LocalDayKey, scope: HabitReviewScope) {
       return undefined;
     },
   };
+}
+
+export function hasHabitReviewPrompt(habits: readonly Habit[], today: LocalDayKey): boolean {
+  return createHabitReviewIndex(habits, today).prompt;
 }
 
 /** What a row that leads to the review shows; null when no day waits, before a reset or after it. */

@@ -1,7 +1,12 @@
 import { type Habit, type HabitSetback, journeyFields } from "@/habits/records/habit";
 import { day, testHabit } from "@/habits/records/testHabits";
 import { habitCheckInMoments } from "./habitCheckInMoments";
-import { habitMilestones, habitProgressState } from "./habitProgress";
+import {
+  habitBackfilledSteps,
+  habitMilestones,
+  habitProgressState,
+  sortHabitsByCompletion,
+} from "./habitProgress";
 import { habitLifetimeDays, habitStats, mostCommonHabitObstacle } from "./habitStats";
 
 const s = (count: number) => "s".repeat(count);
@@ -62,6 +67,17 @@ test.each([
   [30, 30, []],
 ])("target %i at %i has the milestones %j", (target, days, expected) => {
   expect(habitMilestones(testHabit(s(days), { target }), day(100))).toEqual(expected);
+});
+
+test("backfilled steps go with the credit that a setback takes", () => {
+  const { entries, ...habit } = testHabit("sssms", { setback: { kind: "deduct", days: 1 } });
+  const filled = entries.map((entry, index) => (index < 3 ? { ...entry, backfilled: true as const } : entry));
+  expect([...habitBackfilledSteps({ ...habit, entries: filled }, day(9))]).toEqual([0, 1]);
+});
+
+test("completed habits go last, each group in its order", () => {
+  const habits = [s(30), "s", s(31), ""].map((days, n) => testHabit(days, { id: `h-${n}` }));
+  expect(sortHabitsByCompletion(habits, day(40)).map(({ id }) => id)).toEqual(["h-1", "h-3", "h-0", "h-2"]);
 });
 
 test("the most common obstacle counts archived misses too, and the earlier of equals wins", () => {

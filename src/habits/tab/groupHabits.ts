@@ -1,7 +1,7 @@
 import type { LocalDayKey } from "@/core/time/days";
 import type { Habit } from "@/habits/records/habit";
 import { habitDayHasSuccess } from "@/habits/rules/habitEvents";
-import { countsForDay, isHabitComplete } from "@/habits/rules/habitProgress";
+import { countsForDay, isHabitComplete, sortHabitsByCompletion } from "@/habits/rules/habitProgress";
 
 export type HabitSegment = "today" | "all" | "completed";
 
@@ -13,13 +13,12 @@ export interface HabitGroups extends Record<HabitSegment, Habit[]> {
 }
 
 export function groupHabits(habits: readonly Habit[], day: LocalDayKey): HabitGroups {
-  const completed = habits.filter((habit) => isHabitComplete(habit, day));
   const today = habits.filter((habit) => countsForDay(habit, day));
   const done = today.filter((habit) => habitDayHasSuccess(habit, day)).length;
   return {
     today,
-    all: [...habits.filter((habit) => !completed.includes(habit)), ...completed],
-    completed,
+    all: sortHabitsByCompletion(habits, day),
+    completed: habits.filter((habit) => isHabitComplete(habit, day)),
     done,
     isAllDone: today.length >= 2 && done === today.length,
   };
