@@ -7,15 +7,3 @@ jest.doMock(helper, () => {
   actual.default.shouldUseNativeDriver = () => false;
   return actual;
 });
-
-// Films need the device's own player; in tests they stay on their posters.
-jest.mock("expo-video", () => ({
-  useVideoPlayer: () => ({
-    addListener: () => ({ remove() {} }),
-    replaceAsync: async () => undefined,
-    play() {},
-    pause() {},
-    currentTime: 0,
-  }),
-  VideoView: "VideoView",
-}));

@@ -21,9 +21,14 @@ interface Waiting {
 type Action = "open" | "close" | "exec" | "run" | "first" | "all";
 
 const waiting = new Map<number, Waiting>();
+/** Whether the worker has ever answered. One that has may take its time over a long task. */
+let hasAnswered = false;
 // `public/index.html` starts the first worker, so that it gets ready while the app loads.
 let worker: Worker | null = connect((globalThis as { databaseWorker?: Worker }).databaseWorker);
 let calls = 0;
+
+/** The app's start waits for its databases, and goes on without those that can't be opened. */
+const OPENING_LIMIT_MS = 10_000;
 
 /** The open databases, and whether a transaction goes on in them. */
 const open = new Map<string, { isInTransaction: boolean; isInterrupted: boolean }>();
@@ -31,7 +36,12 @@ const open = new Map<string, { isInTransaction: boolean; isInterrupted: boolean 
 export async function openDatabase(name: string): Promise<Database> {
   // Asks the browser not to clear the data away when space runs short.
   void navigator.storage?.persist?.().catch(() => undefined);
-  await call(name, "open");
+  const opening = call(name, "open");
+  const asked = worker;
+  const limit = setTimeout(() => {
+    if (asked && asked === worker && !hasAnswered) drop(asked, "The database worker does not answer.");
+  }, OPENING_LIMIT_MS);
+  await opening.finally(() => clearTimeout(limit));
   open.set(name, { isInTransaction: false, isInterrupted: false });
   return shareConnection({
     exec: (sql) => call(name, "exec", sql),
@@ -72,7 +82,9 @@ function reconnect(): Worker {
 }
 
 function connect(started = new Worker("/workers/database.js", { type: "module" })): Worker {
+  hasAnswered = false;
   started.onmessage = ({ data: { id, result, error } }: MessageEvent<Answer>) => {
+    hasAnswered = true;
     const call = waiting.get(id);
     waiting.delete(id);
     if (!error) call?.resolve(result);
@@ -81,14 +93,16 @@ function connect(started = new Worker("/workers/database.js", { type: "module" }
         error.code ? new DatabaseError(error.code, error.message) : toDatabaseError(error.message),
       );
   };
-  started.onerror = (event) => {
-    // The worker itself did not load or died, and with it everything it was asked.
-    worker = null;
-    started.terminate();
-    for (const database of open.values()) database.isInterrupted = database.isInTransaction;
-    const error = new DatabaseError("failed", event.message || "The database worker could not be started.");
-    for (const call of waiting.values()) call.reject(error);
-    waiting.clear();
-  };
+  started.onerror = (event) => drop(started, event.message || "The database worker could not be started.");
   return started;
+}
+
+/** The worker did not load or has died, and with it everything it was asked. */
+function drop(dead: Worker, reason: string): void {
+  worker = null;
+  dead.terminate();
+  for (const database of open.values()) database.isInterrupted = database.isInTransaction;
+  const error = new DatabaseError("failed", reason);
+  for (const call of waiting.values()) call.reject(error);
+  waiting.clear();
 }

@@ -50,6 +50,21 @@ journey("The databases open once the page before has let go of their files", asy
   await second.getByText("تعذّر فتح نواياك").waitFor({ state: "detached" });
 });
 
+journey(
+  "The timer runs though the databases never answer, and unread settings say so",
+  async ({ page, step }) => {
+    await page.addInitScript(() => (Worker.prototype.postMessage = () => undefined));
+    await page.goto("/");
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+    await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
+    await step("runs", () => page.getByRole("tab").first().waitFor({ state: "detached" }));
+
+    await page.addInitScript(() => (indexedDB.open = () => ({}) as IDBOpenDBRequest));
+    await page.reload();
+    await step("unread", () => page.getByText("تعذّر فتح بياناتك").waitFor());
+  },
+);
+
 /** As a worker does that has given back its lock and is not quite gone. */
 function holdOneDatabaseFile(): Promise<unknown> {
   const code = `navigator.locks.request("ostrel-databases", async () => {

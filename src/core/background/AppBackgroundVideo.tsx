@@ -1,8 +1,9 @@
 import { Image, type ImageSource } from "expo-image";
-import { useVideoPlayer, type VideoSource, VideoView } from "expo-video";
 import { useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { getAppActivity } from "@/platform/appState";
+import { useVideoPlayer } from "@/platform/useVideoPlayer";
+import { type VideoSource, VideoView } from "@/platform/video";
 import { useNativeDriver } from "@/platform/view/animation";
 import lakeFilm from "@assets/images/mobile-background-loop-v2.mp4";
 import { useBackgroundVideoAllowed } from "./BackgroundVideoGate";
@@ -60,16 +61,7 @@ interface LayerProps {
 }
 
 function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
-  const player = useVideoPlayer(null, (created) => {
-    created.muted = true;
-    created.audioMixingMode = "mixWithOthers";
-    created.loop = true;
-    created.staysActiveInBackground = false;
-    created.keepScreenOnWhilePlaying = false;
-    created.showNowPlayingNotification = false;
-    created.allowsExternalPlayback = false;
-    created.timeUpdateEventInterval = 0;
-  });
+  const player = useVideoPlayer({ loop: true, muted: true, mixing: "mix", keepsAwake: false, casts: false });
   const [isLoaded, setLoaded] = useState(false);
   const [hasFrame, setFrame] = useState(false);
   const [posterOpacity] = useState(() => new Animated.Value(1));
@@ -79,15 +71,16 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
     const fail = () => {
       if (!removed) onFailed();
     };
-    const subscription = player.addListener("statusChange", ({ status }) => {
-      if (status === "error") fail();
-    });
-    player.replaceAsync(source).then(() => {
+    const subscriptions = [
+      player.on("status", (status) => status === "error" && fail()),
+      player.on("firstFrame", showFilm),
+    ];
+    player.setSource(source).then(() => {
       if (!removed) setLoaded(true);
     }, fail);
     return () => {
       removed = true;
-      subscription.remove();
+      subscriptions.forEach((unsubscribe) => unsubscribe());
       posterOpacity.stopAnimation();
     };
     // `onFailed` only sets state; a new function must not load the film again.
@@ -95,16 +88,10 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
 
   useEffect(() => {
     if (!isLoaded) return;
-    try {
-      if (mayPlay) player.play();
-      else player.pause();
-    } catch {
-      onFailed();
-      return;
-    }
-    if (!mayPlay) return;
+    if (!mayPlay) return player.pause();
+    player.play();
     return monitorBackgroundVideoProgress({
-      readCurrentTime: () => player.currentTime,
+      readCurrentTime: player.position,
       canContinue: () => getAppActivity() === "active",
       onStalled: onFailed,
     });
@@ -117,32 +104,13 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
   }, [mayPlay, hasFrame]);
 
   function showFilm() {
-    if (hasFrame) return;
     setFrame(true);
     Animated.timing(posterOpacity, { toValue: 0, duration: POSTER_FADE_MS, useNativeDriver }).start();
   }
 
   return (
     <View style={styles.layer}>
-      {/* In a browser a view that is there before its source loads the film twice, and then stands still. */}
-      {isLoaded ? (
-        <VideoView
-          accessibilityElementsHidden
-          allowsPictureInPicture={false}
-          allowsVideoFrameAnalysis={false}
-          aria-hidden
-          contentFit="cover"
-          fullscreenOptions={{ enable: false }}
-          importantForAccessibility="no-hide-descendants"
-          nativeControls={false}
-          onFirstFrameRender={showFilm}
-          player={player}
-          playsInline
-          style={styles.film}
-          surfaceType="textureView"
-          useExoShutter={false}
-        />
-      ) : null}
+      <VideoView fit="cover" player={player} style={StyleSheet.absoluteFill} />
       <Animated.View style={[StyleSheet.absoluteFill, { opacity: posterOpacity }]}>
         <Image contentFit="cover" source={poster} style={StyleSheet.absoluteFill} transition={0} />
       </Animated.View>
@@ -151,6 +119,5 @@ function VideoLayer({ mayPlay, poster, source, onFailed }: LayerProps) {
 }
 
 const styles = StyleSheet.create({
-  film: { height: "100%", width: "100%" },
   layer: { inset: 0, pointerEvents: "none", position: "absolute" },
 });

@@ -1,5 +1,5 @@
-import type { VideoSource } from "expo-video";
 import type { FocusAtmosphereId } from "@/core/background/atmosphereId";
+import type { VideoSource } from "@/platform/video";
 import lakePoster from "@assets/images/lake-shore-loop-poster.jpg";
 import lakeVideo from "@assets/images/lake-shore-loop.mp4";
 import manPoster from "@assets/images/man-work-poster.jpg";
@@ -14,7 +14,7 @@ export interface FocusAtmosphere {
   id: FocusAtmosphereId;
   poster: number;
   /** None while a companion's film isn't downloaded: looked up anew at every reading. */
-  readonly video: VideoSource;
+  readonly video: VideoSource | null;
   /** The companions rest in a scene of their own. */
   breakPoster?: number;
   breakVideo?: number;

@@ -9,7 +9,7 @@ import { aes } from "./aes";
 import { asyncStorage, storedValues } from "./asyncStorage";
 import { audio, speaker } from "./audio";
 import { documentPicker } from "./documentPicker";
-import { createEvents, forgetListeners } from "./events";
+import { forgetListeners } from "./events";
 import { gyroscopeModule } from "./gyroscope";
 import { locationModule, surroundings } from "./location";
 import { notificationModules, tray } from "./notifications";
@@ -68,18 +68,7 @@ const packages: Record<string, () => unknown> = {
   "../../../node_modules/expo-location/build/ExpoLocation": () => asDefault(locationModule),
   "../../../node_modules/expo-sensors/build/ExponentGyroscope": () => asDefault(gyroscopeModule),
   "expo-sqlite": () => sqlite,
-  // The backdrops' films stay on their posters.
-  "expo-video": () => {
-    const createPlayer = () => ({
-      ...createEvents(),
-      replaceAsync: async () => {},
-      play() {},
-      pause() {},
-      currentTime: 0,
-    });
-    const useVideoPlayer = () => require("react").useState(createPlayer)[0];
-    return { createVideoPlayer, useVideoPlayer, VideoView: "VideoView" };
-  },
+  "expo-video": () => ({ createVideoPlayer, VideoView: "VideoView" }),
   "react-native-keyboard-controller": () => jest.requireActual("react-native-keyboard-controller/jest"),
   "react-native-view-shot": () => viewShot,
   "react-native/Libraries/AppState/AppState": () => asDefault(appState),
