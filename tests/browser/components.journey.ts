@@ -19,6 +19,7 @@ for (const dark of [false, true]) {
         "companion",
         "chat",
         "watch",
+        "meeting",
       ])
         await step(section, async () => {
           await page.goto(`/?section=${section}${dark ? "&dark" : ""}`);

@@ -9,6 +9,7 @@ import { wylaSpeechColors } from "@/core/look/colorSets";
 import { darkPaperTheme } from "@/core/look/theme";
 import { GrowingPlant } from "@/garden/art/GrowingPlant";
 import { PotHalo } from "./PotHalo";
+import { SeedDrop } from "./SeedDrop";
 import { WYLA_ASPECT } from "./wylaMeasures";
 
 export interface Halo {
@@ -18,6 +19,7 @@ export interface Halo {
 }
 
 const toFractions = (x: number, y: number) => [x / LIVE_CANVAS.width, y / LIVE_CANVAS.height] as const;
+const CHEST = toFractions(...growthArtwork.chest);
 const SOIL = toFractions(...growthArtwork.soil);
 const HALO = toFractions(growthArtwork.soil[0], growthArtwork.soil[1] - 16);
 const RIM_WIDTH = liveWyla.potRim.width / LIVE_CANVAS.width;
@@ -30,6 +32,8 @@ interface Props {
   /** The pot and its sprout show. */
   seeded: boolean;
   planting?: boolean;
+  /** Each change, but the one to 0, drops a seed into the pot. */
+  spark?: number;
   move?: WylaMove | null;
   potGlance?: number;
   halo?: Halo | null;
@@ -45,6 +49,7 @@ export function OnboardingWyla({
   speaking,
   seeded,
   planting = false,
+  spark = 0,
   move = null,
   potGlance = 0,
   halo = null,
@@ -91,6 +96,7 @@ export function OnboardingWyla({
         rimWidth={RIM_WIDTH}
         soil={HALO}
       />
+      <SeedDrop {...box} from={CHEST} play={spark} to={SOIL} />
     </View>
   );
 }

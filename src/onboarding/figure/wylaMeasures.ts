@@ -3,6 +3,7 @@ import { LIVE_CANVAS, liveFrame } from "@/companion/figure/liveWyla";
 /** In fractions of the figure's box, from its upper left corner. */
 export interface HeadAnchor {
   x: number;
+  y: number;
   halfWidth: number;
   top: number;
   mouth: number;

@@ -245,6 +245,18 @@ test.each<[Choices, string, string]>([
   expect(gate.state.get().exams).toEqual(choices.exams ?? []);
 });
 
+test.each<[Choices, string, string]>([
+  [TWO_EXAMS, "موعدنا القدرات والكيمياء", "معك 20 بطاقة في القدرات والكيمياء"],
+  [{ goals: ["cards"] }, texts.plan.titleNone, texts.plan.readyNone],
+])("the server's wording of the plan for %j", async (choices, title, ready) => {
+  const { flow, walk, now } = open();
+  const shelf = shelfWith(NEW);
+  const given = { studyHeadline: "موعدنا {exam}", studySubtitle: "معك {count} بطاقة في {exam}" };
+  flow.setShelf({ ...shelf, catalog: { ...shelf.catalog, texts: given } });
+  await walk(choices, "plan");
+  expect(planOf(now())).toMatchObject({ title, lines: [ready, texts.plan.time] });
+});
+
 test("an own intention is planted by a keyboard that goes, never by a lost focus, and back waits for the film", async () => {
   const { flow, walk, now, stage, pass } = open();
   flow.setShelf(OFFLINE);

@@ -92,8 +92,24 @@ export function openingTextsOf({ exams, catalog }: Shelf): { title: string; subt
 
 export function planOf(state: FlowState): { title: string; lines: string[]; note?: string } {
   const { plan } = texts;
-  const note = state.goals.includes("focus") ? plan.focus : undefined;
-  return { title: planTitle(state), lines: [readyLine(state), plan.time], note };
+  const given = state.shelf.catalog?.texts;
+  const values = planValues(state);
+  const ready = welcomeText(given, "studySubtitle", values) ?? readyLine(state);
+  return {
+    title: welcomeText(given, "studyHeadline", values) ?? planTitle(state),
+    lines: [ready, plan.time],
+    note: state.goals.includes("focus") ? plan.focus : undefined,
+  };
+}
+
+/** What the server's wording of the plan may name. Without an exam there is neither a name nor a number. */
+function planValues(state: FlowState): { exam: string; count: string } {
+  const { exams, units } = studyOf(state);
+  const { names, more } = examNames(units.length > 0 ? units : exams);
+  const packIds = new Set(units.flatMap((unit) => unit.packIds));
+  const packs = state.shelf.catalog?.packs.filter(({ id }) => packIds.has(id)) ?? [];
+  const cards = packs.reduce((sum, { cardCount }) => sum + cardCount, 0);
+  return { exam: texts.opening.examList(names, more), count: cards > 0 ? String(cards) : "" };
 }
 
 function planTitle(state: FlowState): string {

@@ -3,6 +3,8 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { liveFrame } from "@/companion/figure/liveWyla";
+import { AppBackground } from "@/core/background/AppBackground";
+import { KeyboardAvoidingArea } from "@/core/keyboard/KeyboardAvoidingArea";
 import { radius, space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useWholeWindow } from "@/platform/keyboard";
@@ -12,6 +14,7 @@ import type { BubbleSpeech } from "../speech/useOnboardingSpeech";
 import { LOW_WINDOW } from "./conversationGeometry";
 import { Ground } from "./Ground";
 import { ONBOARDING_HEADER } from "./OnboardingHeader";
+import { OnboardingSpeechBubble } from "./OnboardingSpeechBubble";
 import { onboardingWylaSize, wylaSpeechLane } from "./speechPlacement";
 import { WylaSpeechBubble } from "./WylaSpeechBubble";
 
@@ -26,19 +29,32 @@ export function useOnboardingLayout() {
   return { wylaWidth, wylaHeight, speechLane: wylaSpeechLane({ wylaHeight, head: WYLA_HEAD, fontScale }) };
 }
 
-interface Props extends ReturnType<typeof useOnboardingLayout> {
-  header: ReactNode;
+interface Props {
+  header?: ReactNode;
   wyla: ReactNode;
+  wylaWidth: number;
+  wylaHeight: number;
+  /** Room that is kept over the figure. */
+  speechLane?: number;
   head: HeadAnchor;
   speech?: BubbleSpeech | null;
+  /** A fixed line, which shows while there is no speech. */
+  bubble?: string | null;
+  bubbleSide?: "left" | "right";
+  /** The figure gives its room to the keyboard. */
+  typing?: boolean;
+  avoidKeyboard?: boolean;
+  /** He stands on the islet; without it, before the lake. */
+  grounded?: boolean;
   /** Each page begins at its top. */
   page?: string;
   footer?: ReactNode;
 }
 
-/** The figure with his bubble on the islet, over a panel in the app's own theme. */
+/** The figure with his bubble, over a panel in the app's own theme. */
 export function OnboardingStage(props: PropsWithChildren<Props>) {
-  const { header, wyla, wylaWidth, wylaHeight, speechLane, head, speech, footer, children } = props;
+  const { header, wyla, wylaWidth, wylaHeight, speechLane = 0, head, speech, bubble, footer } = props;
+  const { typing = false, avoidKeyboard = true, grounded = false } = props;
   const insets = useSafeAreaInsets();
   const { colors } = useTheme();
   const window = useWholeWindow();
@@ -52,19 +68,24 @@ export function OnboardingStage(props: PropsWithChildren<Props>) {
     backgroundColor: colors.surface,
     borderColor: colors.outlineVariant,
     flexBasis: PANEL_HEIGHT * Math.max(1, fontScale),
+    flexGrow: typing ? 1 : 0,
     marginBottom: Math.max(insets.bottom, space.sm),
   };
 
-  return (
-    <View style={styles.frame}>
-      <Ground feetY={insets.top + stage.y + stage.height - liveFrame.footMargin * wylaHeight} />
-      <View style={[styles.column, { marginTop: insets.top, maxWidth: contentMaxWidth }]}>
-        <View style={[styles.header, isLow && styles.lowHeader]}>{header}</View>
+  const content = (
+    <KeyboardAvoidingArea enabled={avoidKeyboard} style={[styles.fill, { paddingTop: insets.top }]}>
+      <View style={[styles.column, { maxWidth: contentMaxWidth }]}>
+        {header ? <View style={[styles.header, isLow && styles.lowHeader]}>{header}</View> : null}
         <View
           onLayout={({ nativeEvent: { layout } }) => setStage({ y: layout.y, height: layout.height })}
-          style={[styles.stage, { minHeight: wylaHeight + speechLane }]}
+          style={typing ? styles.noStage : [styles.stage, { minHeight: wylaHeight + speechLane }]}
         >
-          {speech ? <WylaSpeechBubble {...geometry} speech={speech} /> : null}
+          {speech && !typing ? <WylaSpeechBubble {...geometry} speech={speech} /> : null}
+          <OnboardingSpeechBubble
+            {...geometry}
+            side={props.bubbleSide ?? "right"}
+            text={speech || typing ? null : (bubble ?? null)}
+          />
           {wyla}
         </View>
         <View style={[styles.panel, panel]}>
@@ -73,20 +94,30 @@ export function OnboardingStage(props: PropsWithChildren<Props>) {
             contentContainerStyle={[styles.content, isLow && styles.lowContent]}
             showsVerticalScrollIndicator={false}
           >
-            {children}
+            {props.children}
           </ScrollView>
           {footer ? <View style={[styles.footer, isLow && styles.lowFooter]}>{footer}</View> : null}
         </View>
       </View>
+    </KeyboardAvoidingArea>
+  );
+  if (!grounded) return <AppBackground backdrop="scene">{content}</AppBackground>;
+  const feetY = insets.top + stage.y + stage.height - liveFrame.footMargin * wylaHeight;
+  return (
+    <View style={styles.islet}>
+      {typing ? null : <Ground feetY={feetY} />}
+      {content}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  frame: { backgroundColor: onboardingSceneColors.storyBase, flex: 1 },
+  fill: { flex: 1 },
+  islet: { backgroundColor: onboardingSceneColors.storyBase, flex: 1 },
   column: { alignSelf: "center", flex: 1, width: "100%" },
   header: { minHeight: ONBOARDING_HEADER, zIndex: 2 },
   stage: { alignItems: "center", flexGrow: 1, justifyContent: "flex-end" },
+  noStage: { alignItems: "center", height: 0, overflow: "hidden" },
   panel: {
     borderCurve: "continuous",
     borderRadius: radius.sheet,

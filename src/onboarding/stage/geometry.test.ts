@@ -1,5 +1,5 @@
 import { conversationFeetY, conversationGround, conversationHero } from "./conversationGeometry";
-import { placeWylaSpeech } from "./speechPlacement";
+import { onboardingBubbleAnchor, onboardingBubbleFrame, placeWylaSpeech } from "./speechPlacement";
 
 test.each([
   [390, 800, { sky: 0, heroHeight: 256, wylaSize: 204, wylaTop: -8, wylaShift: 40 }],
@@ -46,4 +46,14 @@ test.each([
     head,
   };
   expect(placeWylaSpeech({ ...stage, heights })).toMatchObject(place);
+});
+
+test("a plain bubble hugs the head on either side, and hangs from it where there is no room above", () => {
+  const head = { x: 0.3, y: 0.2, halfWidth: 0.1, top: 0.1, mouth: 0.2 };
+  const stage = { contentWidth: 400, wylaWidth: 100, wylaHeight: 140, head };
+  const right = onboardingBubbleFrame({ ...stage, side: "right" });
+  expect(right).toEqual({ left: 202, width: 186, headFromBottom: 112, tailSide: "left" });
+  expect(onboardingBubbleFrame({ ...stage, side: "left" })).toMatchObject({ left: 12, width: 146 });
+  expect(onboardingBubbleAnchor(200, 112, 60)).toEqual({ bottom: 88, tailAlong: 36 });
+  expect(onboardingBubbleAnchor(120, 112, 60)).toEqual({ bottom: 76, tailAlong: 24 });
 });

@@ -118,3 +118,32 @@ export function placeWylaSpeech(
   if (corridor !== undefined) return beside("corridor", corridor);
   return arch === undefined ? over(inStage(overheadBottom, overhead ?? 0)) : beside("arch", arch);
 }
+
+const PLAIN_BUBBLE = { mostWidth: 210, reach: SPEECH_TAIL_LENGTH + 3, tailAlong: 24 };
+
+/** The plain bubble hugs the head; spare room lies on its outer side. */
+export function onboardingBubbleFrame(
+  stage: Omit<StageGeometry, "stageHeight"> & { side: "left" | "right" },
+) {
+  const { contentWidth, wylaHeight, head, side } = stage;
+  const isLeft = side === "left";
+  const near = isLeft
+    ? across(stage, head.x - head.halfWidth) - PLAIN_BUBBLE.reach
+    : across(stage, head.x + head.halfWidth) + PLAIN_BUBBLE.reach;
+  const width = clamp((isLeft ? near : contentWidth - near) - MARGIN, 0, PLAIN_BUBBLE.mostWidth);
+  const tailSide = isLeft ? "right" : "left";
+  return {
+    left: isLeft ? near - width : near,
+    width,
+    headFromBottom: wylaHeight * (1 - head.y),
+    tailSide,
+  } as const;
+}
+
+/** It rises from the head where there is room, and hangs from it otherwise. */
+export function onboardingBubbleAnchor(stageHeight: number, headFromBottom: number, height: number) {
+  const { tailAlong } = PLAIN_BUBBLE;
+  return stageHeight - headFromBottom >= height - tailAlong
+    ? { bottom: headFromBottom - tailAlong, tailAlong: height - tailAlong }
+    : { bottom: headFromBottom + tailAlong - height, tailAlong };
+}

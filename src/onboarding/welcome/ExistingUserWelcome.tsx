@@ -123,6 +123,7 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
   return (
     <OnboardingStage
       {...layout}
+      avoidKeyboard={false}
       footer={
         <>
           <SceneAction {...main} loading={busy} />
@@ -131,13 +132,16 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
           </AppButton>
         </>
       }
+      grounded
       head={WYLA_HEAD}
       header={
         <OnboardingHeader
           busy={busy}
+          index={demo ? 1 : 0}
           muted={voice.ready && voice.muted}
-          onBack={demo ? welcome.back : undefined}
+          onBack={welcome.back}
           onToggleMuted={voice.toggleMuted}
+          progress={false}
           start={
             <AppButton
               compact
@@ -149,6 +153,7 @@ function Greeting({ content, page, state, voice, welcome }: GreetingProps) {
               {texts.toApp}
             </AppButton>
           }
+          total={2}
         />
       }
       page={page}

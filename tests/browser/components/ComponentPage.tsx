@@ -27,6 +27,7 @@ import { Controls } from "./Controls";
 import { Dialogs } from "./Dialogs";
 import { Figures } from "./Figures";
 import { Garden } from "./Garden";
+import { Meeting } from "./Meeting";
 import { Rows } from "./Rows";
 import { Scenes } from "./Scenes";
 import { Shell } from "./Shell";
@@ -45,6 +46,7 @@ const sections = {
   chat: Chat,
   watch: Watch,
   scenes: Scenes,
+  meeting: Meeting,
 };
 type Section = keyof typeof sections;
 
@@ -60,6 +62,7 @@ const options: { value: Section; label: string }[] = [
   { value: "chat", label: "المحادثة" },
   { value: "watch", label: "الساعة" },
   { value: "scenes", label: "المشاهد" },
+  { value: "meeting", label: "اللقاء" },
 ];
 
 /** The address chooses: `?section=dialogs&dark`. */
