@@ -7,7 +7,7 @@ import {
   togglePlanningOccurrence,
   updatePlanningOccurrence,
 } from "./occurrenceEdits";
-import { linkPlanningOccurrenceToPath } from "./pathLinks";
+import { hasLinkedPlanningOccurrence, linkPlanningOccurrenceToPath } from "./pathLinks";
 import type { PlanningIntentionInput } from "./plannedIntention";
 import { EMPTY_PLANNING_DATA, type PlanningData } from "./planningData";
 import { createPlanningRecurrence as repeat } from "./planningRecurrence";
@@ -75,6 +75,9 @@ test("a moved occurrence takes its tick and its link along, out of a series and 
     isRecurring: false,
     linkedPathId: "path",
   });
+  expect(hasLinkedPlanningOccurrence(data, "path")).toBe(true);
+  data = deletePlanningOccurrence(data, on(data, "2025-03-09"), "all", NOW);
+  expect(hasLinkedPlanningOccurrence(data, "path")).toBe(false);
 });
 
 describe.each([

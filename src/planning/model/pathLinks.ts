@@ -8,6 +8,10 @@ import {
   replaceIntention,
 } from "./planningData";
 
+export function hasLinkedPlanningOccurrence(data: PlanningData, pathId: string): boolean {
+  return findLiveLink(data, pathId) !== undefined;
+}
+
 /** The first state that links the path and that the user has not deleted in any way. */
 export function findLiveLink(data: PlanningData, pathId: string): PlanningOccurrenceState | undefined {
   return data.occurrenceStates.find(

@@ -36,9 +36,12 @@ export function removeThought(vault: ThoughtVault, id: string): ThoughtVault {
   return { thoughts, reminderAt: thoughts.length > 0 ? vault.reminderAt : null };
 }
 
-/** Unless one is planned already. */
-export function needsVaultReminder({ thoughts, reminderAt }: ThoughtVault, now: number): boolean {
-  return thoughts.length > 0 && (reminderAt === null || reminderAt <= now);
+export function isVaultReminderPending({ reminderAt }: ThoughtVault, now: number): boolean {
+  return reminderAt !== null && reminderAt > now;
+}
+
+export function needsVaultReminder(vault: ThoughtVault, now: number): boolean {
+  return vault.thoughts.length > 0 && !isVaultReminderPending(vault, now);
 }
 
 /** Keeps what is sound and drops the rest. */

@@ -102,13 +102,14 @@ test("the first save plans the one reminder, and seeing all thoughts ends it", a
   await vault.saveThought("ثانية");
   await vault.dismissSuggestions([vault.entries()[0]!.key]);
   await pass();
-  expect(reminders()).toEqual([45]);
+  expect([reminders(), vault.state.get().isReminderPending]).toEqual([[45], true]);
   expect(vault.getSuggestions(Date.now()).map(({ text }) => text)).toEqual(["ثانية"]);
 
   await vault.dismissSuggestions([vault.entries()[1]!.key]);
   await pass();
   expect(reminders()).toEqual([]);
   expect(JSON.parse(vault.storage.entries.get(KEY)!).reminderAt).toBeNull();
+  expect(vault.state.get().isReminderPending).toBe(false);
 });
 
 test("nothing waits for an open permission question, and its late reminder is taken back", async () => {

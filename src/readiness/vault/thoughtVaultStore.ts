@@ -12,6 +12,7 @@ import { dismissThoughtSuggestions, eligibleThoughts } from "./thoughtSuggestion
 import {
   addThought,
   EMPTY_THOUGHT_VAULT,
+  isVaultReminderPending,
   normalizeThoughtText,
   removeThought,
   type VaultThought,
@@ -36,6 +37,8 @@ export interface ThoughtVaultState {
   suggestionsReady: boolean;
   thoughts: readonly VaultThought[];
   allThoughts: readonly ThoughtVaultEntry[];
+  /** As of the last change: a reminder of the saved thoughts is still to come. */
+  isReminderPending: boolean;
   /** Once there is something to show for it: the thoughts, or that they could not be loaded. */
   isReviewRequested: boolean;
   isReviewPresented: boolean;
@@ -53,6 +56,7 @@ export function createThoughtVaultStore({ storage, notification, now, getPlannin
     suggestionsReady: false,
     thoughts: EMPTY_THOUGHT_VAULT.thoughts,
     allThoughts: [],
+    isReminderPending: false,
     isReviewRequested: false,
     isReviewPresented: false,
   });
@@ -81,6 +85,7 @@ export function createThoughtVaultStore({ storage, notification, now, getPlannin
       suggestionsReady: vault !== null && parked !== null && suggestions !== null,
       thoughts,
       allThoughts: isSameList ? state.get().allThoughts : mergeThoughts(thoughts, parked ?? []),
+      isReminderPending: isVaultReminderPending(getVault(), now()),
       isReviewRequested: wantsReview && (vault !== null || hasLoadError),
     });
   }

@@ -9,6 +9,7 @@ import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { focusGoal as texts } from "@/core/texts/app/focusGoal";
+import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import {
   ALL_FOCUS_GOAL_WEEKDAYS,
   FOCUS_GOAL_WEEKDAY_COUNT,
@@ -92,9 +93,12 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Pr
             {texts.title}
           </AppText>
           {todayFocusSeconds === undefined ? null : (
-            <AppText style={muted} variant="bodyMedium">
-              {texts.todayBalanceTitle(todayFocusSeconds)}
-            </AppText>
+            <View style={styles.day}>
+              <AppText style={muted} variant="bodyMedium">
+                {texts.todayBalanceTitle(todayFocusSeconds)}
+              </AppText>
+              <GrowthBadge inline />
+            </View>
           )}
         </View>
         <IconButton
@@ -206,6 +210,7 @@ function formOf(source: FocusGoalRevision | null): Form {
 const styles = StyleSheet.create({
   header: { alignItems: "flex-start", flexDirection: "row-reverse", gap: space.xs },
   fill: { flex: 1, gap: 2 },
+  day: { alignItems: "center", flexDirection: "row-reverse", flexWrap: "wrap" },
   close: { margin: 0 },
   group: { gap: space.xs },
   centred: { textAlign: "center" },

@@ -1,6 +1,6 @@
 import { clamp } from "@/core/clamp";
 import { asArray, asFields, asInteger } from "@/core/parse";
-import { dayAtNoon, isLocalDayKey, type LocalDayKey, toLocalDayKey } from "@/core/time/days";
+import { dayAtNoon, isLocalDayKey, type LocalDayKey, startOfDay, toLocalDayKey } from "@/core/time/days";
 
 export const FOCUS_GOAL_MIN_HOURS = 1;
 export const FOCUS_GOAL_MAX_HOURS = 12;
@@ -32,6 +32,10 @@ export interface ResolvedFocusGoal {
 export const DEFAULT_FOCUS_GOAL_PREFERENCES: FocusGoalPreferences = { version: 1, revisions: [] };
 
 export const toFocusGoalDayKey = toLocalDayKey;
+
+export function getFocusGoalDayTimestamp(day: string): number | null {
+  return isLocalDayKey(day) ? startOfDay(day) : null;
+}
 
 export function normalizeFocusGoalHours(hours: number): number {
   return clamp(Math.round(hours), FOCUS_GOAL_MIN_HOURS, FOCUS_GOAL_MAX_HOURS);
