@@ -1,6 +1,6 @@
 import { moveApp } from "@/platform/appState.fake";
 import { speechRecognition } from "@/platform/speechRecognition.fake";
-import { isAudioCaptureActive } from "@/sound/session/audioSession";
+import { CAPTURE_SETTLE_MS, isAudioCaptureActive } from "@/sound/session/audioSession";
 import { chooseArabicLocale } from "./arabicLocale";
 import {
   createIntentionSpeechSession,
@@ -21,7 +21,7 @@ async function startListening(mode?: SpeechMode) {
   const states: SpeechSessionState[] = [];
   const session = createIntentionSpeechSession((state) => void states.push(state), mode);
   session.start();
-  await settle();
+  await jest.advanceTimersByTimeAsync(CAPTURE_SETTLE_MS);
   speechRecognition.emit({ kind: "start" });
   return { session, last: () => states.at(-1), states };
 }
@@ -52,6 +52,16 @@ test("a recogniser that never answers does not keep the microphone", async () =>
   await jest.advanceTimersByTimeAsync(1500);
   expect(last()).toEqual({ phase: "ready", transcript: "مراجعة 3 فصول", error: null });
   expect(isAudioCaptureActive()).toBe(false);
+});
+
+test("broken off before it listens, it gives the microphone back and never starts", async () => {
+  const session = createIntentionSpeechSession(() => {});
+  session.start();
+  await settle();
+  expect([isAudioCaptureActive(), speechRecognition.calls]).toEqual([true, []]);
+  session.dispose();
+  await jest.advanceTimersByTimeAsync(CAPTURE_SETTLE_MS);
+  expect([isAudioCaptureActive(), speechRecognition.calls]).toEqual([false, []]);
 });
 
 test("a field that goes away while it listens leaves nothing behind", async () => {

@@ -1,7 +1,8 @@
+import { pause } from "@/core/async/pause";
 import { NATIVE_PERMISSION_TIMEOUT_MS, waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { type SpeechEvent, type SpeechOptions, speechRecognition } from "@/platform/speechRecognition";
-import { acquireAudioCapture, releaseAudioCapture } from "@/sound/session/audioSession";
+import { acquireAudioCapture, CAPTURE_SETTLE_MS, releaseAudioCapture } from "@/sound/session/audioSession";
 import { chooseArabicLocale } from "./arabicLocale";
 import { normalizeVoiceText } from "./voiceText";
 
@@ -105,6 +106,9 @@ export function createIntentionSpeechSession(
     await acquireAudioCapture();
     hasMicrophone = true;
     if (!isCurrent()) return finish();
+    await pause(CAPTURE_SETTLE_MS);
+    // Whoever has broken it off meanwhile has given the microphone back.
+    if (!isCurrent()) return;
     if (getAppActivity() !== "active") return abort("interrupted");
     stopWatching = onAppActivityChange((activity) => {
       if (activity !== "active") abort("interrupted");

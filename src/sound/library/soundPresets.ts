@@ -40,6 +40,8 @@ function preset(id: keyof typeof texts, icon: string, levels: SoundLevels): Soun
 export const breakSoundPresetId = "break";
 /** The user's own mix. */
 export const customSoundPresetId = "custom";
+/** What plays beside an exercise. */
+export const readinessSoundIds: readonly string[] = ["gentleStream"];
 
 export function createPresetActiveSounds({ soundIds }: SoundPreset): ActiveSounds {
   return createActiveSounds(soundIds);

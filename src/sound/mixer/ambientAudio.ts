@@ -43,6 +43,7 @@ export function createAmbientAudio(radio: ReadonlySignal<QuranRadioContext | nul
     setMuted: mixer.setMuted,
     toggleListeningPause: listeningPause.toggle,
     activateBreakSoundscape: mixer.activateBreakSoundscape,
+    activateReadinessSoundscape: mixer.activateReadinessSoundscape,
     setAmbientDucked: output.setDucked,
     setFocusSessionActive: output.setFocusSession,
   });

@@ -30,6 +30,11 @@ interface AmbientAudioOperations {
   toggleListeningPause(): boolean;
   /** Starts the sounds of a break, unless the user has chosen any by now. */
   activateBreakSoundscape(): void;
+  /**
+   * Starts the soft sound beside an exercise, unless anything plays, is muted or is in focus. Answers the
+   * function that ends it and brings back what was before; null when it does not start.
+   */
+  activateReadinessSoundscape(): (() => void) | null;
   /** Lowers the mix under speech to `level` (0.3 unless given) and back. */
   setAmbientDucked(ducked: boolean, immediate?: boolean, level?: number): void;
   /** Whether a focus phase runs, and its planned end in ms; null without one. Sound may be wanted in focus only. */

@@ -4,13 +4,19 @@ import { moveApp } from "@/platform/appState.fake";
 import { audio as device, type FakeAudioPlayer } from "@/platform/audio.fake";
 import { files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { getActiveIds } from "@/sound/library/activeSounds";
 import { bundledSoundSources } from "@/sound/library/bundledSoundSources";
 import type { QuranRadioContext } from "@/sound/radio/quranRadio";
 import { acquireAudioCapture, releaseAudioCapture } from "@/sound/session/audioSession";
 import { setRecitationPolicy } from "@/sound/session/recitationPolicy";
 import { publishTimerAlarmAudio } from "@/sound/session/timerAlarmAudio";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
-import { loadAmbientAudioSession, saveAmbientAudioSession, saveCustomAmbientAudio } from "./mixStorage";
+import {
+  loadAmbientAudioSession,
+  loadCustomAmbientAudio,
+  saveAmbientAudioSession,
+  saveCustomAmbientAudio,
+} from "./mixStorage";
 
 jest.mock("@/core/settings", () => ({ CONTENT_API_BASE: "https://content.example" }));
 // Each loop gets a number of its own, as on a device.
@@ -326,6 +332,41 @@ test("the sounds of a break wait for the stored state, and are not kept", async 
   expect([heard(), state.get().volume]).toEqual([[], 0.3]);
 });
 
+test("an exercise's stream starts only into silence, and leaves the user's own mix as it was", async () => {
+  const mixer = await open();
+  const { activateReadinessSoundscape, setFocusSessionActive } = app.context.get();
+  await mixer.toggleSound("windowRain");
+  expect(activateReadinessSoundscape()).toBeNull();
+  mixer.stopAllSounds();
+  setFocusSessionActive(true, null);
+  expect(activateReadinessSoundscape()).toBeNull();
+  setFocusSessionActive(false, null);
+
+  const giveWay = activateReadinessSoundscape()!;
+  await wait();
+  expect(heard()).toEqual(["gentleStream"]);
+  mixer.changeVolume(0.3);
+  await wait(300);
+  expect(getActiveIds((await loadAmbientAudioSession())!.activeSounds)).toEqual([]);
+  giveWay();
+  expect(heard()).toEqual([]);
+  await mixer.pressPreset("custom");
+  expect(heard()).toEqual(["windowRain"]);
+});
+
+test("whoever changes the sounds during an exercise keeps them after it, and an early end starts nothing", async () => {
+  const mixer = await open();
+  const { activateReadinessSoundscape } = app.context.get();
+  activateReadinessSoundscape()!();
+  await wait();
+  expect(heard()).toEqual([]);
+  const giveWay = activateReadinessSoundscape()!;
+  await wait();
+  await mixer.pressPreset("noiseShield");
+  giveWay();
+  expect(heard()).toEqual(["windowRain", "brownNoise"]);
+});
+
 test("a stored mix that could not be read is not written over", async () => {
   const stored = {
     activePresetId: "custom",
@@ -364,17 +405,19 @@ test("a volume and a mute that could not be read at first hold from the first ch
   expect(playerOf("windowRain")!.volume).toBeCloseTo(0.8 * 0.9);
 });
 
-test("what is left of a ready mix at launch does not pass for the user's own", async () => {
+test("what is left of a ready mix at launch is the user's own, and can be brought back", async () => {
   const levels = { activeSounds: { brownNoise: true }, soundLevels: {} };
   await saveCustomAmbientAudio(levels);
   const activeSounds = { windowRain: true, fireplace: true };
   const session = { activeSounds, soundLevels: {}, isMuted: false, volume: 0.5 };
   await saveAmbientAudioSession({ ...session, activePresetId: "quietCompany" });
   const mixer = await open();
-  expect([heard(), mixer.state.get().activePresetId]).toEqual([["windowRain"], null]);
-  mixer.changeSoundLevel("windowRain", 0.3);
+  expect([heard(), mixer.state.get().activePresetId]).toEqual([["windowRain"], "custom"]);
+  await mixer.pressPreset("noiseShield");
+  expect(mixer.state.get().notice).toBe("presetReplaced");
+  expect((await loadCustomAmbientAudio())?.activeSounds.brownNoise).toBe(true);
   await mixer.pressPreset("custom");
-  expect(heard()).toEqual(["brownNoise"]);
+  expect(heard()).toEqual(["windowRain"]);
 });
 
 test("a sound that can't start leaves the others on; a ready mix with it plays nothing", async () => {

@@ -11,6 +11,7 @@ import { createMixOutput } from "./mixOutput";
 import { createMixState } from "./mixState";
 import { markDefaultAmbientAudioInitialized, shouldInitializeDefaultAmbientAudio } from "./mixStorage";
 import { createMixVolume } from "./mixVolume";
+import { createReadinessSoundscape } from "./readinessSoundscape";
 
 export type AmbientMixer = ReturnType<typeof createAmbientMixer>;
 
@@ -48,15 +49,15 @@ export function createAmbientMixer() {
       const activeSounds = normalizeActiveSounds(session.activeSounds, changes.listIds());
       const ids = getActiveIds(activeSounds);
       const isWhole = ids.length === getActiveIds(session.activeSounds).length;
-      const isOwnMix = session.activePresetId === customSoundPresetId;
-      // What is left of a ready mix is neither that mix nor the user's own.
-      const presetId = isWhole || isOwnMix ? session.activePresetId : null;
+      // What is left of a ready mix is the user's own from now on.
+      const presetId = isWhole ? session.activePresetId : customSoundPresetId;
       const { downloads } = library.state.get();
       const absent = ids.filter((id) => !isBundledSoundId(id) && !downloads[id]);
       const present = { ...activeSounds, ...createInactiveSounds(absent) };
       if (await changes.apply({ activeSounds: present, activePresetId: presetId }, own)) {
         changes.noteTouched();
         keeper.noteRestored();
+        if (presetId !== session.activePresetId && ids.length > 0) keeper.offerForRecall(activeSounds);
         if (absent.length > 0) awaited.add(absent, presetId);
         void awaited.fetch();
         void explainFirstStart();
@@ -81,6 +82,7 @@ export function createAmbientMixer() {
     output,
     ...createMixChoices(parts, changes),
     ...createMixVolume(parts),
+    ...createReadinessSoundscape(parts, changes),
     openPanel() {
       state.change({ autoplayHint: null, isPanelVisible: true });
       output.followSurroundings();

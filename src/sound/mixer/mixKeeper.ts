@@ -1,4 +1,4 @@
-import { getActiveIds } from "@/sound/library/activeSounds";
+import { type ActiveSounds, getActiveIds } from "@/sound/library/activeSounds";
 import { customSoundPresetId } from "@/sound/library/soundPresets";
 import type { AmbientMix, MixStateStore } from "./mixState";
 import {
@@ -83,6 +83,11 @@ export function createMixKeeper(state: MixStateStore, onRead: () => void) {
     hasRead: () => hasRead,
     getRestorable: () => standing,
     noteRestored: () => void (standing = null),
+    /** One press brings these sounds back. The user's last own mix stays stored until the next change by hand. */
+    offerForRecall(activeSounds: ActiveSounds) {
+      savedCustomMix = { activeSounds, soundLevels: state.get().soundLevels };
+      state.change({ customMix: savedCustomMix });
+    },
     /** A mix that nobody chose is not kept. */
     noteMixChange(isChosen: boolean) {
       isMixChanged = true;

@@ -80,6 +80,7 @@ export function createMixOutput({ state, getLibrary, onError }: Options) {
     players,
     isHeldSilent,
     isFocusOnly: () => isFocusOnly,
+    isInFocus: () => focus.isFocusSessionRunning,
     followSurroundings,
     /** After a choice of the user's: every sound of the mix starts, also one that another app has paused. */
     play(): boolean {

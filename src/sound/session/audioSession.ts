@@ -8,6 +8,8 @@ import { stopRecitation } from "./recitationPolicy";
 type AudioSessionMode = "ambient" | "guided" | "recitation";
 
 const AUDIO_MODE_TIMEOUT_MS = 5000;
+/** What a recorder waits after it has taken the microphone, so that no sound dies away into the recording. */
+export const CAPTURE_SETTLE_MS = 300;
 
 const DEVICE_MODE: AudioMode = {
   recording: false,
