@@ -74,7 +74,7 @@ function PresetCard({ preset, isActive, isMixable, isLoading, width, onPress }: 
   return (
     <Pressable
       role="button"
-      aria-label={status ? `${preset.accessibilityLabel}. ${status}` : preset.accessibilityLabel}
+      aria-label={[preset.accessibilityLabel, status].filter(Boolean).join(" ")}
       aria-selected={isActive}
       aria-pressed={isActive}
       aria-busy={isLoading}

@@ -2,6 +2,7 @@ import { getPresetStripStartOffset, getSheetLayout } from "./sheetLayout";
 
 test.each([
   [360, 640, 1, { tileWidth: 80, cardWidth: 132, sheetHeight: 608, mixerLimit: 274 }],
+  [390, 844, 1, { cardWidth: 124 }],
   [412, 915, 1, { tileWidth: 69, cardWidth: 132 }],
   [320, 568, 1, { tileWidth: 68 }],
   [800, 1200, 1, { tileWidth: 119 }],

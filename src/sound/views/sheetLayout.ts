@@ -7,6 +7,8 @@ export const GAP = space.xs;
 export const SHEET_WIDTH = { maxWidth: 430, share: 0.91 } as const;
 const FRAME = 2;
 const CARD_WIDTH = 132;
+/** What must show of the next card, so that it looks like more and not like a fault. */
+const LEAST_PEEK = 20;
 const TILE_WIDTH = 64;
 const MAX_COLUMNS = 4;
 
@@ -28,10 +30,17 @@ export function getSheetLayout({ width, height, fontScale }: Window) {
     sheetHeight,
     contentWidth,
     tileWidth: Math.floor(Math.max(0, contentWidth - GAP * (columns - 1)) / columns),
-    cardWidth: Math.round(Math.min(0.8 * contentWidth, CARD_WIDTH * scale)),
+    cardWidth: Math.round(getCardWidth(contentWidth, Math.min(0.8 * contentWidth, CARD_WIDTH * scale))),
     /** Taller rows of levels scroll inside a box. */
     mixerLimit: Math.max(96, Math.round(sheetHeight * 0.45)),
   };
+}
+
+/** Narrower than wanted where only a sliver of the next card would show. */
+function getCardWidth(contentWidth: number, wanted: number): number {
+  const wholeCards = Math.floor((contentWidth + GAP) / (wanted + GAP));
+  const peek = contentWidth - wholeCards * (wanted + GAP);
+  return peek > 0 && peek < LEAST_PEEK ? (contentWidth - LEAST_PEEK) / wholeCards - GAP : wanted;
 }
 
 /** Where a strip of cards shows its right end, at which reading begins. */

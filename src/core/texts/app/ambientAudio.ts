@@ -121,7 +121,8 @@ export const ambientAudio = {
   recitationBannerStop: "إيقاف",
   recitationBannerStopLabel: "إيقاف إذاعة القرآن",
   recitationSoundsTitle: "أصوات تلائم التلاوة",
-  quranIncompatible: "هذا الصوت لا يعمل مع التلاوة.",
+  /** Of a sound and of a whole mix. */
+  quranIncompatible: "لا يمكن تشغيله مع التلاوة.",
   stopRecitation: "أوقف التلاوة",
   stopRecitationAndPlay: "أوقفها وشغّله",
 };
