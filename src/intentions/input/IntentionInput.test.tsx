@@ -45,7 +45,7 @@ const settle = () => act(() => jest.advanceTimersByTimeAsync(300));
 test("an intention can be spoken without the keyboard", async () => {
   const onCommit = jest.fn();
   render(<Field onCommit={onCommit} />);
-  fireEvent.press(screen.getByLabelText("أملِ نيتك بصوتك"));
+  fireEvent.press(screen.getByLabelText("أملِ بصوتك"));
   await settle();
   act(() => speechRecognition.emit({ kind: "start" }));
   act(() => speechRecognition.emit({ kind: "result", transcript: "قراءة", isFinal: true, confidence: 1 }));
@@ -60,7 +60,7 @@ test("every press on a microphone that cannot listen says so", async () => {
   speechRecognition.present = false;
   render(<Field onCommit={jest.fn()} />);
   for (let press = 0; press < 2; press += 1) {
-    fireEvent.press(screen.getByLabelText("أملِ نيتك بصوتك"));
+    fireEvent.press(screen.getByLabelText("أملِ بصوتك"));
     await settle();
     expect(screen.getByText(appStrings.intentions.voice.errors.unavailable)).toBeTruthy();
     await act(() => jest.advanceTimersByTimeAsync(10_000));
@@ -74,7 +74,7 @@ test("what is spoken follows what was written, and leaving the app is told", asy
   const field = screen.getByLabelText("نية التركيز");
   fireEvent(field, "focus");
   fireEvent.changeText(field, "مراجعة");
-  fireEvent.press(screen.getByLabelText("أملِ نيتك بصوتك"));
+  fireEvent.press(screen.getByLabelText("أملِ بصوتك"));
   await settle();
   act(() => speechRecognition.emit({ kind: "start" }));
   act(() =>

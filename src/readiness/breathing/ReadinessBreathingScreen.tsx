@@ -1,6 +1,7 @@
 import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
+import { useTheme } from "react-native-paper";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { useBackAction } from "@/core/dialogs/useBackAction";
@@ -44,6 +45,7 @@ interface Opened {
 
 /** The four breathing exercises, and the one that is open. */
 export function ReadinessBreathingScreen() {
+  const { colors } = useTheme();
   const focused = useIsFocused();
   const {
     isVererazuFocusRunning: isRoundRunning,
@@ -126,6 +128,7 @@ export function ReadinessBreathingScreen() {
                 startImmediately={opened.startImmediately}
                 suspend={isRoundRunning}
               />
+              <GuidanceSaveFailure color={colors.error} guidance={mute} />
             </>
           ) : (
             <>
@@ -177,7 +180,6 @@ export function ReadinessBreathingScreen() {
       >
         {texts.saveFailed}
       </AppSnackbar>
-      <GuidanceSaveFailure onDismiss={mute.dismissError} visible={mute.saveFailed && opened !== null} />
     </ExerciseScreenBackground>
   );
 }

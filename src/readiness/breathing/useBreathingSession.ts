@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useReducer, useRef, useState } from "react";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { breathCueFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { useExerciseRoom } from "@/readiness/room/useExerciseRoom";
+import { useExerciseStream } from "@/readiness/room/useExerciseStream";
 import { stopRecitation } from "@/sound/session/recitationPolicy";
 import { createBreathingCues } from "./breathingCues";
 import {
@@ -54,6 +55,8 @@ export function useBreathingSession({
     onBackground: pause,
     onBlur: pause,
   });
+
+  useExerciseStream(isRunning && !muted);
 
   const advance = useEffectEvent(() => {
     const next = nextBreathingStep(exercise, cycle, stepIndex);

@@ -12,6 +12,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";
 import { useDictation } from "@/intentions/speech/useDictation";
 import { INTENTION_MAX_LENGTH } from "@/intentions/speech/voiceText";
+import { nightButtonEdge } from "@/readiness/look/exerciseColors";
 import { focusRequestFor } from "@/timer/session/focusStartRequest";
 import { finishPalette, type FinishTone } from "./finishPalette";
 import { MicrophoneButton } from "./MicrophoneButton";
@@ -127,6 +128,7 @@ export function ExerciseFinishAction({ tone, label, compact, disabled = false, t
         icon="timer-outline"
         mode={tonal ? "contained-tonal" : "contained"}
         onPress={start}
+        style={tone === "night" && !tonal ? nightButtonEdge : undefined}
         textColor={tonal ? undefined : palette.buttonText}
       >
         {hasSession ? texts.returnToSession : (label ?? texts.startFocus)}

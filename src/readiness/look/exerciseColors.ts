@@ -38,6 +38,9 @@ export const nightRoomColors = {
   buttonText: "#F3F8F5",
 } as const;
 
+/** The edge by which a filled button stands out from a dark room. */
+export const nightButtonEdge = { borderColor: nightRoomColors.sage, borderWidth: 1 } as const;
+
 export const visualFocusColors = { background: "#0B1612", sun: "#E8C988", flash: "#A8E6CB" } as const;
 
 export const exerciseIconColors = {

@@ -79,7 +79,7 @@ interface PlayerProps {
 }
 
 function Player({ mood, film, elapsedMs, shouldPlay, onFail }: PlayerProps) {
-  const player = useVideoPlayer({ mixing: "mix", keepsAwake: false });
+  const player = useVideoPlayer({ mixing: "mix", keepsAwake: false, casts: false });
   const [isLoaded, setLoaded] = useState(false);
   const [hasFrame, setHasFrame] = useState(false);
   const fail = useEffectEvent(onFail);

@@ -53,6 +53,7 @@ function QuickRoom() {
   const once = useSingleTap();
   const toggleChrome = once(chrome.toggle);
   const [removal, setRemoval] = useState<Removal | null>(null);
+  const [footerHeight, setFooterHeight] = useState(0);
   const isPresented = useExerciseEntryReady(
     useExerciseAudioEntryReady(guidance.preparationState) && room.isChecked,
   );
@@ -70,7 +71,7 @@ function QuickRoom() {
 
   return (
     <ExerciseScreenBackground>
-      <QuickScene room={room} showsChrome={chrome.shown} />
+      <QuickScene covered={footerHeight} room={room} showsChrome={chrome.shown} />
       <ExerciseEntrySurface visible={isPresented}>
         <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
           <ChromeFade shown={chrome.shown}>
@@ -80,7 +81,10 @@ function QuickRoom() {
           {room.begun ? (
             <KeyboardAvoidingArea style={styles.fill}>
               <Pressable aria-hidden focusable={false} onPress={toggleChrome} style={styles.fill} />
-              <View style={[styles.column, { paddingBottom }]}>
+              <View
+                onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
+                style={[styles.column, { paddingBottom }]}
+              >
                 <Footer onToggle={once(toggleMinute)} room={room} showsChrome={chrome.shown} />
               </View>
             </KeyboardAvoidingArea>
@@ -99,6 +103,7 @@ function QuickRoom() {
                 }}
                 pending={room.pendingStart ? room.mood : null}
               />
+              <GuidanceSaveFailure guidance={guidance} />
             </ScrollView>
           )}
         </SafeAreaFrame>
@@ -118,7 +123,6 @@ function QuickRoom() {
         onConfirm={minute.confirmRoundPause}
         visible={room.isAsking && focused}
       />
-      <GuidanceSaveFailure onDismiss={guidance.dismissError} visible={guidance.saveFailed && focused} />
     </ExerciseScreenBackground>
   );
 }
@@ -149,6 +153,7 @@ function Footer({ room, showsChrome, onToggle }: FooterProps) {
           />
         </ChromeFade>
       )}
+      <GuidanceSaveFailure guidance={room.guidance} />
     </>
   );
 }

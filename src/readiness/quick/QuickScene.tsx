@@ -2,6 +2,7 @@ import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
+import { useWindowSize } from "@/platform/view/window";
 import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
 import { ChromeFade } from "./ChromeFade";
 import { QuickBreathRing } from "./QuickBreathRing";
@@ -10,9 +11,17 @@ import { quickIntentionRevealMs } from "./quickMoodPlans";
 import { QuickReadinessFilm } from "./QuickReadinessFilm";
 import type { QuickRoomState } from "./useQuickRoom";
 
+interface Props {
+  room: QuickRoomState;
+  showsChrome: boolean;
+  /** How much of the picture's foot the room's texts and controls take. */
+  covered: number;
+}
+
 /** All that lies behind the room's controls: the picture, the ring, and the intention under the light. */
-export function QuickScene({ room, showsChrome }: { room: QuickRoomState; showsChrome: boolean }) {
+export function QuickScene({ room, showsChrome, covered }: Props) {
   const { mood, moods, begun, running, elapsedMs, focused, intention, caption } = room;
+  const { height } = useWindowSize();
   return (
     <View style={styles.scene}>
       {mood && (begun || moods[mood].ready) ? (
@@ -41,8 +50,10 @@ export function QuickScene({ room, showsChrome }: { room: QuickRoomState; showsC
             <ChromeFade
               durationMs={900}
               shown={elapsedMs >= quickIntentionRevealMs(mood)}
-              style={styles.underLight}
+              style={[styles.underLight, { bottom: covered }]}
             >
+              {/* Gives way where a long intention would run into the texts below it. */}
+              <View style={[styles.light, { height: 0.56 * height }]} />
               <AppText aria-live="polite" numberOfLines={3} style={styles.intention}>
                 {intention}
               </AppText>
@@ -67,8 +78,9 @@ const styles = StyleSheet.create({
     left: space.gutter,
     position: "absolute",
     right: space.gutter,
-    top: "56%",
+    top: 0,
   },
+  light: { flexShrink: 1 },
   intention: {
     ...overPicture,
     color: night.mist,

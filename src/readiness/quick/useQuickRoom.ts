@@ -9,6 +9,7 @@ import { useExerciseGuidance } from "@/readiness/guidance/useExerciseGuidance";
 import { useExerciseStartRequest } from "@/readiness/requests/useExerciseStartRequest";
 import { useCurrentIntention } from "@/readiness/room/useCurrentIntention";
 import { useExerciseRoom } from "@/readiness/room/useExerciseRoom";
+import { useExerciseStream } from "@/readiness/room/useExerciseStream";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { loadLastQuickMood, saveLastQuickMood } from "./lastQuickMood";
 import { quickCaption, spokenQuickCues } from "./quickCues";
@@ -43,6 +44,9 @@ export function useQuickRoom() {
   const cues = mood && !hasRemoteMedia ? spokenQuickCues(mood, hasIntention) : recorded;
   const progress = elapsedMs / QUICK_READINESS_DURATION_MS;
   const guidance = useExerciseGuidance({ cues, progress, running, complete, reset: !begun, focused });
+
+  // A film has a sound of its own.
+  useExerciseStream(running && !media?.film && !guidance.muted);
 
   const [isSilentFallback, setSilentFallback] = useState(false);
   const cannotPrepare = !running && cues !== null && guidance.preparationState === "failed";

@@ -1,7 +1,7 @@
-import { StyleSheet } from "react-native";
-import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { Pressable, StyleSheet } from "react-native";
+import { Icon } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
-import { space } from "@/core/look/theme";
+import { space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { SpeechVolumeHint } from "@/readiness/guidance/SpeechVolumeHint";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";
@@ -28,15 +28,37 @@ export function GuidanceNotices({
   );
 }
 
-/** Last in the room, so that it lies over everything. */
-export function GuidanceSaveFailure({ visible, onDismiss }: { visible: boolean; onDismiss(): void }) {
+interface SaveFailureProps {
+  guidance: { saveFailed: boolean; dismissError(): void };
+  color?: string;
+}
+
+/** A line among the room's controls, which goes when it is touched. A message over them would hide the start. */
+export function GuidanceSaveFailure({ guidance, color = nightRoomColors.mist }: SaveFailureProps) {
+  if (!guidance.saveFailed) return null;
   return (
-    <AppSnackbar onDismiss={onDismiss} tone="error" visible={visible}>
-      {texts.settingFailed}
-    </AppSnackbar>
+    <Pressable
+      accessibilityHint={texts.settingFailedHint}
+      onPress={guidance.dismissError}
+      role="button"
+      style={styles.failure}
+    >
+      <Icon color={color} size={18} source="alert-circle-outline" />
+      <AppText role="alert" style={[styles.failureText, { color }]} variant="bodySmall">
+        {texts.settingFailed}
+      </AppText>
+    </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   line: { color: nightRoomColors.mist, paddingHorizontal: space.gutter, textAlign: "center" },
+  failure: {
+    alignItems: "center",
+    alignSelf: "center",
+    flexDirection: "row-reverse",
+    gap: space.xxs,
+    minHeight: touchTarget,
+  },
+  failureText: { flexShrink: 1 },
 });

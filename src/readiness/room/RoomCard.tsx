@@ -4,7 +4,7 @@ import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
-import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
+import { nightButtonEdge, nightRoomColors as night } from "@/readiness/look/exerciseColors";
 
 /** How an exercise in a night room has ended, and what can be done next. */
 export function RoomCard({ title, body, children }: PropsWithChildren<{ title: string; body: string }>) {
@@ -35,6 +35,7 @@ export function RoomButton({ label, ...button }: ButtonProps) {
       buttonColor={night.pine}
       contentStyle={styles.button}
       mode="contained"
+      style={nightButtonEdge}
       textColor={night.buttonText}
     >
       {label}

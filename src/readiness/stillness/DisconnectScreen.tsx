@@ -41,7 +41,7 @@ export function DisconnectScreen() {
 
 function DisconnectRoom() {
   const stillness = useStillness();
-  const { phase, durationSeconds, elapsedSeconds, focused, guidance, isUnderWay } = stillness;
+  const { phase, durationSeconds, elapsedSeconds, guidance, isUnderWay } = stillness;
   const isRunning = phase === "running";
   const isRevealed = useExerciseEntryReady(useExerciseAudioEntryReady(guidance.preparationState));
 
@@ -88,10 +88,12 @@ function DisconnectRoom() {
                   style={[styles.overlay, { paddingBottom: bottom }]}
                 >
                   <StillnessOverlay {...stillness} />
+                  <GuidanceSaveFailure guidance={guidance} />
                 </View>
               )}
               {isRunning ? (
                 <View style={[styles.line, { paddingBottom: lineBottom }]}>
+                  <GuidanceSaveFailure guidance={guidance} />
                   <StillnessProgress
                     anchorProgress={0}
                     progress={elapsedSeconds / durationSeconds}
@@ -107,7 +109,6 @@ function DisconnectRoom() {
         available={isRevealed && phase === "setup" && !isUnderWay}
         cue="introDisconnect"
       />
-      <GuidanceSaveFailure onDismiss={guidance.dismissError} visible={guidance.saveFailed && focused} />
     </ExerciseScreenBackground>
   );
 }

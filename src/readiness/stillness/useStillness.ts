@@ -9,6 +9,7 @@ import {
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useExerciseRoom } from "@/readiness/room/useExerciseRoom";
+import { useExerciseStream } from "@/readiness/room/useExerciseStream";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import {
   createDisconnectState,
@@ -61,6 +62,7 @@ export function useStillness() {
     blocked,
     focused,
   });
+  useExerciseStream(phase === "running" && !guidance.muted);
 
   useEffect(() => {
     if (blocked) dispatch({ type: "interrupt" });

@@ -8,6 +8,7 @@ import Animated, {
 import Svg, { Circle } from "react-native-svg";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
+import { appStrings } from "@/core/texts/appStrings";
 import { nightRoomColors as night, visualFocusColors as colors } from "@/readiness/look/exerciseColors";
 import { LENS_CANVAS, lensProgress, ringRadius, snap } from "./lensGeometry";
 import { RadialDisc } from "./RadialDisc";
@@ -15,6 +16,7 @@ import type { LensMotion } from "./useLensMotion";
 import { VISUAL_FOCUS_DURATION_MS, VISUAL_FOCUS_INTENTION_MS } from "./visualFocus";
 import { VISUAL_FOCUS_POINT_RADIUS, visualFocusPulse } from "./visualFocusCurves";
 
+const texts = appStrings.mentalExercises.visualFocus;
 const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 
 const CENTER = LENS_CANVAS / 2;
@@ -43,6 +45,8 @@ interface Props {
   motion: LensMotion;
   reduceMotion: boolean;
   pulseEnabled: boolean;
+  /** How much of the minute has passed, from 0 to 1; null while it does not run. */
+  passed: number | null;
   /** A screen reader finds it once it is `revealed`. */
   intention: { text: string; revealed: boolean } | null;
 }
@@ -50,7 +54,7 @@ interface Props {
 type Clocked = { motion: LensMotion; clock: SharedValue<number>; reduceMotion: boolean };
 
 /** A ring that closes onto a point, a reticle that fills with the minute, and a centre that breathes. */
-export function FocusLens({ motion, reduceMotion, pulseEnabled, intention }: Props) {
+export function FocusLens({ motion, reduceMotion, pulseEnabled, passed, intention }: Props) {
   const { progress, flash } = motion;
   const clock = useDerivedValue(() => lensProgress(progress.get()));
   const flashGlow = useAnimatedStyle(() => ({ opacity: snap(flash.get(), 100) * 0.55 }));
@@ -59,6 +63,7 @@ export function FocusLens({ motion, reduceMotion, pulseEnabled, intention }: Pro
   }));
   return (
     <View style={styles.lens} testID="focus-lens">
+      <SpokenLens passed={passed} />
       <Aperture clock={clock} motion={motion} reduceMotion={reduceMotion} />
       <Animated.View aria-hidden style={[styles.layer, flashGlow]}>
         <RadialDisc color={colors.flash} radius={40} stops={FLASH} />
@@ -77,6 +82,22 @@ export function FocusLens({ motion, reduceMotion, pulseEnabled, intention }: Pro
         </Animated.View>
       ) : null}
     </View>
+  );
+}
+
+/** What a screen reader finds in place of the drawing. */
+function SpokenLens({ passed }: { passed: number | null }) {
+  if (passed === null) return <View accessible aria-label={texts.lensLabel} role="img" style={styles.layer} />;
+  return (
+    <View
+      accessible
+      aria-label={texts.progressLabel}
+      aria-valuemax={100}
+      aria-valuemin={0}
+      aria-valuenow={Math.floor(passed * 100)}
+      role="progressbar"
+      style={styles.layer}
+    />
   );
 }
 

@@ -7,7 +7,8 @@ import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { ExerciseAudioPreparation } from "@/readiness/guidance/ExerciseAudioPreparation";
-import { nightRoomColors as night } from "@/readiness/look/exerciseColors";
+import { nightButtonEdge, nightRoomColors as night } from "@/readiness/look/exerciseColors";
+import { GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
 import type { VisualMinute } from "./useVisualMinute";
 
 const texts = appStrings.mentalExercises.visualFocus;
@@ -46,6 +47,7 @@ export function VisualFocusControls({ minute }: { minute: VisualMinute }) {
             state={preparation}
           />
         )}
+        <GuidanceSaveFailure guidance={guidance} />
       </View>
       <View aria-hidden={immersive} style={[styles.start, immersive && hiddenInPlace]}>
         <AppButton
@@ -57,6 +59,7 @@ export function VisualFocusControls({ minute }: { minute: VisualMinute }) {
           icon="eye-outline"
           mode="contained"
           onPress={start}
+          style={nightButtonEdge}
           textColor={night.buttonText}
         >
           {texts.start}

@@ -20,7 +20,7 @@ import {
   useExerciseEntryReady,
 } from "@/readiness/room/ExerciseEntrySurface";
 import { ExerciseIntroCompanion } from "@/readiness/room/ExerciseIntroCompanion";
-import { GuidanceNotices, GuidanceSaveFailure } from "@/readiness/room/GuidanceNotices";
+import { GuidanceNotices } from "@/readiness/room/GuidanceNotices";
 import { NightRoom } from "@/readiness/room/NightRoom";
 import { RoomButton, RoomCard } from "@/readiness/room/RoomCard";
 import { RoomHeader } from "@/readiness/room/RoomHeader";
@@ -30,7 +30,7 @@ import { LENS_CANVAS } from "./lensGeometry";
 import { TunnelVignette } from "./TunnelVignette";
 import { useLensMotion } from "./useLensMotion";
 import { useVisualMinute } from "./useVisualMinute";
-import { VISUAL_FOCUS_INTENTION_MS } from "./visualFocus";
+import { VISUAL_FOCUS_DURATION_MS, VISUAL_FOCUS_INTENTION_MS } from "./visualFocus";
 import { VisualFocusControls } from "./VisualFocusControls";
 
 const shared = appStrings.mentalExercises;
@@ -104,6 +104,7 @@ function VisualFocusRoom() {
                         : null
                     }
                     motion={motion}
+                    passed={immersive ? elapsedMs / VISUAL_FOCUS_DURATION_MS : null}
                     pulseEnabled={immersive}
                     reduceMotion={reduceMotion}
                   />
@@ -118,7 +119,6 @@ function VisualFocusRoom() {
         available={isPresented && phase === "ready" && !minute.isRoundRunning}
         cue="introVisualFocus"
       />
-      <GuidanceSaveFailure onDismiss={guidance.dismissError} visible={guidance.saveFailed && focused} />
     </ExerciseScreenBackground>
   );
 }

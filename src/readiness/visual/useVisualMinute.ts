@@ -11,6 +11,7 @@ import { useExerciseGuidance } from "@/readiness/guidance/useExerciseGuidance";
 import { useExerciseStartRequest } from "@/readiness/requests/useExerciseStartRequest";
 import { useCurrentIntention } from "@/readiness/room/useCurrentIntention";
 import { useExerciseRoom } from "@/readiness/room/useExerciseRoom";
+import { useExerciseStream } from "@/readiness/room/useExerciseStream";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import {
   createVisualFocusState,
@@ -66,6 +67,7 @@ export function useVisualMinute() {
     reset: phase === "ready",
     focused,
   });
+  useExerciseStream(immersive && !guidance.muted);
   const touches = useTouchWatcher(focused, (active) => {
     const atMs = Date.now();
     // The second half of the tap that has started the minute would pause it at once.

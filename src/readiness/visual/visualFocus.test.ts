@@ -6,6 +6,7 @@ import {
   visualFocusStage,
 } from "./visualFocus";
 import {
+  apertureRadius,
   visualBreathAmount,
   visualBreathCueIndex,
   visualFocusPulse,
@@ -52,6 +53,7 @@ test.each([
 });
 
 test("the lens closes, and pulses three times", () => {
+  expect([-1, 1 / 6, 0.5].map(apertureRadius)).toEqual([116, 108, 100]);
   expect([0, 0.5, 2].map(visualFocusRingRadius)).toEqual([116, 60, 4]);
   const lit = [400, 15_400, 15_800, 30_400, 45_400, 60_400].filter((ms) => visualFocusPulse(ms).opacity > 0);
   expect(lit).toEqual([15_400, 30_400, 45_400]);

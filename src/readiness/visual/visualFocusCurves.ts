@@ -3,6 +3,7 @@ import { VISUAL_FOCUS_BREATH_CYCLES, VISUAL_FOCUS_BREATH_START_MS } from "./visu
 // The curves run on the animation thread too. A worklet takes with it only what stands above it.
 
 export const APERTURE_START_RADIUS = 116;
+export const APERTURE_REST_RADIUS = 100;
 export const VISUAL_FOCUS_POINT_RADIUS = 4;
 export const TUNNEL_CLOSED_PROGRESS = 1 / 3;
 export const PACED_BREATH_IN_MS = 4000;
@@ -43,6 +44,13 @@ export function pacedBreathAmount(breathMs: number, cycles: number): number {
 export function visualBreathAmount(elapsedMs: number): number {
   "worklet";
   return pacedBreathAmount(elapsedMs - VISUAL_FOCUS_BREATH_START_MS, VISUAL_FOCUS_BREATH_CYCLES);
+}
+
+/** The ring of a lens that rests around the point instead of closing onto it. */
+export function apertureRadius(progress: number): number {
+  "worklet";
+  const closed = clamp01(progress / TUNNEL_CLOSED_PROGRESS);
+  return APERTURE_START_RADIUS - (APERTURE_START_RADIUS - APERTURE_REST_RADIUS) * closed;
 }
 
 export function visualFocusRingRadius(progress: number): number {

@@ -1,6 +1,10 @@
-import { gregorianMonths, weekDays } from "@/core/texts/calendar";
+import { gregorianMonths, weekDayLetters, weekDays } from "@/core/texts/calendar";
 import { countOf, wholeCount } from "@/core/texts/counts";
-import { compactDuration, formatTodayFocusDuration } from "@/core/texts/durations";
+import {
+  compactDuration,
+  formatConfiguredVererazuDuration,
+  formatTodayFocusDuration,
+} from "@/core/texts/durations";
 import { statisticsStrings } from "./statistics";
 
 /** "يومين", "3 أسابيع", "شهرين": the longer the journey, the coarser the measure. */
@@ -92,7 +96,7 @@ export const intentions = {
   },
 
   voice: {
-    open: "أملِ نيتك بصوتك",
+    open: "أملِ بصوتك",
     stop: "إنهاء الإملاء",
     status: {
       preparing: "جارٍ تجهيز الميكروفون…",
@@ -160,6 +164,7 @@ export const intentions = {
       `${usage(totalSeconds, sessions)} · ${countOf(wholeCount(paths), "intention")}`,
     name: "اسم الوسم",
     color: "اللون",
+    chooseColor: "اختيار هذا اللون",
     create: "أضف الوسم",
     save: "احفظ",
     delete: "احذف الوسم",
@@ -176,6 +181,7 @@ export const intentions = {
 
   reflection: {
     months: gregorianMonths,
+    weekDays: weekDayLetters,
     bestFocusPeriod: (period: string, percentage: number) => `${percentage}% من جلساتك بدأت ${period}`,
     focusPeriods: {
       afternoon: "بعد الظهر",
@@ -194,11 +200,28 @@ export const intentions = {
     dayDateSeparator: "، ",
     months: gregorianMonths,
     weekDays: weekDays,
+    seconds: (seconds: number) => formatConfiguredVererazuDuration(seconds / 60),
+    minutes: (minutes: number) => formatConfiguredVererazuDuration(minutes),
+    minutesSeconds: (minutes: number, seconds: number) => `${minutes} د ${seconds} ث`,
+    hoursShort: (hours: number) => `${hours} س`,
+    minutesShort: (minutes: number) => `${minutes} د`,
+    secondsShort: (seconds: number) => `${seconds} ث`,
+    sessionCompleted: "مكتملة",
+    sessionAbandoned: "غير مكتملة",
+    sessionActive: "جارية",
+    quietFocusSession: "جلسة تركيز هادئة",
+    editCategoryHint: "اضغط لتغيير وسم الجلسة",
+    manageUserCategoryHint: "اضغط لتعديل الوسم أو حذفه",
+    protectedCategoryHint: "وسم أساسي محمي من التعديل والحذف",
+    editCategory: (tag: string) => `تعديل وسم ${tag}`,
+    emptyTitle: "رحلتك مستعدة لأول خطوة",
+    emptyDescription: "ستستقر جلساتك هنا، واحدة تلو الأخرى.",
     chooseCategory: "اختر الوسم",
     chooseCategoryHint: "اضغط على الوسم الذي يناسب هذه النية",
     manageCategories: "إدارة الوسوم",
     manageCategoriesHint: "راجع استخدام وسومك وعدّل أسماءها وألوانها",
     addCategory: "إضافة وسم",
+    addCategoryHint: "يمكنك إضافة حتى 10 وسوم خاصة",
     closePicker: "إغلاق اختيار الوسم",
     searchAccessibility: "البحث في الوسوم",
     clearSearch: "مسح البحث",
@@ -206,13 +229,17 @@ export const intentions = {
     searching: "نرتّب وسومك…",
     loadFailed: "تعذر تحميل الوسوم الآن",
     noResults: "لم نجد وسماً يطابق بحثك",
+    myCategories: "وسومي",
+    mainCategories: "الوسوم الرئيسية",
     categoryUnused: "لم يُستخدم بعد",
     categoryUsage: usage,
     categoryLastUsed: (date: string) => `آخر استخدام: ${date}`,
+    protectedCategoryBadge: "أساسي",
     resetFreeFocusCategory: "إعادة إلى تركيز عام",
     resetPathCategory: "إزالة الوسم",
     chooseNamedCategory: (tag: string) => `اختيار وسم ${tag}`,
     manageNamedCategory: (tag: string) => `إدارة وسم ${tag}`,
+    editNamedCategory: (tag: string) => `تعديل وسم ${tag}`,
   },
 
   statistics: statisticsStrings,

@@ -51,6 +51,7 @@ export const mentalExercises = {
   back: "رجوع",
   loading: "جارٍ التحميل…",
   loadFailed: "تعذّر تحميل بيانات هذا التمرين.",
+  saveFailed: "تعذّر الحفظ. حاول مجددًا.",
   retry: "إعادة المحاولة",
 
   items: items as Record<keyof typeof items, ExerciseTexts>,
@@ -85,7 +86,8 @@ export const mentalExercises = {
     continueSilent: "تابع بدون صوت",
     mute: "كتم الصوت المرشد",
     unmute: "تشغيل الصوت المرشد",
-    settingFailed: "تعذّر حفظ اختيارك للصوت المرشد. حاول مجددًا.",
+    settingFailed: "تعذّر ضبط الصوت المرشد. حاول مجددًا.",
+    settingFailedHint: "المس لإخفاء التنبيه",
     playbackFailed: "تعذّر تشغيل الصوت، والتمرين مستمر.",
   },
 
@@ -121,6 +123,7 @@ export const mentalExercises = {
   },
 
   mindDump: {
+    add: "أضف فكرة",
     guide: "اكتب أول ما يخطر لك، فكرة واحدة في كل مرة.",
     inputLabel: "ما يشغلك الآن",
     inputPlaceholder: "ما الذي يشغلك الآن؟",
@@ -167,7 +170,7 @@ export const mentalExercises = {
   recall: {
     compactSteps: "أثناء الجولة تسمع وايلا، فتغمض عينيك 10 ثوانٍ وتسترجع ما درسته للتو.",
     compactStepsWithoutVoice:
-      "أثناء الجولة تسمع نغمة، فتغمض عينيك 10 ثوانٍ وتسترجع ما درسته للتو، حتى تسمع الثانية.",
+      "أثناء الجولة تسمع نغمة، فتغمض عينيك 10 ثوانٍ وتسترجع ما درسته للتو، حتى تسمع نغمة أخرى.",
     switchTitle: recallTitle,
     statusOn: "مفعّلة في جولاتك",
     statusOff: "متوقفة",
@@ -221,8 +224,10 @@ export const mentalExercises = {
     score: "أكملت دقيقة التركيز البصري",
     scoreHint: "خذ لحظة، ثم انتقل إلى جلسة التركيز.",
     readyHint: "ضع الهاتف أمامك بثبات، ثم ابدأ. لا حاجة إلى إمساكه.",
+    close: "إنهاء التمرين",
     start: "ابدأ الدقيقة",
     startHint: "تعمل الدقيقة دون لمس؛ أي لمسة توقفها مؤقتًا",
+    lensLabel: "نقطة البؤرة في وسط الشاشة",
     stages: {
       arrive: "انظر إلى النقطة في الوسط، ودع الأضواء تقترب منها...",
       breathe: "تنفّس مع الحلقة: شهيق وهي تتسع، وزفير طويل وهي تهدأ...",
@@ -232,7 +237,9 @@ export const mentalExercises = {
     /** Only spoken. */
     drift: "إن شرد نظرك، فأعده إلى النقطة بلطف.",
     paused: "توقفت الدقيقة عند اللمس، وتُستأنف بعد ثانيتين دون لمس",
+    progressLabel: "تقدم الدقيقة",
     completeTitle: "اكتمل التركيز البصري",
+    completeBody: "جمعت نظرك في نقطة واحدة دقيقة كاملة. انتقل الآن إلى مهمتك وهي حاضرة أمامك.",
     startFocus: "ابدأ جلسة التركيز الآن",
     again: "كرّر التمرين",
     interruptedTitle: "توقفت الدقيقة",
