@@ -2,6 +2,7 @@ import { usePathname } from "expo-router";
 import { Tabs } from "expo-router/js-tabs";
 import { useEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
+import { ThemeProvider, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useCardsSettings } from "@/cards/CardsProvider";
 import { useCardsOpeningTab } from "@/cards/settings/useCardsOpeningTab";
@@ -19,6 +20,7 @@ import { TAB_ROUTES, type TabName, TABS } from "@/core/kit/tabs";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { lazyPart } from "@/core/launch/lazyPart";
+import { companionAtmosphereTheme } from "@/core/look/companionAtmospherePalette";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useGuidedContentCatalog, useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useTodayPlanningRemaining } from "@/planning/PlanningProvider";
@@ -31,6 +33,7 @@ import { FloatingTabBar, TabBarPlaceholder } from "./FloatingTabBar";
 import { TabScene } from "./TabBarBlur";
 import { useChromeVisibility } from "./useChromeVisibility";
 import { useOnboardingHandOff } from "./useOnboardingHandOff";
+import { useTabStays } from "./useTabStays";
 
 const CATALOG_WAIT_MS = 3000;
 
@@ -53,9 +56,12 @@ function VererazuTabsNavigator() {
   const insets = useSafeAreaInsets();
   const path = usePathname();
   const focus = useVererazuFocusDisplay();
+  const theme = useTheme();
   const hasLibrary = useGuidedContentCatalog((view) => view.hasLibrary);
   const hasMeditations = useGuidedContentCatalog((view) => view.hasMeditations);
   const isCatalogLoading = useGuidedContentCatalog((view) => view.isCatalogLoading);
+  const libraryStays = useTabStays("library", hasLibrary);
+  const meditationsStay = useTabStays("meditations", hasMeditations);
   const hasMiniPlayer = useGuidedContentPlayback((view) => view.hasMiniPlayer);
   const { settings } = useCardsSettings();
   const remaining = useTodayPlanningRemaining();
@@ -96,8 +102,8 @@ function VererazuTabsNavigator() {
   const isThere = {
     ...isShown,
     // Both stay while the catalog loads, or a start at one of them would be sent home.
-    meditations: hasMeditations || isCatalogLoading,
-    library: hasLibrary || isCatalogLoading,
+    meditations: meditationsStay || isCatalogLoading,
+    library: libraryStays || isCatalogLoading,
     breathing: true,
   };
   const tabCount = TABS.filter((name) => isShown[name]).length;
@@ -140,16 +146,18 @@ function VererazuTabsNavigator() {
             }
             if (isChromeless || isCollapsed || isKeyboardVisible) return null;
             return (
-              <FloatingTabBar
-                {...props}
-                hasSessionDot={focus.hasSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
-                isHiding={focus.isFocusChromeHidden}
-                isShown={isShown}
-                onMeditationsPress={activateBreakSoundscape}
-                place={place}
-                planningBadge={path === "/planning" ? 0 : remaining}
-                visibility={visibility}
-              />
+              <ThemeProvider theme={focus.isSceneDark ? companionAtmosphereTheme : theme}>
+                <FloatingTabBar
+                  {...props}
+                  hasSessionDot={focus.hasSessionSummary && focus.isFocusSessionCardDismissed && !isHome}
+                  isHiding={focus.isFocusChromeHidden}
+                  isShown={isShown}
+                  onMeditationsPress={activateBreakSoundscape}
+                  place={place}
+                  planningBadge={path === "/planning" ? 0 : remaining}
+                  visibility={visibility}
+                />
+              </ThemeProvider>
             );
           }}
         >

@@ -259,6 +259,48 @@ journey("What cannot be had says so, and offers a way on", async ({ page, step, 
 });
 
 journey(
+  "Whoever began offline gets both tabs with the first connection, and is told when one runs empty",
+  async ({ page, step, servers }) => {
+    const content = servers.service(guidedContent);
+    content.publish();
+    servers.stop();
+    await page.goto("/");
+    await tab(page, "العادات").waitFor();
+    assert.equal(await tab(page, "المكتبة").count(), 0);
+    servers.resume();
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+
+    const cover = page.locator('img[src*="uploads/guided"]').first();
+    await page.route(/uploads\/guided/, (route) => route.abort());
+    await step("no covers", async () => {
+      await tab(page, "المكتبة").click();
+      await button(page, "فتح دورة «النوم والذاكرة»").waitFor();
+      await cover.waitFor({ state: "detached" });
+    });
+    await page.unroute(/uploads\/guided/);
+    await pullDown(page);
+    await step("covers", () => cover.waitFor());
+
+    await tab(page, "التأملات").click();
+    await see(page, "اختر جلستك");
+    const meditations = content.shelf.items.filter((item) => !item.courseId);
+    for (const { id } of meditations) content.withdraw(id);
+    await pullDown(page);
+    await step("the last is gone", () => see(page, "لا يوجد محتوى متاح الآن."));
+    await tab(page, "التأملات").waitFor({ state: "detached" });
+    content.shelf.items.push(...meditations);
+    await button(page, "إعادة المحاولة").click();
+    await tab(page, "التأملات").waitFor();
+    for (const { id } of meditations) content.withdraw(id);
+    await pullDown(page);
+    await see(page, "لا يوجد محتوى متاح الآن.");
+    await tab(page, "العادات").click();
+    await page.goBack();
+    await step("left", async () => assert.notEqual(new URL(page.url()).pathname, "/meditations"));
+  },
+);
+
+journey(
   "Without a content server there is no library and there are no meditations",
   async ({ page }) => {
     await page.goto("/meditations");

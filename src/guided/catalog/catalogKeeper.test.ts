@@ -74,6 +74,16 @@ test("a damaged stored catalog deletes nothing, and the server's takes its place
   expect(await heldFiles()).toEqual(["a-r1.mp3"]);
 });
 
+test("whoever began offline gets everything with the first catalog that comes", async () => {
+  const { titles, keeper } = open();
+  await keeper.load();
+  fetchCatalog.mockResolvedValue(catalogOf([meditation("a")]));
+  await keeper.refreshCatalog({ deferPresentation: true });
+  fetchCatalog.mockResolvedValue(catalogOf([meditation("a"), meditation("b")]));
+  await keeper.refreshCatalog({ deferPresentation: true });
+  expect(titles()).toEqual(["title of a"]);
+});
+
 test("a failed fetch or write deletes no file and no position", async () => {
   await download(meditation("a"));
   await updatePlaybackState("a", { positionSeconds: 40 });

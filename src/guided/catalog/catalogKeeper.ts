@@ -6,7 +6,12 @@ import { loadDownloadedLessonIds, retainRegionalDownloads } from "@/guided/downl
 import { reconcileDevice } from "@/guided/downloads/reconcileDevice";
 import type { CatalogView, RefreshOptions } from "@/guided/guidedViews";
 import { fetchGuidedContentCatalog } from "./fetchGuidedContentCatalog";
-import { type GuidedContentCatalog, type GuidedContentItem, isPublished } from "./guidedCatalog";
+import {
+  EMPTY_GUIDED_CONTENT_CATALOG,
+  type GuidedContentCatalog,
+  type GuidedContentItem,
+  isPublished,
+} from "./guidedCatalog";
 import { retainCatalogPresentation } from "./retainCatalogPresentation";
 import { loadStoredCatalog, storeCatalog } from "./storedCatalog";
 
@@ -49,7 +54,10 @@ export function createCatalogKeeper(view: Signal<CatalogView>, fetchCatalog = fe
 
   async function refreshCatalog({ deferPresentation = false }: RefreshOptions = {}) {
     const merged = await fetchAndStore();
-    present(deferPresentation ? retainCatalogPresentation(view.get().catalog, merged) : merged);
+    const { catalog } = view.get();
+    // Someone whose first start was offline has nothing on screen that could be rearranged.
+    const isFirst = catalog === EMPTY_GUIDED_CONTENT_CATALOG;
+    present(deferPresentation && !isFirst ? retainCatalogPresentation(catalog, merged) : merged);
     return merged;
   }
 

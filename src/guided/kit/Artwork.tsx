@@ -2,6 +2,7 @@ import { Image } from "expo-image";
 import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
 
 interface Props {
   url: string | null;
@@ -13,13 +14,16 @@ interface Props {
 
 export function Artwork({ url, icon, iconSize, style }: Props) {
   const { colors } = useTheme();
-  const [failedUrl, setFailedUrl] = useState<string | null>(null);
+  // Every refresh that succeeds brings another catalog, and with it another try.
+  const catalog = useGuidedContentCatalog((view) => view.catalog);
+  const [failure, setFailure] = useState({ url: null as string | null, catalog });
+  const hasFailed = failure.url === url && failure.catalog === catalog;
   return (
     <View aria-hidden style={[styles.frame, { backgroundColor: colors.primaryContainer }, style]}>
-      {url && url !== failedUrl ? (
+      {url && !hasFailed ? (
         <Image
           contentFit="cover"
-          onError={() => setFailedUrl(url)}
+          onError={() => setFailure({ url, catalog })}
           source={{ uri: url }}
           style={StyleSheet.absoluteFill}
           transition={0}
