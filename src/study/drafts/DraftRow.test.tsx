@@ -1,6 +1,7 @@
-import { act, render, screen } from "@testing-library/react-native";
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import { testCard } from "@/cards/content/testCards";
 import type { CardDraft } from "@/cards/content/types";
+import { cardsStrings } from "@/core/texts/cardsStrings";
 import { DraftRow } from "./DraftRow";
 
 jest.mock("@/study/mistakes/useMistakesRecord", () => ({ useMistakeExtras: () => null }));
@@ -57,4 +58,27 @@ test.each([
     row.onResponderRelease(event);
   });
   expect(done).toBe(outcome);
+});
+
+test("after a drag that the system took away, a tap opens the draft", async () => {
+  let edited = 0;
+  const nothing = () => {};
+  const row = (
+    <DraftRow
+      draft={draft}
+      busy={false}
+      onApprove={nothing}
+      onRemove={nothing}
+      onEdit={() => (edited += 1)}
+    />
+  );
+  render(row);
+  const { onResponderGrant, onResponderTerminate } = (await screen.findByTestId("draft-row")).props;
+  await act(async () => {
+    onResponderGrant(moved(40, 0, 1));
+    onResponderTerminate(moved(40, 0, 2));
+    jest.runAllTimers();
+  });
+  fireEvent.press(screen.getByHintText(cardsStrings.drafts.editTitle));
+  expect(edited).toBe(1);
 });

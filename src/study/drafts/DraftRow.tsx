@@ -31,22 +31,23 @@ interface Props {
 function createSwipe(getProps: () => Props) {
   const offset = new Animated.Value(0);
   let isDragged = false;
-  const slideBack = () =>
+  function end() {
     Animated.timing(offset, { toValue: 0, duration: motion.quick, useNativeDriver }).start();
+    setTimeout(() => (isDragged = false));
+  }
   const { panHandlers } = PanResponder.create({
     onMoveShouldSetPanResponder: (_event, { dx, dy }) =>
       !getProps().busy && Math.abs(dx) > TAKES_DRAG_AT && Math.abs(dx) > 1.5 * Math.abs(dy),
     onPanResponderGrant: () => void (isDragged = true),
     onPanResponderMove: (_event, { dx }) => offset.setValue(dx),
-    onPanResponderTerminate: slideBack,
+    onPanResponderTerminate: end,
     onPanResponderRelease(_event, { dx }) {
       const { draft, onApprove, onRemove } = getProps();
       if (Math.abs(dx) > ACTS_AT) {
         selectionFeedback();
         (dx > 0 ? onApprove : onRemove)(draft);
       }
-      slideBack();
-      setTimeout(() => (isDragged = false));
+      end();
     },
   });
   const shownAt = (side: 1 | -1) => ({
