@@ -5,6 +5,7 @@ import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { dayLabel } from "@/chat/receipts/dayLabel";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { EditorChoiceGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { withTick } from "@/core/kit/withTick";
@@ -42,6 +43,10 @@ export const EditPlanDialog = freshDialog(function EditPlan({
   const isBlank = actions.some(
     (action, index) => editableParts(plan!.actions[index]!).includes("text") && !action.args.text?.trim(),
   );
+  const { leave, question } = useUnsavedQuestion(
+    () => JSON.stringify(actions) !== JSON.stringify(plan?.actions ?? []),
+  );
+  const dismiss = () => leave(onDismiss);
   const change = (at: number, args: ActionArgs) =>
     setActions(
       actions.map((action, index) =>
@@ -59,10 +64,10 @@ export const EditPlanDialog = freshDialog(function EditPlan({
           disabled: busy || isBlank,
           onPress: () => onSave(actions),
         },
-        { label: texts.back, disabled: busy, onPress: onDismiss },
+        { label: texts.back, disabled: busy, onPress: dismiss },
       ]}
       dismissable={!busy}
-      onDismiss={onDismiss}
+      onDismiss={dismiss}
       title={texts.title}
       visible={visible}
     >
@@ -76,6 +81,7 @@ export const EditPlanDialog = freshDialog(function EditPlan({
           />
         ))}
       </View>
+      {question}
     </GlassDialog>
   );
 });
