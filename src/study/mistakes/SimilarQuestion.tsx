@@ -18,6 +18,8 @@ interface Props {
   onPick: (choice: number) => void;
   onSave: () => void;
   onAnother: () => void;
+  /** How far below this view's top the verdict has come to stand. */
+  onVerdictAt: (top: number) => void;
 }
 
 /** A question round the same trap as a mistake. Its owner holds the pick. */
@@ -29,6 +31,7 @@ export function SimilarQuestion({
   onPick,
   onSave,
   onAnother,
+  onVerdictAt,
 }: Props) {
   const againLabel = usePricedLabel(texts.similarAgain);
   const asked = {
@@ -54,7 +57,7 @@ export function SimilarQuestion({
         onPick={picked === null ? onPick : undefined}
       />
       {picked === null ? null : (
-        <>
+        <View style={layout.stack} onLayout={({ nativeEvent }) => onVerdictAt(nativeEvent.layout.y)}>
           <StudyText live variant="titleSmall">
             {isWrong ? texts.similarWrong : texts.similarRight}
           </StudyText>
@@ -74,7 +77,7 @@ export function SimilarQuestion({
               onPress={onAnother}
             />
           </View>
-        </>
+        </View>
       )}
     </View>
   );

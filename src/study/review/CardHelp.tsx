@@ -24,13 +24,15 @@ interface Props {
   /** The user fell for the same trap again. */
   onMiss: () => void;
   onNotice: (notice: Notice) => void;
-  /** How far below the card's top a new question has come to stand. */
+  /** How far below the card's top a new question, or the verdict on its answer, has come to stand. */
   onQuestionAt: (top: number) => void;
+  onVerdictAt: (top: number) => void;
 }
 
 /** What the companion can do for a turned card: explain it, and ask a mistake again in other words. */
-export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props) {
+export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt, onVerdictAt }: Props) {
   const top = useRef(0);
+  const questionTop = useRef(0);
   const seen = useRef<string | null>(null);
   const extras = useMistakeExtras(card.id);
   const explanation = assist.explanation?.cardId === card.id ? assist.explanation : null;
@@ -47,6 +49,7 @@ export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props
 
   /** Once for each question: its view also grows with the answer. */
   function showQuestion(requestId: string, below: number) {
+    questionTop.current = below;
     if (seen.current === requestId) return;
     seen.current = requestId;
     // The help itself may have moved up in the same layout.
@@ -94,6 +97,7 @@ export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props
             onAnother={askSimilar}
             onMiss={onMiss}
             onNotice={onNotice}
+            onVerdictAt={(below) => onVerdictAt(top.current + questionTop.current + below)}
           />
         </View>
       ) : null}
@@ -101,7 +105,7 @@ export function CardHelp({ card, assist, onMiss, onNotice, onQuestionAt }: Props
   );
 }
 
-interface AskedProps extends Pick<Props, "onMiss" | "onNotice"> {
+interface AskedProps extends Pick<Props, "onMiss" | "onNotice" | "onVerdictAt"> {
   requestId: string;
   question: SimilarQuestionData;
   deckId: string;
@@ -109,15 +113,22 @@ interface AskedProps extends Pick<Props, "onMiss" | "onNotice"> {
   onAnother: () => void;
 }
 
-function AskedAgain({ requestId, question, deckId, onMiss, onNotice, ...rest }: AskedProps) {
+function AskedAgain({ requestId, question, deckId, onMiss, onNotice, onVerdictAt, ...rest }: AskedProps) {
   const { view } = useSubjects();
   const saver = useMistakeSaver();
   const [picked, setPicked] = useState<number | null>(null);
   const [isSaved, setSaved] = useState(false);
+  const wasShown = useRef(false);
 
   function pick(choice: number) {
     setPicked(choice);
     if (choice !== question.answer) onMiss();
+  }
+
+  /** Once: saving the question changes its room, too. */
+  function showVerdict(below: number) {
+    if (!wasShown.current) onVerdictAt(below);
+    wasShown.current = true;
   }
 
   function save() {
@@ -139,6 +150,7 @@ function AskedAgain({ requestId, question, deckId, onMiss, onNotice, ...rest }: 
       saved={isSaved}
       onPick={pick}
       onSave={save}
+      onVerdictAt={showVerdict}
     />
   );
 }

@@ -107,6 +107,7 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
                 onMiss={() => setMissed(true)}
                 onNotice={onNotice}
                 onQuestionAt={(top) => showAt(top, space.md)}
+                onVerdictAt={(top) => showAt(top, ABOVE_ANSWER)}
               />
             ) : null}
           </Pressable>
