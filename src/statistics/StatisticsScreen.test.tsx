@@ -208,6 +208,14 @@ test("a tag that is changed or deleted in the log reaches the rows and the inten
   expect(screen.queryAllByText(/قراءة/)).toHaveLength(0);
 });
 
+test("somebody who has never focused is not told to look elsewhere in the log", async () => {
+  const [key, stored] = testHistory(0);
+  const { press } = await openPage([[key, JSON.stringify({ ...JSON.parse(stored), sessions: [] })]]);
+  await press(texts.sessionLog);
+  screen.getByText(appStrings.intentions.timeline.emptyTitle);
+  expect(screen.queryByText(texts.adjustSessionFilters)).toBeNull();
+});
+
 test("a failed capture leaves the dialog open with its error", async () => {
   const { press } = await openPage();
   await press(texts.shareImage);

@@ -83,6 +83,7 @@ export const cardSubjectsStrings = {
   startReview: "ابدأ المراجعة",
   startToday: "ابدأ بطاقات اليوم",
   continueToday: "واصل المراجعة",
+  onTrack: "حسب الخطة",
   paceBusy: "يوم مزدحم",
   paceAdjust: "اضبط خطتك",
   busyNote: "لديك بطاقات متراكمة اليوم. ابدأ بما تستطيع، وكل جلسة تخفّف الحمل.",
@@ -132,6 +133,8 @@ export const cardSubjectsStrings = {
   dueBadge: (count: number) => `${countOf(count, "card")} لليوم`,
   doneBadge: "لا شيء متبقٍّ اليوم",
   freeSection: "خارج موادك",
+  packTotal: (count: number) => countOf(count, "deck"),
+  rowToday: (count: number) => `اليوم ${countOf(count, "card")}`,
   rowDays: (days: number) => {
     if (days === 0) return "الامتحان اليوم";
     return days === 1 ? "الامتحان غدًا" : daysLeft(days);
@@ -147,7 +150,9 @@ export const cardSubjectsStrings = {
   add: "إضافة",
   create: "أنشئ بطاقات",
   createIn: (name: string) => `أنشئ بطاقات في ${name}`,
+  createCaption: "بنفسك أو من دروسك مع وايلا",
   addSubject: "أضف مادة أو امتحانًا",
+  addSubjectCaption: "مراجعتها وموعدها في مكان واحد",
   fromLibrary: "من المجموعات الجاهزة",
   whichExam: "أي امتحان أو مادة؟",
   examPacks: (count: number) => countOf(count, "deck"),
@@ -162,6 +167,7 @@ export const cardSubjectsStrings = {
   undo: "تراجع",
   packAdded: (pack: string) => `أُضيفت «${pack}» إلى «${studyingNow}»`,
   createCustom: "أنشئ مادة خاصة",
+  createCustomCaption: "باسمها وموعد امتحانها",
   subjectName: "اسم المادة",
   subjectPlaceholder: "مثل: أحياء، فيزياء 1",
   subjectDate: "موعد الامتحان (اختياري)",
@@ -190,6 +196,7 @@ export const cardSubjectsStrings = {
   newDeck: "مجموعة جديدة",
   toMistakes: (place?: string | null) => `أضف إلى «${cardNames.mistakes}»${place ? ` في ${place}` : ""}`,
   toExisting: "أضفها لمجموعة موجودة",
+  chooseDeck: "اختر المجموعة",
   saveTo: (place: string) => `احفظها في: ${place}`,
   move: "انقلها إلى مادة",
   moveTitle: "انقلها إلى…",
@@ -241,6 +248,7 @@ export const cardSubjectsStrings = {
   later: "لاحقًا",
 
   sheetPaceWords: (count: number) => `${cardsNoun(count)} ${count === 2 ? "جديدتان" : "جديدة"} يوميًا`,
+  sheetAuto: "تتحدث الوتيرة تلقائيًا مع كل مجموعة تضيفها",
   wheelLabel: "بطاقات جديدة يوميًا",
   wheelSuffix: "بطاقة",
   paceDay: (minutes: number) => `نحو ${studyDuration(roundedStudyMinutes(minutes), true)} يوميًا مع المراجعات`,

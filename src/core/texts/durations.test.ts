@@ -108,8 +108,19 @@ test("59 seconds read differently in each place", () => {
   expect(appStrings.focusGoal.balance(59, null)).toBe("صفحة اليوم بيضاء");
 });
 
-test("a timer plan may have rounds below a minute", () => {
-  expect(appStrings.vererazu.compactSessionPlan(0.5, 2)).toBe("جولتان × 30 ث");
+test("a timer plan is short in sight, and whole where it is heard or read", () => {
+  const { compactSessionPlan, sessionPlanAccessibility, planSummary } = appStrings.vererazu;
+  expect(compactSessionPlan(0.5, 2)).toBe("جولتان × 30 ث");
+  expect(sessionPlanAccessibility("متوازن", 25, 4, 5)).toBe(
+    "متوازن، 4 جولات تركيز، 25 دقيقة لكل جولة، استراحة 5 دقائق بين الجولات",
+  );
+  expect(sessionPlanAccessibility("هادئ", 1.5, 1, 5)).toBe(
+    "هادئ، جولة تركيز واحدة، دقيقة واحدة و30 ثانية لكل جولة",
+  );
+  expect(planSummary(2, 1, 5, 0)).toBe("جولة تركيز واحدة لمدة دقيقتين، بدون راحة بعد آخر جولة.");
+  expect(planSummary(25, 4, 5, 15)).toBe(
+    "4 جولات تركيز، كل جولة 25 دقيقة، بينها راحة 5 دقائق، وبعد آخر جولة راحة 15 دقيقة.",
+  );
 });
 
 test.each([

@@ -21,13 +21,16 @@ export function formatTodayFocusDuration(
 }
 
 /** A length that was set for a round or a break, to the second: "دقيقتان و3 ثوانٍ". */
-export function formatConfiguredVererazuDuration(minutes: number): string {
+export function formatConfiguredVererazuDuration(
+  minutes: number,
+  grammaticalCase: GrammaticalCase = "nominative",
+): string {
   const total = Math.max(0, Math.round(minutes * 60));
   const seconds = total % 60;
-  if (total < 60) return countOf(seconds, "second");
+  if (total < 60) return countOf(seconds, "second", grammaticalCase);
   return joinWithAnd([
-    countOf(Math.floor(total / 60), "minute"),
-    seconds > 0 ? countOf(seconds, "second") : "",
+    countOf(Math.floor(total / 60), "minute", grammaticalCase),
+    seconds > 0 ? countOf(seconds, "second", grammaticalCase) : "",
   ]);
 }
 

@@ -158,6 +158,12 @@ export const focusRoomsStrings = {
     goalReached: (hours: number) => `حققت الغرفة هدفها: ${countOf(hours, "hour")}`,
     landmark: (room: string, present: number) => `${room} · ${present} هنا`,
     landmarkCount: (present: number) => `${present} هنا`,
+
+    /** Lights of a lake that is only shown, not joined. */
+    preview: {
+      titles: ["قمر هادئ", "نسيم صبور", "ضوء دافئ", "نهر صافٍ", "فجر لطيف"],
+      intentions: ["أراجع الفصل الثاني", "أكتب مقدمة البحث", "أقرأ عشرين صفحة", "أرتّب ملاحظاتي"],
+    },
   },
 
   /** Both lists hold masculine words, so that any head agrees with any tail. */

@@ -55,6 +55,7 @@ const row = {
   progress: (done: number, total: number, average: number) =>
     `أنهيت ${done} من ${total} · متوسطك ${average}%`,
   lastResult: (percent: number) => `آخر نتيجة ${percent}%`,
+  pausedQuick: (question: number, total: number) => `لم تُكمل اختبارك · ${questionOf(question, total)}`,
   pausedTimed: stoppedWithTimeLeft,
   /** `needed` is always 10. */
   needCards: (studied: number, needed: number) => `يجهّزه وايلا بعد ${needed} بطاقات\nدرست ${studied} حتى الآن`,
@@ -146,6 +147,7 @@ const run = {
   flag: "علّمه لأرجع إليه",
   unflag: "معلَّم ✓",
   unflagLabel: "إزالة العلامة",
+  flagged: "معلَّم",
   finish: "سلّم الاختبار",
   finishTitle: "تسليم الاختبار؟",
   finishBody: (unanswered: number, flagged: number, minutesLeft: number | null) =>
@@ -196,6 +198,7 @@ const answer = {
 };
 
 const results = {
+  title: "نتيجتك",
   scoreWords: (right: number, total: number) => `أصبت في ${right} من ${total}`,
   percent: (value: number) => `${value}%`,
   firstLast: (percent: number) => `أول محاولة ${percent}%`,
@@ -272,6 +275,7 @@ const mistakesDeck = {
 export const selfTestStrings = {
   title: cardNames.selfTest,
   titleWithTests: "نماذج واختبارات",
+  back: common.back,
   /** The letters of the first to the sixth option. */
   optionLetters: ["أ", "ب", "ج", "د", "هـ", "و"],
   row,

@@ -143,6 +143,8 @@ const direct: Record<FocusCue, string> = {
 };
 
 export const wylaFocusStrings = {
+  hereWithYou: "أنا هنا معك.",
+  oneMoment: "لحظة، أكمل كلامي.",
   lowVolume: "صوت هاتفك منخفض. ارفعه لتسمعني.",
   toneCues: { calm, spiritual, direct },
 };

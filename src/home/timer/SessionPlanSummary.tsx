@@ -13,9 +13,11 @@ interface Props {
   summary: string;
   /** Shown where the summary needs more than a line. */
   fallback: string;
+  /** For whoever hears the plan: its signs and single letters in words. */
+  spoken?: string;
 }
 
-export function SessionPlanSummary({ summary, fallback }: Props) {
+export function SessionPlanSummary({ summary, fallback, spoken }: Props) {
   const mode = useTheme().dark ? "dark" : "light";
   const { fontScale } = useWindowSize();
   const [width, setWidth] = useState(0);
@@ -33,6 +35,9 @@ export function SessionPlanSummary({ summary, fallback }: Props) {
 
   return (
     <View
+      accessible={spoken !== undefined}
+      aria-label={spoken}
+      role={spoken === undefined ? undefined : "group"}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={[styles.frame, { minHeight: capsuleTextMetrics.lineHeight * fontScale * lines }]}
     >

@@ -70,7 +70,13 @@ export function CategoryListDialog(props: PropsWithChildren<Props>) {
           {error}
         </AppText>
       ) : null}
-      <AppButton icon="plus" contentStyle={styles.add} onPress={onAdd} style={styles.addPlace}>
+      <AppButton
+        accessibilityHint={texts.addCategoryHint}
+        icon="plus"
+        contentStyle={styles.add}
+        onPress={onAdd}
+        style={styles.addPlace}
+      >
         {texts.addCategory}
       </AppButton>
     </AppDialog>

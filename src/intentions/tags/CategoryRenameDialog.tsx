@@ -26,6 +26,8 @@ import { tagRefusal } from "./tagRefusal";
 import { useKeyboardAwareDialog } from "./useKeyboardAwareDialog";
 
 const texts = appStrings.intentions.categoryRename;
+/** Told before the limit is reached, not only by the refusal. */
+const limitHint = appStrings.intentions.timeline.addCategoryHint;
 
 interface Props {
   /** Null makes a new tag. */
@@ -96,7 +98,7 @@ export function CategoryRenameDialog(props: Props) {
     ? { title: texts.deleteTitle, description: texts.deleteDescription }
     : category
       ? { title: texts.title, description: texts.description }
-      : { title: texts.createTitle, description: texts.createDescription };
+      : { title: texts.createTitle, description: `${texts.createDescription}\n${limitHint}` };
 
   return (
     <AppDialog

@@ -87,7 +87,8 @@ export function FocusLens({ motion, reduceMotion, pulseEnabled, passed, intentio
 
 /** What a screen reader finds in place of the drawing. */
 function SpokenLens({ passed }: { passed: number | null }) {
-  if (passed === null) return <View accessible aria-label={texts.lensLabel} role="img" style={styles.layer} />;
+  if (passed === null)
+    return <View accessible aria-label={texts.lensLabel} role="img" style={styles.layer} />;
   return (
     <View
       accessible

@@ -5,6 +5,7 @@ import { SectionLabel } from "@/core/kit/SectionLabel";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
+import { appStrings } from "@/core/texts/appStrings";
 import type { StatisticsSessionRow } from "@/intentions/records/statistics";
 import { useWindowSize } from "@/platform/view/window";
 import { MutedText } from "@/statistics/kit/MutedText";
@@ -15,6 +16,8 @@ import { SessionCard } from "./SessionCard";
 import { isTaggedWith } from "./sessionSelection";
 import type { SessionLog } from "./useSessionLog";
 
+const { timeline } = appStrings.intentions;
+
 interface Props {
   log: SessionLog;
   isReview: boolean;
@@ -23,7 +26,12 @@ interface Props {
   onClearTags?: () => void;
 }
 
-export function SessionList({ log: { pages, question, removal }, isReview, onPress, onClearTags }: Props) {
+export function SessionList({
+  log: { pages, isNewcomer, question, removal },
+  isReview,
+  onPress,
+  onClearTags,
+}: Props) {
   const { colors } = useTheme();
   const { width } = useWindowSize();
   const rows = pages.items;
@@ -44,7 +52,12 @@ export function SessionList({ log: { pages, question, removal }, isReview, onPre
         keyExtractor={(row) => row.id}
         ListEmptyComponent={
           pages.isLoading || pages.hasFailed ? null : (
-            <EmptyLog hasMore={pages.cursor !== null} isReview={isReview} onClearTags={onClearTags} />
+            <EmptyLog
+              hasMore={pages.cursor !== null}
+              isNewcomer={isNewcomer}
+              isReview={isReview}
+              onClearTags={onClearTags}
+            />
           )
         }
         ListFooterComponent={<PagesFooter pages={pages} />}
@@ -68,21 +81,25 @@ export function SessionList({ log: { pages, question, removal }, isReview, onPre
   );
 }
 
-function EmptyLog({
-  isReview,
-  hasMore,
-  onClearTags,
-}: Pick<Props, "isReview" | "onClearTags"> & { hasMore: boolean }) {
+type EmptyLogProps = Pick<Props, "isReview" | "onClearTags"> & { hasMore: boolean; isNewcomer: boolean };
+
+function emptyLogWords({ isReview, hasMore, isNewcomer }: EmptyLogProps): [title: string, hint: string] {
+  if (isReview && hasMore) return [texts.reviewMoreTitle, texts.reviewMoreHint];
+  if (isReview) return [texts.reviewCompleteTitle, texts.reviewCompleteHint];
+  return isNewcomer
+    ? [timeline.emptyTitle, timeline.emptyDescription]
+    : [texts.emptySessions, texts.adjustSessionFilters];
+}
+
+function EmptyLog(props: EmptyLogProps) {
+  const { isReview, isNewcomer, onClearTags } = props;
   const { colors } = useTheme();
-  const [title, hint] = !isReview
-    ? [texts.emptySessions, texts.adjustSessionFilters]
-    : hasMore
-      ? [texts.reviewMoreTitle, texts.reviewMoreHint]
-      : [texts.reviewCompleteTitle, texts.reviewCompleteHint];
+  const [title, hint] = emptyLogWords(props);
+  const icon = isReview ? "tag-check-outline" : isNewcomer ? "timer-outline" : "calendar-search";
   return (
     <View style={styles.empty}>
       <View style={[styles.well, { backgroundColor: colors.primaryContainer }]}>
-        <Icon color={colors.primary} size={32} source={isReview ? "tag-check-outline" : "calendar-search"} />
+        <Icon color={colors.primary} size={32} source={icon} />
       </View>
       <AppText style={statisticsStyles.centred} variant="titleMedium">
         {title}

@@ -27,14 +27,22 @@ export function useSessionLog(
   isReview: boolean,
   onDataChange: () => void,
 ) {
-  const { getStatisticsSessions, updateIntentionPathCategory, updateSessionCategory } = useIntentions();
+  const {
+    getStatisticsJourneyDays,
+    getStatisticsSessions,
+    updateIntentionPathCategory,
+    updateSessionCategory,
+  } = useIntentions();
   const setPlannedTag = usePlanning((planning) => planning.setLinkedIntentionCategory);
   const [reads, setReads] = useState(0);
   const { scale } = useTheme().animation;
   const filter = { categoryIds: tags.map(({ id }) => id) };
   const question = JSON.stringify({ range, filter, reads });
+  /** The user has never focused, so no filter is to blame for the empty list. */
+  const [isNewcomer, setNewcomer] = useState(false);
   const pages = usePages(question, async (after: StatisticsCursor | null) => {
     const { sessions, cursor } = await getStatisticsSessions(range, filter, after);
+    if (!after && sessions.length === 0) setNewcomer((await getStatisticsJourneyDays()).length === 0);
     return { items: sessions, cursor };
   });
   const { edit } = pages;
@@ -81,5 +89,13 @@ export function useSessionLog(
     return false;
   }
 
-  return { pages, question, filter, removal, assign, readAgain: () => setReads((count) => count + 1) };
+  return {
+    pages,
+    isNewcomer,
+    question,
+    filter,
+    removal,
+    assign,
+    readAgain: () => setReads((count) => count + 1),
+  };
 }

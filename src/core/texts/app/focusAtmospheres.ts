@@ -21,6 +21,7 @@ export const focusAtmospheres = {
   back: "رجوع",
   tileTitle: "الأجواء",
   open: "فتح أجواء التركيز",
+  currentChoice: (title: string) => `الأجواء الحالية: ${title}`,
   options,
 
   infoTitle: "عن الأجواء",

@@ -80,6 +80,7 @@ export const focusProtection = {
     appsPending: "التطبيقات التي نقفلها أثناء التركيز.",
     appsSelected: (count: number) => `اخترت ${countOf(count, "app", "accusative")}.`,
     permissionTitle: "اسمح بالإقفال",
+    permissionFirstTitle: "ابدأ بالإذن",
     permissionPendingAndroid: "إذن واحد من إعدادات الهاتف.",
     permissionDone: "سمحت به.",
     chooseApps: "اختر التطبيقات",
@@ -98,6 +99,7 @@ export const focusProtection = {
   enabledForSessions: {
     label: "مع جلسات التركيز",
     enable: "شغّل الحماية",
+    reversibleHint: "توقفها متى شئت.",
   },
   blockDuringBreaks: {
     label: "في الراحات أيضًا",
@@ -158,7 +160,7 @@ export const focusProtection = {
     everyDay: "كل يوم",
     weekdaysShort: ["أحد", "اثنين", "ثلاثاء", "أربعاء", "خميس", "جمعة", "سبت"],
     daySeparator: "، ",
-    summary: (days: string, start: string, end: string) => `${days} · من ${start} إلى ${end}`,
+    summary: (days: string, start: string, end: string) => `${days}\nمن ${start} إلى ${end}`,
     deleted: "حُذف الجدول.",
     undo: "تراجع",
   },
@@ -193,6 +195,7 @@ export const focusProtection = {
 
   errors: {
     persistence: "تعذّر حفظ إعدادات الحماية.",
+    unread: "تعذّر تحميل إعدادات الحماية. ما حفظته باقٍ كما هو.",
     retry: "إعادة المحاولة",
     serviceDisconnected: "أوقف هاتفك خدمة الحماية. فعّلها من الإعدادات.",
     blockScreenFailed: "تعذّر عرض شاشة القفل. راجع إذن الحماية في الإعدادات.",
@@ -215,6 +218,8 @@ export const focusProtection = {
     disabledAccessibility: `${title} متوقفة`,
     setupAccessibility: `إعداد ${title}`,
     permissionAccessibility: `${title} تحتاج إلى إذن`,
+    unread: "تعذّر تحميلها",
+    unreadAccessibility: `تعذّر تحميل إعدادات ${title}`,
   },
   dial: {
     invite: "أقفل ما يشتتك",

@@ -5,6 +5,7 @@ export const guidedContent = {
   retry: "إعادة المحاولة",
   open: (title: string) => `فتح «${title}»`,
   durationMinutes: (minutes: number) => countOf(minutes, "minute"),
+  preview: "معاينة",
   empty: "لا يوجد محتوى متاح الآن.",
   unavailable: "هذا المحتوى غير متاح الآن.",
   refreshFailed: "تعذّر التحديث. تحقّق من الإنترنت وحاول مجددًا.",

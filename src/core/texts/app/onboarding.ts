@@ -7,10 +7,15 @@ function examList(names: readonly string[], hasMore: boolean): string {
   return joinWithAnd([...names, hasMore ? "غيرها" : ""]);
 }
 
+/** "اختبار القدرات" says by itself what it is; "القدرات" does not. */
+const NAMES_AN_EXAM = /^(?:ال)?(?:اختبار|امتحان)/;
+
 const next = "التالي";
 
 export const onboarding = {
   back: "رجوع",
+  continue: "متابعة",
+  progress: (step: number, count: number) => `${step} من ${count}`,
   voiceOn: "كتم صوت وايلا",
   voiceOff: "تشغيل صوت وايلا",
   transcripts: onboardingTranscripts,
@@ -62,7 +67,10 @@ export const onboarding = {
     hintSubject: "وبقية موادك تنتظرك في صفحة البطاقات.",
   },
   horizon: {
-    ask: (title: string) => (title ? `متى امتحان ${title}؟` : "متى امتحانك؟"),
+    ask: (title: string) => {
+      if (!title) return "متى امتحانك؟";
+      return NAMES_AN_EXAM.test(title) ? `متى ${title}؟` : `متى امتحان ${title}؟`;
+    },
     hint: "نرتّب بطاقاتك على الوقت الذي لديك.",
     options: { soon: "قريب جدًا", weeks: "بعد أسابيع", months: "بعد أشهر", unsure: "لا أعرف بعد" },
   },
@@ -216,5 +224,7 @@ export const onboarding = {
     },
     tryNow: "جرّبها الآن",
     toSession: "إلى جلسة تركيز",
+    showCardsTab: "أظهر صفحة البطاقات",
+    cardsTabShown: "صفحة البطاقات ظاهرة الآن في الأسفل.",
   },
 };

@@ -108,6 +108,8 @@ export const planning = {
     reminderTimeLabel: "وقت التذكير",
     reminderTimeAccessibility: "وقت التذكير بالنية",
     noReminder: "بدون تذكير",
+    timeAm: "ص",
+    timePm: "م",
     reminderAt: (time: string, hasPassed: boolean) => (hasPassed ? `${time} · مضى وقته` : time),
     reminderPassed: "مضى هذا الوقت، فلن يصلك تذكير.",
     reminderPermissionDenied: "لم تسمح بالإشعارات، فلن يصلك تذكير.",

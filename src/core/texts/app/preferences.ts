@@ -167,6 +167,7 @@ export const preferences = {
   weekStartNote: "يتغير معها ترتيب الأيام في إحصائياتك وعاداتك وحديقتك.",
   weekStartDays: weekDays,
 
+  smartStatisticsSection: "وسوم النوايا",
   cloudAnalysisLabel: "وسم نواياك تلقائيًا",
   cloudAnalysisAccessibility: "وسم النوايا تلقائيًا عبر الإنترنت",
   cloudAnalysisDescription: "نختار الوسم الأنسب لكل نية تكتبها.",
@@ -223,6 +224,7 @@ export const preferences = {
     installed: (version: string) => `إصدارك: ${leftToRightIsolate(version)}`,
     minimum: (version: string) => `المطلوب: ${leftToRightIsolate(version)} أو أحدث`,
     continueLocally: "تابع بلا خدمات متصلة",
+    versionUnavailable: "غير معروف",
   },
 
   appInformation: {

@@ -123,6 +123,7 @@ export const statisticsStrings = {
   previousMonth: "الشهر السابق",
   nextMonth: "الشهر التالي",
   invalidDates: "اختر فترة تنتهي اليوم أو قبله.",
+  extendedPeriodHint: "الفترة طويلة، فجمعنا أيامها معًا.",
 
   chartOptions: "خيارات الرسم",
   chartGrouping: "كل عمود يمثّل",

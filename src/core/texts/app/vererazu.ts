@@ -1,5 +1,11 @@
 import { countOf, nounAfter, wholeCount } from "@/core/texts/counts";
-import { formatTodayFocusDuration, studyDuration, timeAgo, twelveHourClock } from "@/core/texts/durations";
+import {
+  formatConfiguredVererazuDuration,
+  formatTodayFocusDuration,
+  studyDuration,
+  timeAgo,
+  twelveHourClock,
+} from "@/core/texts/durations";
 import { timerNotifications } from "./timerNotifications";
 
 const modeTitles = {
@@ -57,6 +63,7 @@ export const vererazu = {
     timerEditor: {
       title: "إعدادات المؤقت",
       loading: "جارٍ تحميل إعدادات المؤقت…",
+      backToSettings: "العودة إلى إعدادات المؤقت",
       autoStartTitle: "العودة إلى التركيز تلقائيًا بعد الراحة",
       silentLongBreakTitle: "تنتهي الراحة الأخيرة بلا صوت",
       customModeHint: "المدد التي اخترتها بنفسك.",
@@ -75,9 +82,26 @@ export const vererazu = {
     },
   },
 
+  planSummary: (focusMinutes: number, rounds: number, breakMinutes: number, finalBreakMinutes: number) => {
+    const plan =
+      rounds === 1
+        ? `جولة تركيز واحدة لمدة ${formatConfiguredVererazuDuration(focusMinutes, "genitive")}`
+        : `${countOf(wholeCount(rounds), "focusRound")}، كل جولة ${formatConfiguredVererazuDuration(focusMinutes)}، بينها راحة ${formatConfiguredVererazuDuration(breakMinutes)}`;
+    const end =
+      finalBreakMinutes > 0
+        ? `، وبعد آخر جولة راحة ${formatConfiguredVererazuDuration(finalBreakMinutes)}`
+        : "، بدون راحة بعد آخر جولة";
+    return `${plan}${end}.`;
+  },
   compactSessionPlan: (focusMinutes: number, rounds: number) => {
     const length = focusMinutes < 1 ? `${Math.round(focusMinutes * 60)} ث` : `${focusMinutes} د`;
     return rounds === 1 ? `جولة واحدة · ${length}` : `${countOf(wholeCount(rounds), "round")} × ${length}`;
+  },
+  sessionPlanAccessibility: (name: string, focusMinutes: number, rounds: number, breakMinutes: number) => {
+    const plan = `${name}، ${countOf(wholeCount(rounds), "focusRound")}، ${formatConfiguredVererazuDuration(focusMinutes)} لكل جولة`;
+    return rounds > 1
+      ? `${plan}، استراحة ${formatConfiguredVererazuDuration(breakMinutes)} بين الجولات`
+      : plan;
   },
 
   home: {

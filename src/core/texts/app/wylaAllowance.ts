@@ -2,6 +2,11 @@ import { gregorianMonths } from "@/core/texts/calendar";
 import { countOf } from "@/core/texts/counts";
 import { wylaControls } from "./wylaNames";
 
+function priced(what: string, points: number): string {
+  if (points === 1) return `${what} بنقطة`;
+  return points === 2 ? `${what} بنقطتين` : `${what} بـ${countOf(points, "point")}`;
+}
+
 export const wylaAllowance = {
   usage: wylaControls.usage,
   figures: {
@@ -35,6 +40,9 @@ export const wylaAllowance = {
   autoExtraTitle: "المتابعة بالنقاط الإضافية تلقائيًا",
   autoExtraHint: "إن أوقفتها نسألك قبل أن نخصم منها.",
 
+  eachMessage: (points: number) => priced("كل رسالة", points),
+  eachCardSet: (points: number) => priced("كل مجموعة بطاقات", points),
+
   videoLeft: (minutes: number) =>
     minutes > 0 ? `متبقٍ من الفيديو ${countOf(minutes, "minute")}` : "نفدت دقائق الفيديو",
   videoLength: (minutes: number) => `مدة الفيديو: ${countOf(minutes, "minute")}`,
@@ -45,6 +53,7 @@ export const wylaAllowance = {
       ? `الفيديو أطول مما بقي لك. يكفي رصيدك ${countOf(minutes, "minute", "accusative")}.`
       : "لم يبقَ في رصيدك ما يكفي لهذا الفيديو.",
   videoPerMinute: (points: number) => `${countOf(points, "point")} لكل دقيقة`,
+  addMinutes: "إضافة دقائق",
 
   sampleLeft: (messages: number) =>
     `${messages === 2 ? "بقيت رسالتان" : `بقيت ${countOf(messages, "message")}`} في تعارفنا`,

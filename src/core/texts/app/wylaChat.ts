@@ -51,6 +51,7 @@ export const wylaChat = {
     copied: "نُسخ الرد",
     copyAction: "نسخ",
     copiedAction: "نُسخ",
+    menu: "خيارات الرد",
   },
   attach: {
     open: "إرفاق",

@@ -118,6 +118,8 @@ export const wylaCommands = {
   today: "اليوم",
   tomorrow: "غدًا",
   weekdays: weekDays,
+  splitFocus: "تركيز",
+  splitBreak: "راحة",
 
   recover: wylaControls.recover,
   recoveryHint: "لم يصل جواب طلبك الأخير.",
@@ -153,6 +155,7 @@ export const wylaCommands = {
   requested: "أُرسل الطلب.",
   selected: "نفّذتُ اختيارك.",
   studyOpened: "فتحتُ خطة المجموعة",
+  prepared: "جهّزته لك.",
   drafted: "تجدها في المسودات لتراجعها.",
   suggestedAlternative: "تغيّرت البطاقة قبلها، فحفظتُ صياغتي اقتراحًا.",
   graded: "اقترحتُ تقييمًا، والقرار لك.",

@@ -32,6 +32,20 @@ export const wylaCredit = {
   },
 
   consentAccept: "أوافق",
+  activateNow: "فعّل وايلا",
+  activateAgain: "فعّل وايلا من جديد",
+  firstUse: {
+    title: "لنبدأ معًا",
+    /** By what the user was about to ask for. */
+    tryTitle: {
+      explain: "دعني أشرح لك البطاقة",
+      similar: "دعني أقترح بطاقات مشابهة",
+      refine: "دعني أحسّن صياغة البطاقة",
+      recite: "سمّع لي بطاقاتك",
+      question: "دعني أشرح لك السؤال",
+      quickTest: "دعني أختبرك",
+    },
+  },
 
   hintCards: "أعطِ وايلا درسك، فيصنع منه بطاقاتك.",
   hintCardsAction: "جرّب ذلك",

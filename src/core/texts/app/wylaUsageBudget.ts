@@ -42,6 +42,9 @@ export const wylaUsageBudget = {
     welcome: "قاربت حصتك الترحيبية على النفاد.",
   },
   exhausted: "نفدت حصتك من وايلا.",
+  tasteEnded: "انتهت حصة تعارفنا.",
+  signIn: "سجّل الدخول",
+  signInTaste: "سجّل الدخول لنكمل حديثنا.",
 
   extra: "رصيدك الإضافي",
   extraLine: "نفدت حصتك هذا الشهر. هل تكمل من رصيدك الإضافي؟",

@@ -27,5 +27,6 @@ export const recite = {
   wylaGrade: "تقييم وايلا",
   gradeLabel: (label: string, isSelected: boolean) => (isSelected ? `${label}، مختار` : label),
   save: (count: number) => `احفظ التقييمات (${count})`,
+  nothingToSave: "لم تُقيَّم أي بطاقة بعد.",
   saved: (count: number) => `حُفظت تقييمات ${countOf(count, "card", "accusative")}.`,
 };

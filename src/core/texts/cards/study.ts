@@ -47,6 +47,7 @@ export const study = {
   allChapters: "كل الفصول",
   selectedChapters: (count: number) => countOf(count, "chapter"),
   chooseChapter: "اختر فصلًا واحدًا على الأقل.",
+  openChapter: "افتح الفصل",
 
   order: "ترتيب البطاقات الجديدة",
   sequence: "بالتسلسل",
