@@ -1,6 +1,6 @@
 import { testCard, testDeck } from "@/cards/content/testCards";
 import type { CardSchedule } from "@/cards/content/types";
-import { createCardsBackup, parseCardsBackup } from "./cardsBackup";
+import { createCardsBackup, emptyCardsBackup, parseCardsBackup } from "./cardsBackup";
 
 const deck = testDeck("d");
 const card = testCard("c", "d");
@@ -40,6 +40,7 @@ test("what is written can be read again, pictures, packs and voices included", (
   ];
   const backup = createCardsBackup({ decks, cards, schedules: new Map([["c", schedule]]) });
   expect(parseCardsBackup(JSON.parse(JSON.stringify(backup)))).toEqual(backup);
+  expect(parseCardsBackup(emptyCardsBackup())).toEqual(emptyCardsBackup());
 });
 
 test.each([

@@ -20,6 +20,11 @@ interface DeviceCards {
   schedules: ReadonlyMap<string, CardSchedule>;
 }
 
+/** The part of a backup from a device without cards. */
+export function emptyCardsBackup(): CardsBackup {
+  return { version: CARDS_BACKUP_VERSION, decks: [], cards: [], schedules: [] };
+}
+
 /** Fails with "cards_backup_refused" rather than give a backup that could not be restored. */
 export function createCardsBackup(
   { decks, cards, schedules }: DeviceCards,

@@ -1,4 +1,4 @@
-import { cardImageIds, parseCardImage } from "./cardMedia";
+import { cardAudioFiles, cardImageIds, parseCardImage } from "./cardMedia";
 
 const id = "0f".repeat(32);
 
@@ -21,4 +21,12 @@ test("own pictures and those of packs are told apart, each named once", () => {
   expect(cardImageIds(cards)).toEqual(["1", "2"]);
   expect(cardImageIds(cards, "own")).toEqual(["1"]);
   expect(cardImageIds(cards, "pack")).toEqual(["2"]);
+});
+
+test("a clip that two cards speak with is named once", () => {
+  const [word, other] = ["1", "2"].map((clip) => ({ id: clip, format: "mp3" as const }));
+  expect(cardAudioFiles([{ backAudio: word }, {}, { frontAudio: other, backAudio: word }])).toEqual([
+    word,
+    other,
+  ]);
 });

@@ -43,6 +43,7 @@ export function sameCardAudio(a: Reference<CardAudio>, b: Reference<CardAudio>):
 }
 
 type WithImages = Pick<Card, "frontImage" | "backImage">;
+type WithAudio = Pick<Card, "frontAudio" | "backAudio">;
 
 /** Whose pictures are meant: those that came with packs or the user's own. */
 export type ImageFilter = "all" | "pack" | "own";
@@ -55,6 +56,16 @@ export function cardImageIds(cards: Iterable<WithImages>, filter: ImageFilter = 
     }
   }
   return [...ids];
+}
+
+/** The clips that these cards speak with, each once. */
+export function cardAudioFiles(cards: Iterable<WithAudio>): CardAudio[] {
+  const files = new Map<string, CardAudio>();
+  for (const { frontAudio, backAudio } of cards) {
+    for (const audio of [frontAudio, backAudio])
+      if (audio && !files.has(audio.id)) files.set(audio.id, audio);
+  }
+  return [...files.values()];
 }
 
 /** The sides that have a picture; null when neither has one. */

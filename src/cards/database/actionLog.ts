@@ -54,6 +54,14 @@ export function runLoggedAction(
   });
 }
 
+export async function readAction(operationId: string): Promise<LoggedAction | null> {
+  const database = await getDatabase();
+  const row = await database.first<ActionRow>("SELECT * FROM action_log WHERE operation_id = ?", [
+    operationId,
+  ]);
+  return row && mapActionRow(row);
+}
+
 export async function loadRecentActions(since: number): Promise<LoggedAction[]> {
   const database = await getDatabase();
   const rows = await database.all<ActionRow>(

@@ -1,6 +1,6 @@
 import { testCard, testDeck } from "@/cards/content/testCards";
 import type { CardDraft, CardSchedule } from "@/cards/content/types";
-import { loadRecentActions, runLoggedAction } from "./actionLog";
+import { loadRecentActions, readAction, runLoggedAction } from "./actionLog";
 import { getDatabase } from "./cardsDatabase";
 import { deleteCard, insertDeckWithCards, mergeCardsRecords, updateCardContent } from "./cardWrites";
 import { deleteDeck, mergeDeckInto, saveDeck } from "./deckWrites";
@@ -178,7 +178,8 @@ test("an operation runs once, and leaves no log when it fails", async () => {
   expect(await runLoggedAction(entry, (runner) => runner.run("DELETE FROM cards WHERE id = '1'"))).toBe(true);
   expect(await runLoggedAction(entry, (runner) => runner.run("DELETE FROM cards"))).toBe(false);
   expect(await count("cards")).toBe(1);
-  expect(await loadRecentActions(0)).toEqual([{ ...entry, after: null, undoneAt: null }]);
+  expect(await readAction("o")).toEqual({ ...entry, after: null, undoneAt: null });
+  expect(await readAction("p")).toBeNull();
   // The log keeps a week.
   await runLoggedAction({ operationId: "p", kind: "none", createdAt: 2 * week }, async () => undefined);
   expect(await loadRecentActions(0)).toHaveLength(2);

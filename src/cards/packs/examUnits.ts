@@ -1,5 +1,5 @@
 import { groupBy } from "@/core/groupBy";
-import { sectionPacks, shelfPlace } from "./examSections";
+import { examNames, localExamSections, sectionPacks, shelfPlace } from "./examSections";
 import type { PackCatalog, PackKind, PackSection, PackSummary } from "./packCatalog";
 import type { PackContent } from "./packContent";
 
@@ -94,6 +94,24 @@ export function rankedUnitPacks(
 export function startPacks(catalog: PackCatalog, unit: ExamUnit, horizon: Horizon | null): PackSummary[] {
   const ranked = rankedUnitPacks(catalog, unit, horizon);
   return ranked.filter((pack) => kindOf(pack) === kindOf(ranked[0]!));
+}
+
+/** Whether the catalog has packs for another exam, or for another subject of this one. */
+export function hasOtherExams(catalog: PackCatalog, unit: ExamUnit): boolean {
+  const packs = localExamSections(catalog).flatMap(({ id }) => sectionPacks(catalog, id));
+  return packs.some(({ id }) => !unit.packIds.includes(id));
+}
+
+/** The exams that the unit is no part of; null when there is none. */
+export function otherExamNames(
+  catalog: PackCatalog | null,
+  unit: ExamUnit,
+): ReturnType<typeof examNames> | null {
+  if (!catalog) return null;
+  const others = localExamSections(catalog).filter(
+    (section) => !sectionPacks(catalog, section.id).some(({ id }) => unit.packIds.includes(id)),
+  );
+  return others.length > 0 ? examNames(others) : null;
 }
 
 /** Every exam of the catalog by its id. */

@@ -1,6 +1,15 @@
 import { testCard } from "@/cards/content/testCards";
 import type { Card, CardPackLink, Deck } from "@/cards/content/types";
-import { findUnit, packDemoCard, packUnit, rankedUnitPacks, sectionUnits, startPacks } from "./examUnits";
+import {
+  findUnit,
+  hasOtherExams,
+  otherExamNames,
+  packDemoCard,
+  packUnit,
+  rankedUnitPacks,
+  sectionUnits,
+  startPacks,
+} from "./examUnits";
 import { type PackCatalog, parsePackCatalog, parsePackSummary } from "./packCatalog";
 import { type PackContent, parsePackContent } from "./packContent";
 import { experimentHalf, parsePackExperiments } from "./packExperiments";
@@ -81,6 +90,26 @@ test("an exam with subjects has a unit for each, and the horizon ranks their pac
     expect.objectContaining({ id: "s-6" }),
     null,
   ]);
+});
+
+test("the other exams are told by name, and a further subject of the same one counts too", () => {
+  const exams = [1, 2, 3, 4, 5].map((id) => ({ ...section, id: `s-${id}`, title: `م${id}` }));
+  const abroad = { ...section, id: "s-6", local: false };
+  const catalog = catalogOf(
+    [1, 2, 3, 4, 5, 6].map((id) => pack(id, { sectionId: `s-${id}` })),
+    [...exams, abroad],
+  );
+  const first = packUnit(catalog, "cp-1")!;
+  expect(otherExamNames(catalog, first)).toEqual({ names: ["م2", "م3", "م4"], more: true });
+  expect(hasOtherExams(catalog, first)).toBe(true);
+
+  const single = catalogOf(
+    [pack(1, { subject: "math" }), pack(2, { subject: "art" })],
+    [{ ...section, examKind: "subjects" }, abroad],
+  );
+  const math = packUnit(single, "cp-1")!;
+  expect([otherExamNames(single, math), hasOtherExams(single, math)]).toEqual([null, true]);
+  expect(hasOtherExams(single, { ...math, packIds: ["cp-1", "cp-2"] })).toBe(false);
 });
 
 const content = (cards: unknown[] | null, rest = {}) => ({

@@ -69,3 +69,9 @@ export function countWaiting({ schedules }: StudyView, cards: readonly Card[], n
     return isDueBefore(schedule, dayEnd) && isWaiting(schedule, now);
   }).length;
 }
+
+/** All that is due of a deck, whichever chapters the user studies, and also what comes back later today. */
+export function deckDueCount({ cards, schedules }: StudyView, deckId: string, now: number): number {
+  const dayEnd = endOfLocalDay(now);
+  return cardsInDeck(cards, deckId).filter(({ id }) => isDueBefore(schedules.get(id), dayEnd)).length;
+}

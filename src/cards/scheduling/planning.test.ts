@@ -2,11 +2,11 @@ import { testCard, testDeck } from "@/cards/content/testCards";
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { examPaceLine } from "@/cards/progress/studyLines";
 import { dailyTarget, prepareStudyDay } from "./dailyTarget";
-import { nextDueDay } from "./dueCards";
+import { deckDueCount, nextDueDay } from "./dueCards";
 import { freeDayPlan } from "./freeDayPlan";
 import { orderNewCards } from "./newCardOrder";
 import { preparePlannedDay } from "./plannedDay";
-import { estimatedMinutes, examPace } from "./studyPace";
+import { estimatedMinutes, examPace, newCardsPerDay } from "./studyPace";
 import { deferNewCards, EMPTY_STUDY_STATE, type StudyPreferences, type StudyView } from "./studyState";
 import { studySummary } from "./studySummary";
 import { buildTodayQueue } from "./todayQueue";
@@ -205,6 +205,16 @@ test.each([
   [20, 3],
 ])("%i known cards take %i minutes", (count, minutes) => expect(estimatedMinutes(count)).toBe(minutes));
 
+test.each([
+  [[], 15],
+  [[72], 15],
+  [[72, 96], 21],
+])("exams in 10 days with %j new cards ask for %i a day", (counts, perDay) => {
+  const decks = counts.map((_count, at) => testDeck(`d${at}`, { examDate: "2026-03-12" }));
+  const all = counts.flatMap((count, at) => cards(`d${at}`, count));
+  expect(newCardsPerDay(view(decks, all), NOW)).toBe(perDay);
+});
+
 test("the next day with due cards counts all of that day", () => {
   const all = cards("a", 4);
   const at = (text: string) => ({ due: new Date(text).getTime() });
@@ -216,6 +226,7 @@ test("the next day with due cards counts all of that day", () => {
   ]);
   const next = () => nextDueDay(view([testDeck("a")], all, { schedules }), NOW);
   expect(next()).toEqual({ daysAhead: 3, count: 2 });
+  expect(deckDueCount(view([testDeck("a")], all, { schedules }), "a", NOW)).toBe(1);
   // A restored schedule may name any number.
   for (const card of all) schedules.set(...due(card, { due: 1e15 }));
   expect(next()).toBeNull();

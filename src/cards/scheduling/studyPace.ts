@@ -1,6 +1,7 @@
 import { cardsInDeck } from "@/cards/content/cardCollection";
 import { daysUntil } from "@/cards/content/cardDays";
-import { dailyTarget } from "./dailyTarget";
+import { dailyTarget, studyDeckTargets } from "./dailyTarget";
+import { NEW_CARDS_PER_DAY } from "./freeDayPlan";
 import { isFresh } from "./planCards";
 import type { StudyView } from "./studyState";
 
@@ -18,6 +19,15 @@ export function examPace(
     isFresh(view.schedules.get(card.id)),
   ).length;
   return newCount === 0 ? null : { perDay: dailyTarget(view, deck, now).requiredNew, newCount };
+}
+
+/** How many new cards a day the exams ahead ask for, or else the day's usual number. */
+export function newCardsPerDay(view: StudyView, now: number): number {
+  const required = [...studyDeckTargets(view, now).values()].reduce(
+    (sum, target) => sum + target.requiredNew,
+    0,
+  );
+  return Math.max(NEW_CARDS_PER_DAY, required);
 }
 
 /** For a quick look through known cards. The day's plan counts with the user's own speed: see `studyMinutes`. */

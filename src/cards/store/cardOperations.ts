@@ -56,6 +56,13 @@ export function createCardOperations({ core, loading }: StoreParts) {
         return card;
       }),
 
+    /** Answers how many of them were valid and found room. */
+    addCards: (
+      deckId: string,
+      contents: readonly CardContentInput[],
+      chapterId?: string | null,
+    ): Promise<number> => loading.change(async () => (await add(deckId, contents, chapterId)).length),
+
     /** All of them, or it fails with "deck_full". */
     addAllCards: (
       deckId: string,

@@ -23,9 +23,9 @@ export type DeckOperations = ReturnType<typeof createDeckOperations>;
 
 export function createDeckOperations({ core, loading, settings }: StoreParts) {
   return {
-    createDeck: (title: string): Promise<Deck> =>
+    createDeck: (title: string, source: "user" | "wyla" = "user"): Promise<Deck> =>
       loading.change(async () => {
-        const deck = newDeck(deckTitle(title), "user", core.nextSortOrder(), core.now());
+        const deck = newDeck(deckTitle(title), source, core.nextSortOrder(), core.now());
         await saveDeck(deck);
         core.showDeck(deck);
         return deck;

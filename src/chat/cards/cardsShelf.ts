@@ -4,6 +4,7 @@ import { deckSnapshot } from "@/cards/progress/studySnapshot";
 import { batchSize } from "@/cards/scheduling/batches";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import type { Cards } from "@/cards/store/cards";
+import { deckTitle } from "@/cards/store/newRecords";
 import { openPage } from "@/core/kit/pageNavigation";
 
 export function areCardsUsable({ status, settings }: Cards): boolean {
@@ -41,6 +42,17 @@ export function createCardsShelf(getCards: () => Cards) {
     async approve(draftIds: readonly string[]) {
       const { added, approvedCards } = await getCards().wyla.approve(draftIds);
       return { added, deckId: approvedCards[0]?.deckId ?? null, ids: approvedCards.map(({ id }) => id) };
+    },
+
+    /** Questions and answers become cards at once, in the deck of this name that is his. */
+    async keep(title: string, pairs: readonly { front: string; back: string }[]) {
+      const cards = getCards();
+      if (!areCardsUsable(cards)) throw new Error("cards_unavailable");
+      const name = deckTitle(title);
+      const own = cards.decks.find((deck) => deck.source === "wyla" && deck.title === name);
+      const { id: deckId } = own ?? (await cards.createDeck(name, "wyla"));
+      const contents = pairs.map(({ front, back }) => ({ kind: "basic", front, back, hint: "" }) as const);
+      return { added: await cards.addCards(deckId, contents), deckId };
     },
   };
 }

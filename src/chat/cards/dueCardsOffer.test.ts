@@ -2,7 +2,7 @@ import { createCardsStore } from "@/cards/store/cardsStore";
 import { addDeck, clock, DAY, emptyDevice } from "@/cards/store/testStore";
 import { toLocalDayKey } from "@/core/time/days";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { startsToday } from "./cardsShelf";
+import { createCardsShelf, startsToday } from "./cardsShelf";
 import { createDueCardsOffer } from "./dueCardsOffer";
 import { DUE_CARDS_SEEN_KEY, readDueCardsSeen } from "./dueCardsSeen";
 
@@ -54,6 +54,19 @@ test("the offer waits until it is allowed, follows reviews, and is made once", a
   close();
   offer.open();
   expect(offer.due.get()).toBe(0);
+});
+
+test("what Wyla keeps under one name lies in one deck of his, beside the user's own of that name", async () => {
+  const shelf = createCardsShelf(cards.get);
+  const { id: own } = await cards.get().createDeck("ملخص");
+  const first = await shelf.keep("ملخص", [
+    { front: "س", back: "ج" },
+    { front: "بلا جواب", back: " " },
+  ]);
+  expect(first).toEqual({ added: 1, deckId: expect.not.stringMatching(own) });
+  expect(await shelf.keep(" ملخص\n", [{ front: "س2", back: "ج" }])).toEqual(first);
+  await cards.get().setTabEnabled(false);
+  await expect(shelf.keep("ملخص", [])).rejects.toThrow("cards_unavailable");
 });
 
 test("new cards start today; with the tab off nothing is offered", async () => {

@@ -1,5 +1,6 @@
 import {
   answerQuiz,
+  mistakeCards,
   nextQuizQuestion,
   progressFits,
   type QuizRound,
@@ -20,6 +21,13 @@ test("a step out of turn changes nothing", () => {
   expect(retryMistakes(half, QUESTIONS)).toBe(half);
   const finished = answerQuiz(nextQuizQuestion(half), 1);
   expect(nextQuizQuestion(finished)).toBe(finished);
+});
+
+test("each mistake makes a card, with a reason where there is one", () => {
+  expect(mistakeCards(QUESTIONS, { items: [0, 1], answers: [1, 0], index: 1 })).toEqual([
+    { front: "الأول؟", back: "نعم" },
+    { front: "الثاني؟", back: "لا\nلأنه كذلك" },
+  ]);
 });
 
 test("retries ask only what was missed, and no more rounds are kept than the store accepts", () => {

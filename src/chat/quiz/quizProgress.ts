@@ -95,6 +95,14 @@ export function mistakesMessage(
   return lines.length > 0 ? [wording.intro, ...lines].join("\n") : "";
 }
 
+/** A card for each mistake, with the reason under the right answer. */
+export function mistakeCards(questions: Questions, round: QuizRound): { front: string; back: string }[] {
+  return quizMistakes(questions, round).map((mistake) => ({
+    front: mistake.question,
+    back: [choiceText(mistake, mistake.correct), mistake.reason].filter(Boolean).join("\n"),
+  }));
+}
+
 /** A stored progress may belong to other questions. */
 export function progressFits({ rounds }: QuizProgress, questions: Questions): boolean {
   const fits = ({ items, answers, index }: QuizRound) =>
