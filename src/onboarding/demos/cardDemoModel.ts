@@ -1,8 +1,15 @@
+import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import { clamp } from "@/core/clamp";
 
 /** From the right, as buttons and as slots on the rail. */
 export const CARD_DEMO_GRADES = ["again", "hard", "good"] as const;
 export type CardDemoGrade = (typeof CARD_DEMO_GRADES)[number];
+
+/** The same grades as the scheduler numbers them. */
+export const CARD_DEMO_SCHEDULER_GRADE = { again: 1, hard: 2, good: 3 } satisfies Record<
+  CardDemoGrade,
+  ReviewGrade
+>;
 
 /** The card's size once it has landed on the rail. */
 export const CARD_DEMO_MINI_SCALE = 0.2;
