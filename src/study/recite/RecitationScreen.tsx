@@ -168,7 +168,9 @@ function Reciting({ ids }: { ids: string }) {
               {cards.length > 0 ? texts.intro : cardsStrings.assist.needsText}
             </StudyText>
             <StudyText tone="muted" variant="bodySmall">
-              {position === null && gate.priced && texts.cost(gate.points.recite, RECITE_BLOCK)}
+              {position === null
+                ? gate.priced && texts.cost(gate.points.recite, RECITE_BLOCK)
+                : grades.size === 0 && texts.nothingToSave}
             </StudyText>
             {cards.map((listed) => (
               <Fragment key={listed.id}>
