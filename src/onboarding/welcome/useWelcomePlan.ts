@@ -29,7 +29,9 @@ export function useWelcomePlan(lastVisitDay: LocalDayKey | null): WelcomeContent
   );
   const getStatisticsJourneyDays = useIntentions((intentions) => intentions.getStatisticsJourneyDays);
   const getRecentIntentionTexts = useIntentions((intentions) => intentions.getRecentIntentionTexts);
-  const protectionAvailable = useFocusProtection(({ nativeStatus }) => nativeStatus.platformAvailable);
+  const protectionAvailable = useFocusProtection(
+    ({ nativeStatus, areSettingsRead }) => nativeStatus.platformAvailable && areSettingsRead,
+  );
   const hasProtectionList = useFocusProtection(({ effectiveConfiguration }) =>
     effectiveConfiguration.lists.some((list) => list.selectionCount > 0),
   );

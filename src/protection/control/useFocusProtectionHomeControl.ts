@@ -21,6 +21,7 @@ const LOOKS = {
   permission: look("shield-alert-outline", texts.permission, texts.permissionAccessibility),
   ready: look("shield-check-outline", texts.ready, texts.readyAccessibility),
   setup: look("shield-outline", texts.setup, texts.setupAccessibility),
+  unread: look("shield-alert-outline", texts.unread, texts.unreadAccessibility),
   paused: look("shield-off-outline", texts.temporaryPause, temporaryAllowance.title),
   broken: look("shield-alert-outline", status.needsRepair, status.needsRepair),
 };
@@ -56,13 +57,15 @@ export function useFocusProtectionHomeControl(): FocusProtectionHomeControl {
 
   // A session whose service is down blocks nothing, and must not look as if it did.
   const isBroken = state === "active" && hasError;
+  const isUnread = state === "setup" && !protection.areSettingsRead;
   const usual = state === "active" && !isSessionProtectionActive ? "scheduled" : state;
   return {
-    ...LOOKS[isPaused ? "paused" : isBroken ? "broken" : usual],
+    ...LOOKS[isPaused ? "paused" : isBroken ? "broken" : isUnread ? "unread" : usual],
     shown: true,
     state,
     isOn: !isPaused && !isBroken && (state === "active" || state === "ready"),
     isTemporarilyPaused: isPaused,
-    needsAttention: isBroken || (state === "permission" && nativeStatus.authorizationStatus === "denied"),
+    needsAttention:
+      isBroken || isUnread || (state === "permission" && nativeStatus.authorizationStatus === "denied"),
   };
 }

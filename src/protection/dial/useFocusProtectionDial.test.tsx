@@ -1,3 +1,5 @@
+import { screen } from "@testing-library/react-native";
+import { appStrings } from "@/core/texts/appStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { nativeModules } from "@/platform/nativeModule.fake";
 import { FocusProtectionProvider } from "@/protection/FocusProtectionProvider";
@@ -20,21 +22,29 @@ function Dial({ cycleKey = null, glows = true }: { cycleKey?: number | null; glo
   return <FocusProtectionDialSegment dial={dial} glowAllowed={glows && !cycleKey} />;
 }
 
+const texts = appStrings.focusProtection.dial;
 const stored = () => JSON.parse(keyValueStore.entries.get(DIAL_INVITATION_STORAGE_KEY) ?? "{}");
 
-async function open() {
+async function open({ isLocked = false } = {}) {
   keyValueStore.reset();
+  if (isLocked) keyValueStore.failReads = new Error("locked");
   nativeModules.set("FocusProtection", createFakeProtection().module);
   const clock = stopClock("2026-03-02T09:00");
-  const screen = renderScreen(<Dial glows={false} />, {
+  const shown = renderScreen(<Dial glows={false} />, {
     within: (inner) => <FocusProtectionProvider>{inner}</FocusProtectionProvider>,
   });
   await clock.advance(1500);
   return async (props: Parameters<typeof Dial>[0], ms: number) => {
-    screen.rerender(<Dial {...props} />);
+    shown.rerender(<Dial {...props} />);
     await clock.advance(ms);
   };
 }
+
+test("settings that can't be read are no reason to invite to a setup", async () => {
+  await open({ isLocked: true });
+  expect(screen.queryByText(texts.invite)).toBeNull();
+  expect(screen.getByText(texts.failed)).toBeTruthy();
+});
 
 test("only a glow that was seen to its end counts", async () => {
   const show = await open();

@@ -48,7 +48,10 @@ export function useFocusProtectionDial(input: Input) {
     timerStatus: status,
   });
   // While a committed cycle waits for its next round, there is no indicator to tell of a failure.
-  const state = told === "working" && protection.hasNativeProtectionError ? "failed" : told;
+  const hasFailed = told === "working" && protection.hasNativeProtectionError;
+  // Whoever chose their apps long ago is not invited to do so because they can't be read.
+  const isUnread = told === "invite" && !protection.areSettingsRead;
+  const state = hasFailed || isUnread ? "failed" : told;
   const action = getDialProtectionAction({
     hasConfiguredSessionList: hasApps(configuration, activeListId),
     state,

@@ -29,6 +29,14 @@ export function FocusProtectionAppsScreen() {
   const isRead = useFocusProtection(({ areSettingsRead }) => areSettingsRead);
   const list = useFocusProtection(({ settings }) => findList(settings, listId));
   if (!isAvailable || !list) return <ProtectionRedirect />;
+  if (!isRead)
+    return (
+      <ProtectionFrame backFallback="/focus-protection" title={texts.title}>
+        <View style={[protectionColumn, styles.above]}>
+          <PersistenceNotice />
+        </View>
+      </ProtectionFrame>
+    );
   return (
     <ProtectionFrame
       backFallback="/focus-protection"
@@ -40,7 +48,7 @@ export function FocusProtectionAppsScreen() {
       subtitle={`${getListTitle(list)} · ${texts.selected(list.selectionCount)}`}
       title={texts.title}
     >
-      <Picker key={`${list.id} ${isRead}`} list={list} />
+      <Picker key={list.id} list={list} />
     </ProtectionFrame>
   );
 }
@@ -101,7 +109,7 @@ function useSetupEvents(listId: string) {
   const protection = useFocusProtectionSignal();
   useEffect(() => {
     const isFilled = () => hasApps(protection.get().settings, listId);
-    if (isFilled() || !protection.get().areSettingsRead) return;
+    if (isFilled()) return;
     trackEvent(ANALYTICS_EVENTS.protectionSetup, { stage: "started" });
     return () => {
       if (isFilled()) trackEvent(ANALYTICS_EVENTS.protectionSetup, { stage: "completed" });

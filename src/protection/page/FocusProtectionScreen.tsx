@@ -27,6 +27,8 @@ export function FocusProtectionScreen({ onStartFocus }: { onStartFocus?: () => v
   const now = useProtectionClock(protection);
   const status = getProtectionStatus(protection, now);
   const flow = useSetupFlow(status);
+  // The defaults stand in for unread settings, and would ask for a setup that was made long ago.
+  const isKnown = protection.areSettingsRead || !protection.nativeStatus.platformAvailable;
   const [deletedId, setDeletedId] = useState<string | null>(null);
 
   function undoDeletion() {
@@ -52,7 +54,7 @@ export function FocusProtectionScreen({ onStartFocus }: { onStartFocus?: () => v
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
       >
-        <StatusCard flow={flow} onStartFocus={onStartFocus} status={status} />
+        {isKnown ? <StatusCard flow={flow} onStartFocus={onStartFocus} status={status} /> : null}
         <ProtectionNotices allowanceEnd={status.allowanceEnd} flow={flow} />
         {status.isSetUp ? <ListsSection onEdit={flow.editList} onRefused={flow.showLock} /> : null}
         {status.isSetUp ? <AdvancedCard onScheduleDeleted={setDeletedId} /> : null}

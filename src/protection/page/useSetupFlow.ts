@@ -11,7 +11,7 @@ const GUARD_POLL_MS = 50;
 /** The ways to the picker and the guide, taken by hand or by the intent that the page was opened with. */
 export function useSetupFlow({ hasChosenApps, hasPermission }: ProtectionStatus) {
   const { intent } = useLocalSearchParams<{ intent?: string }>();
-  const { isCommitmentLocked, effectiveConfiguration, nativeStatus } = useFocusProtection();
+  const { isCommitmentLocked, effectiveConfiguration, nativeStatus, areSettingsRead } = useFocusProtection();
   const isFocused = useIsFocused();
   const [message, setMessage] = useState<string | null>(null);
   const [guide, setGuide] = useState<"closed" | "preparing" | "shown">("closed");
@@ -45,7 +45,7 @@ export function useSetupFlow({ hasChosenApps, hasPermission }: ProtectionStatus)
     if (hasChosenApps && !hasPermission) authorize();
     return true;
   });
-  const canAdvance = isFocused && nativeStatus.platformAvailable;
+  const canAdvance = isFocused && nativeStatus.platformAvailable && areSettingsRead;
   useEffect(() => {
     if (!canAdvance || progress.current === "done") return;
     // This page's own opening still holds the guard against double taps.
