@@ -32,6 +32,21 @@ async function pass(page: Page, minutes: number) {
   await page.clock.runFor(3000);
 }
 
+/** How many pictures of the plant are seen one after the other. */
+async function countFrames(page: Page, duration: number) {
+  const seen = new Set<string>();
+  for (let time = 0; time < duration; time += 100) {
+    await page.clock.runFor(100);
+    const pictures = await page.getByTestId("growing-plant").evaluate((plant) => {
+      const isSeen = (part: Element): boolean =>
+        part === plant || (Number(getComputedStyle(part).opacity) > 0.5 && isSeen(part.parentElement!));
+      return [...plant.querySelectorAll("img")].filter(isSeen).map((picture) => picture.src);
+    });
+    seen.add(pictures.join());
+  }
+  return seen.size;
+}
+
 async function startFocus(page: Page) {
   await page.goto("/");
   await page.getByLabel("نية التركيز").fill(INTENTION);
@@ -88,7 +103,15 @@ journey(
   async ({ page, step, reload }) => {
     await startFocus(page);
     await step("first-flower", async () => {
-      await pass(page, 25);
+      await page.clock.fastForward(20 * MINUTE);
+      // The bud loads the flower's frames ahead, and then they all have to play.
+      await page.getByTestId("growing-plant").locator("img").nth(14).waitFor({ state: "attached" });
+      await page.waitForLoadState("networkidle");
+      await page.clock.runFor(1000);
+      const { endsAt } = JSON.parse((await stored(page, "@vererazu/timer-state-v6"))!);
+      await page.clock.pauseAt(endsAt - 500);
+      assert.ok((await countFrames(page, 3000)) > 8, "the flower opens at once");
+      await page.clock.resume();
       await wylaSays(page, /^انظر، أزهرت أول نبتة لك/);
       await wylaSays(page, "أول وايلا الياسمين في حديقتك · 1 من 28.");
     });

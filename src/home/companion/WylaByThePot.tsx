@@ -65,6 +65,11 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   const unseen = useGrowthStore(({ state }) => state.unseen);
   const potId = stage === null ? null : plantId;
   const flower = potId === null ? undefined : findPlant(plants, potId);
+  // Between the round's end and its flower there is no forecast, and without one the loaded frames are lost.
+  const [forecast, setForecast] = useState({ plantId, look: prepareLook });
+  if (forecast.plantId !== plantId || (prepareLook && forecast.look !== prepareLook)) {
+    setForecast({ plantId, look: prepareLook });
+  }
 
   const [isPresented, setPresented] = useState(false);
   const [posture, setPosture] = useState<FigurePosture | null>(null);
@@ -84,7 +89,8 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
     isSeen,
     isBloomComing: waiting,
   });
-  usePublished(potScene.potId, potId, null);
+  // The timer tells of its plant only after the first frame.
+  usePublished(potScene.potId, plantId === null ? undefined : potId, undefined);
   usePublished(potScene.isSpeaking, line !== null, false);
   const [bubbleTop, setBubbleTop] = useState(Infinity);
   usePublished(potScene.coversRounds, line !== null && room !== null && bubbleTop < room.top, false);
@@ -140,7 +146,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
               paused={isInRound && timer.status === "paused"}
               planting={stage === 1 && isInRound}
               // A bud until it can be seen to open.
-              prepareLook={waiting ? flower.look : prepareLook}
+              prepareLook={flower ? (waiting ? flower.look : undefined) : forecast.look}
               ring={isBookComplete(plants)}
               stage={waiting && !bloom.reveal ? 3 : stage}
             />
@@ -199,6 +205,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
           />
           <Pressable
             aria-label={growthStrings.title}
+            aria-valuetext={stage === null ? undefined : growthStrings.stage(stage)}
             onPress={touchPot}
             role="button"
             style={[styles.zone, below(zonesTop, stand.pot)]}

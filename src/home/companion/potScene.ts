@@ -14,8 +14,8 @@ type MeadowNews = Pick<ReturnType<typeof useIsletMeadow>, "celebrating" | "line"
 export function createPotScene() {
   return {
     picture: createSignal<ReactNode>(null),
-    /** The plant that stands in the pot, and so not yet on the islet. */
-    potId: createSignal<string | null>(null),
+    /** The plant that stands in the pot, and so not yet on the islet; undefined until that is known. */
+    potId: createSignal<string | null | undefined>(undefined),
     bloom: createSignal<BloomTeller>("absent"),
     meadow: createSignal<MeadowNews | null>(null),
     /** The intention comes and goes with the controls, just over his head. */

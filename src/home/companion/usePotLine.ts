@@ -13,6 +13,7 @@ import { isReadinessAudioBusy } from "@/companion/voice/readinessAudioLock";
 import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
+import { usePrayerReminders } from "@/prayer/PrayerRemindersProvider";
 import { canAnnouncePrayers } from "@/prayer/spoken/prayerRecording";
 import { usePrayerFocusReminder } from "@/prayer/spoken/usePrayerFocusReminder";
 import { isAudioCaptureActive } from "@/sound/session/audioSession";
@@ -39,14 +40,17 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }:
   const { stop } = voice;
   useEffect(() => (isSeen ? stop : undefined), [isSeen, stop]);
 
+  const willBeNotified = usePrayerReminders(({ scheduledUntil }) => scheduledUntil !== null);
+  const canSayPrayer = () =>
+    canAnnouncePrayers &&
+    !(voice.muted || voice.screenReader || voice.guidedPlaying || isAudioCaptureActive()) &&
+    (voice.active || !isReadinessAudioBusy());
   const prayer = usePrayerFocusReminder({
     active: isSeen && timer.phase === "focus" && timer.status === "running",
     // While this holds the prayer's notification is silent, so whatever would refuse the line counts.
-    canSpeak: () =>
-      canAnnouncePrayers &&
-      !(voice.muted || voice.screenReader || voice.guidedPlaying || isAudioCaptureActive()) &&
-      (voice.active || !isReadinessAudioBusy()),
-    play: (clip) => voice.play(clip, true),
+    canSpeak: () => canSayPrayer() || !willBeNotified,
+    // Where no notification comes, the line is at least to be read.
+    play: (clip) => (canSayPrayer() ? voice.play(clip, true) : !willBeNotified),
     stop,
   });
 

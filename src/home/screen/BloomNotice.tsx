@@ -1,12 +1,18 @@
 import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
+import { RELAXED_READING_CHARS_PER_SECOND, transcriptTimeline } from "@/companion/speech/transcript";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { AppText } from "@/core/look/AppText";
 import { PlantGlyph } from "@/garden/art/PlantGlyph";
 import { findPlant } from "@/garden/model/growthPlant";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
-import { useWaitingReveal, type WaitingReveal, WYLA_REVEAL_GRACE_MS } from "@/garden/model/useWaitingReveal";
+import {
+  BLOOM_REVEAL_MS,
+  useWaitingReveal,
+  type WaitingReveal,
+  WYLA_REVEAL_GRACE_MS,
+} from "@/garden/model/useWaitingReveal";
 import type { BloomTeller } from "@/home/companion/potScene";
 
 interface Props {
@@ -24,23 +30,26 @@ export function BloomNotice({ hasRoom, wyla, wrapperStyle }: Props) {
     hasRoom && wyla !== "showing",
     wyla === "absent" ? 0 : WYLA_REVEAL_GRACE_MS,
   );
-  // The bar keeps its words while it fades.
+  // The bar keeps its words while it fades, and until they can have been read.
   const [last, setLast] = useState<{ reveal: WaitingReveal; isDismissed: boolean } | null>(null);
   if (reveal && reveal !== last?.reveal) setLast({ reveal, isDismissed: false });
+  else if (last && !last.isDismissed && !hasRoom) setLast({ ...last, isDismissed: true });
   const newest = last?.reveal.ids.at(-1);
   const look = useGrowthStore(({ state }) => (newest ? findPlant(state.plants, newest)?.look : undefined));
   if (!last) return null;
+  const words = last.reveal.speech.join(" ");
+  const { total } = transcriptTimeline(words, BLOOM_REVEAL_MS / 1000, RELAXED_READING_CHARS_PER_SECOND);
   return (
     <AppSnackbar
-      duration={Infinity}
+      duration={total}
       onDismiss={() => setLast({ ...last, isDismissed: true })}
-      visible={reveal !== null && hasRoom && !last.isDismissed}
+      visible={!last.isDismissed}
       wrapperStyle={wrapperStyle}
     >
       <View style={styles.message}>
         <PlantGlyph look={look} size={36} />
         <AppText style={[styles.text, { color: colors.inverseOnSurface }]} variant="bodyMedium">
-          {last.reveal.speech.join(" ")}
+          {words}
         </AppText>
       </View>
     </AppSnackbar>

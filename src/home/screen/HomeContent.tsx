@@ -100,7 +100,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
             {/* Over the timer, so that a tap on the time counts, too. */}
             {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
             <IntentionStage layout={layout} />
-            <HomeControls gap={layout.gaps.rows} onOpenSheet={onOpenSheet} />
+            <HomeControls layout={layout} onOpenSheet={onOpenSheet} />
             <HomeBanner />
           </View>
         </KeyboardAwareScrollView>

@@ -1,5 +1,7 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
@@ -9,6 +11,7 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { getVererazuModeName } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { WholeRow } from "@/home/offers/homeCard";
 import { ReadinessOffer } from "@/home/readiness/ReadinessOffer";
@@ -22,18 +25,33 @@ import { getSessionActions } from "@/timer/session/sessionActions";
 import { ControlSheetHandle } from "./ControlSheetHandle";
 import { FocusPlanButton } from "./FocusPlanButton";
 import { useSessionActionPresentation } from "./useSessionActionPresentation";
+import type { StageLayout } from "./useStageLayout";
 
 const texts = appStrings.vererazu;
 
+interface Props {
+  layout: StageLayout;
+  onOpenSheet: () => void;
+}
+
 /** Below the intention: the plan before a start, or the session's toolbar where the screen is not quiet. */
-export function HomeControls({ gap, onOpenSheet }: { gap: number; onOpenSheet: () => void }) {
+export function HomeControls(props: Props) {
   const { timer, quiet } = useHome();
   if (quiet.isOn) return null;
   return timer.isCycleInProgress ? (
     <KeepClear>
-      <SessionBar onOpenSheet={onOpenSheet} />
+      <SessionBar onOpenSheet={props.onOpenSheet} />
     </KeepClear>
   ) : (
+    <RestingControls {...props} />
+  );
+}
+
+function RestingControls({ layout, onOpenSheet }: Props) {
+  const { hasGardenRow, isCramped } = layout;
+  const gap = layout.gaps.rows;
+  const [isTelling, setTelling] = useState(false);
+  return (
     <View style={[styles.column, { gap, paddingTop: gap }]}>
       <WholeRow style={styles.row}>
         <Plan />
@@ -45,9 +63,18 @@ export function HomeControls({ gap, onOpenSheet }: { gap: number; onOpenSheet: (
         </KeepClear>
         <Hint />
       </WholeRow>
-      <WholeRow style={styles.handle}>
-        <KeepClear isFloor>
-          <ControlSheetHandle onOpen={onOpenSheet} />
+      {hasGardenRow ? (
+        <WholeRow style={styles.row}>
+          <KeepClear style={styles.flowers}>
+            <TodayFlowers />
+          </KeepClear>
+        </WholeRow>
+      ) : null}
+      <WholeRow style={[styles.handle, isCramped && styles.tucked]}>
+        <KeepClear isFloor style={styles.floor}>
+          {hasGardenRow ? null : <TodayFlowers onTelling={setTelling} />}
+          {/* It makes room for the news of a flower, which soon pass. */}
+          {isTelling && !hasGardenRow ? null : <ControlSheetHandle onOpen={onOpenSheet} />}
         </KeepClear>
       </WholeRow>
     </View>
@@ -86,6 +113,19 @@ function SessionBar({ onOpenSheet }: { onOpenSheet: () => void }) {
   );
 }
 
+/** Today's flowers, on the lake. */
+function TodayFlowers({ onTelling }: { onTelling?: (isTelling: boolean) => void }) {
+  const { isFocused } = useHome();
+  const isUncovered = useIsTopOverlayScope(null);
+  return (
+    <GrowthBadge
+      foregroundColor={capsuleSurfaceColors[useTheme().dark ? "dark" : "light"].sceneInk}
+      inView={isFocused && isUncovered}
+      onTelling={onTelling}
+    />
+  );
+}
+
 function Plan() {
   const { timer, isOpenTimer, draft } = useHome();
   const focusPlan = useSignal(draft.state, (state) => state.focusPlan);
@@ -108,7 +148,20 @@ function Plan() {
       : short;
   return (
     <KeepClear style={[styles.plan, !timer.isReady && styles.hidden]} text={full}>
-      <SessionPlanSummary fallback={short} summary={full} />
+      <SessionPlanSummary
+        fallback={short}
+        spoken={
+          isOpenTimer
+            ? undefined
+            : texts.sessionPlanAccessibility(
+                name,
+                timer.selectedFocusMinutes,
+                roundsBeforeLongBreak,
+                shortBreakMinutes,
+              )
+        }
+        summary={full}
+      />
     </KeepClear>
   );
 }
@@ -156,8 +209,12 @@ const styles = StyleSheet.create({
   column: { alignItems: "center", flexGrow: 1, width: "100%" },
   plan: { alignItems: "center", flexDirection: "row", paddingHorizontal: 32, width: "100%" },
   row: { alignItems: "center", width: "100%" },
-  handle: { marginTop: "auto" },
+  handle: { marginTop: "auto", maxWidth: "100%" },
+  floor: { alignItems: "center", flexDirection: "row-reverse", maxWidth: "100%" },
   hugging: { maxWidth: "100%" },
+  /** Into the empty edge of the row above it. */
+  tucked: { marginTop: -10 },
+  flowers: { maxWidth: "92%" },
   hidden: { opacity: 0 },
   offers: { flexDirection: "row-reverse", flexWrap: "wrap", justifyContent: "center", width: "100%" },
   hint: { justifyContent: "center", maxWidth: "100%" },

@@ -5,6 +5,7 @@ import { useSignal } from "@/core/state/signal";
 import { useAppActive } from "@/core/state/useAppActive";
 import { IsletMeadow } from "@/garden/meadow/IsletMeadow";
 import { useIsletMeadow } from "@/garden/meadow/useIsletMeadow";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { PotPicture } from "@/home/companion/PotPicture";
 import { useHome } from "@/home/session/useHome";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
@@ -16,10 +17,13 @@ export function HomeMeadow() {
   const isAppActive = useAppActive();
   const isSummaryOpen = useIsSummaryOpen();
   const resting = timer.phase !== "focus";
+  const hasPot = useGrowthStore(({ state }) => state.display !== "hidden");
+  const potId = useSignal(potScene.potId);
   const meadow = useIsletMeadow({
-    active: quiet.isOn,
+    // Before the pot is known, its flower would stand on the islet for a moment.
+    active: quiet.isOn && (potId !== undefined || !hasPot),
     inView: quiet.isShown && isFocused && isAppActive && !isSummaryOpen,
-    potId: useSignal(potScene.potId),
+    potId: potId ?? null,
     resting,
   });
   useEffect(() => {

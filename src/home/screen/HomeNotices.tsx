@@ -79,7 +79,8 @@ export function HomeNotices() {
       <AppPortal>
         <BloomNotice
           wyla={wyla}
-          hasRoom={hasRoom && !isOfferDue && isUncovered}
+          // At rest today's flowers tell it themselves.
+          hasRoom={hasRoom && !isOfferDue && isUncovered && (quiet.isOn || timer.isCycleInProgress)}
           // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
         />

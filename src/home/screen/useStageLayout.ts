@@ -19,6 +19,10 @@ import { HEADER_HEIGHT } from "./HomeHeader";
 /** The rounds and the intention, below a quiet focus's dial. */
 const BELOW_DIAL = 114;
 const RING_MARGIN = 12;
+/** The garden's strip, with the gap above it. */
+const GARDEN_ROW = 56;
+/** What the lake's line needs below such a row. */
+const OPEN_WATER = 60;
 
 /** The dial's size, and where it goes when a quiet focus begins: only transforms, so nothing jumps. */
 export function useStageLayout() {
@@ -42,12 +46,17 @@ export function useStageLayout() {
   const belowDial = insets.top + wantedTarget + dialSize * scale * drawnShare + BELOW_DIAL;
   const rise = hasCompanion ? 0 : clamp(belowDial - isletHeadY({ width, height }), 0, ringTop - RING_MARGIN);
   const target = wantedTarget - rise;
-  const spare = Math.max(0, free - dialSize * drawnShare);
-  const gaps = {
-    above: Math.min(52, spare * 0.3),
-    below: 10 + Math.min(14, spare * 0.1),
-    rows: 4 + Math.min(4, spare * 0.05),
-  };
+  const left = free - dialSize * drawnShare;
+  const hasGardenRow = left >= GARDEN_ROW + OPEN_WATER;
+  const spare = Math.max(0, hasGardenRow ? left - GARDEN_ROW : left);
+  const isCramped = left < 0;
+  const gaps = isCramped
+    ? { above: 0, below: 4, rows: 0 }
+    : {
+        above: Math.min(52, spare * 0.3),
+        below: 10 + Math.min(14, spare * 0.1),
+        rows: 4 + Math.min(4, spare * 0.05),
+      };
   const restTop = HEADER_HEIGHT + gaps.above;
   return {
     width,
@@ -57,6 +66,10 @@ export function useStageLayout() {
     hasCompanion,
     dialSize,
     gaps,
+    /** Today's flowers have a row of their own; elsewhere they share the lowest one. */
+    hasGardenRow,
+    /** The lowest row would lie under the tab bar. */
+    isCramped,
     emptyBottom: dialSize * (1 - drawnShare),
     quiet: {
       scale,
