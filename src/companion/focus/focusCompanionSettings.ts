@@ -94,3 +94,5 @@ export async function updateFocusCompanionPreferences(patch: Partial<FocusCompan
 }
 
 export const setFocusCompanionTone = (tone: WylaFocusTone) => updateFocusCompanionPreferences({ tone });
+export const setFocusCompanionEnabled = (isWylaFocusCompanionEnabled: boolean) =>
+  updateFocusCompanionPreferences({ isWylaFocusCompanionEnabled });

@@ -1,5 +1,6 @@
 import { growthStrings } from "@/core/texts/growthStrings";
-import { type FocusSnapshot, focusTapCue } from "./focusTapCue";
+import { goalRemainingSeconds, rescueCue, roundStartCue } from "./focusMoments";
+import { type FocusSnapshot, focusTapCue, hasRecentFocusTap } from "./focusTapCue";
 import { plantMinutesLeft, plantStatusText } from "./plantStatus";
 
 const NOW = 1_000_000;
@@ -33,6 +34,44 @@ test.each<[Partial<FocusSnapshot>, string[], string | null]>([
   [{ status: "idle" }, [], null],
 ])("encouragement at %j after %j", (change, ledger, cue) => {
   expect(focusTapCue({ ...ROUND, ...change }, ledger, NOW)).toBe(cue && `focus_tap_${cue}`);
+});
+
+test("a tap counts as recent until its time is over", () => {
+  const ledger = [justNow("mid_01"), "tap:2:x:focus_tap_mid_02"];
+  expect([200_000, 200_001].map((ms) => hasRecentFocusTap(ledger, NOW, ms))).toEqual([false, true]);
+  expect(hasRecentFocusTap([], NOW, 1)).toBe(false);
+});
+
+test("each round of a cycle would begin with its own words", () => {
+  const starts = [1, 2, 3, 4].map((round) => roundStartCue(round, 4));
+  expect(starts).toEqual(
+    ["first", "middle_01", "middle_02", "final"].map((name) => `focus_round_start_${name}`),
+  );
+  expect(roundStartCue(1, 1)).toBe("focus_round_start_first");
+});
+
+const MINUTE = 60_000;
+test.each<[Partial<FocusSnapshot>, boolean, number | null, string | null]>([
+  [{ elapsed: 299 }, false, null, "early_urge"],
+  [{ elapsed: 299 }, true, null, null],
+  [{ elapsed: 300 }, true, null, "mid_pause"],
+  [{ elapsed: 300 }, false, NOW - 9 * MINUTE, null],
+  [{ elapsed: 300 }, false, NOW - 10 * MINUTE, "mid_pause"],
+  [{ elapsed: 1260 }, false, null, null],
+  [{ elapsed: 9000, duration: null }, false, null, "mid_pause"],
+  [{ status: "paused" }, false, null, null],
+  [{ phase: "longBreak" }, false, null, null],
+])("leaving at %j, with an early word given: %s, and a later one at %s", (change, early, last, cue) => {
+  expect(rescueCue({ ...ROUND, ...change }, early, last, NOW)).toBe(cue && `focus_rescue_${cue}`);
+  expect(rescueCue({ ...ROUND, ...change }, early, last, NOW, true)).toBe(
+    cue === "early_urge" ? "focus_rescue_early_urge" : null,
+  );
+});
+
+test("the goal is a subject near the end of a long round only", () => {
+  const lengths = [1199, 1200, 2100, 2101, null];
+  expect(lengths.map((seconds) => goalRemainingSeconds(seconds, false))).toEqual([null, 240, 240, 360, null]);
+  expect(goalRemainingSeconds(1500, true)).toBeNull();
 });
 
 test.each([

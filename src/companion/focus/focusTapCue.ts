@@ -48,6 +48,11 @@ export function focusTapHistory(
   });
 }
 
+export function hasRecentFocusTap(handled: readonly string[], now: number, windowMs: number): boolean {
+  const last = focusTapHistory(handled).at(-1);
+  return last !== undefined && now - last.at < windowMs;
+}
+
 function stageOf({ elapsed, duration }: FocusSnapshot): keyof typeof STAGE_CUES {
   if (duration === null) return elapsed < 240 ? "early" : "mid";
   return elapsed < 0.2 * duration ? "early" : elapsed < 0.65 * duration ? "mid" : "late";

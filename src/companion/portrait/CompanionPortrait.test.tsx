@@ -6,7 +6,7 @@ import { PowerSavingContext } from "@/core/look/PowerSavingContext";
 import { moveApp } from "@/platform/appState.fake";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
-import { wylaAuraState, wylaEyeLight } from "./aura";
+import { focusVisuals, isLateNight, wylaAuraState, wylaEyeLight } from "./aura";
 import { CompanionPortrait } from "./CompanionPortrait";
 import type { PortraitProps } from "./portraitProps";
 
@@ -90,4 +90,22 @@ test.each([
   const shown = wylaAuraState({ enabled: true, engaged: true, resting: false, introducing: false, ...state });
   const { glow, voice } = wylaEyeLight(shown, { input: 0, ...mood });
   expect([shown, glow + voice]).toEqual([aura, expect.closeTo(light)]);
+});
+
+test("by the pot his face is that of the talk, and without one only a line lights it", () => {
+  const mood = { aura: "thinking" as const, input: 0, glad: true };
+  const faceOf = (engaged: boolean, recordedSpeaking: boolean) => {
+    const { expression, eyes } = focusVisuals({ ...mood, engaged, recordedSpeaking });
+    return [expression, eyes.glow];
+  };
+  expect([faceOf(true, false), faceOf(false, true), faceOf(false, false)]).toEqual([
+    ["smile", 0.9],
+    ["open", 0.8],
+    ["open", 0],
+  ]);
+});
+
+test("the night ends at five", () => {
+  const hours = Array.from({ length: 24 }, (_, hour) => hour);
+  expect(hours.filter((hour) => isLateNight(new Date(2026, 2, 5, hour)))).toEqual([0, 1, 2, 3, 4, 23]);
 });

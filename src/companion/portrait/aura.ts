@@ -94,3 +94,18 @@ export function wylaEyeLight(aura: WylaAura, { input, output, glad, troubled }: 
       return light(0.55);
   }
 }
+
+/** The face by the pot: that of the conversation while there is one, otherwise lit only by a line. */
+export function focusVisuals(
+  state: Levels & Mood & { engaged: boolean; recordedSpeaking: boolean; aura: WylaAura },
+) {
+  if (state.engaged)
+    return { expression: wylaExpression(state.aura, state), eyes: wylaEyeLight(state.aura, state) };
+  const eyes = wylaEyeLight(state.recordedSpeaking ? "speaking" : "dormant", { input: 0 });
+  return { expression: "open" as WylaExpression, eyes };
+}
+
+/** When a person should rather sleep. */
+export function isLateNight(date: Date): boolean {
+  return date.getHours() === 23 || date.getHours() < 5;
+}
