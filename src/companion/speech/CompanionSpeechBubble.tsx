@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useEffect, useEffectEvent, useRef, useState } from "react";
 import { AccessibilityInfo, Animated, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { clamp } from "@/core/clamp";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { AppText } from "@/core/look/AppText";
@@ -42,13 +43,16 @@ interface Props {
   onDone(): void;
   /** Hears where its upper edge lies. */
   onPlaced?(top: number): void;
-  /** Always above him, with larger text in balanced lines. */
-  islet?: boolean;
+  /** Always on this side of him, with larger text in balanced lines. */
+  islet?: "above" | "right";
+  /** The words alone, over a scene that carries them. */
+  plain?: boolean;
 }
 
 /** A line of the companion, page by page; for a screen reader whole, until it is closed. Key it by the transcript. */
 export function CompanionSpeechBubble(props: Props) {
-  const { transcript, speaker, area, onDone, islet = false } = props;
+  const { transcript, speaker, area, onDone, islet, plain = false } = props;
+  const edge = plain ? 0 : BORDER;
   const { surface, border, ink } = companionSpeechColors(useTheme().dark);
   const { fontScale } = useWindowSize();
   const screenReader = useScreenReaderOnceKnown();
@@ -69,8 +73,8 @@ export function CompanionSpeechBubble(props: Props) {
           ? bubbleLines(text, ISLET_LINE.width, fontScale * ISLET_LINE.scale).text
           : keepLastWordsTogether(text),
       );
-  const inset = 2 * (PADDING.across + BORDER) + (isWhole ? CLOSE_ROOM : 0);
-  const chrome = PADDING.above + PADDING.below + 2 * BORDER;
+  const inset = 2 * (PADDING.across + edge) + (isWhole ? CLOSE_ROOM : 0);
+  const chrome = PADDING.above + PADDING.below + 2 * edge;
   const lineWidth = Math.max(0, ...pages.map((text) => speechLineWidth(text, fontScale)));
 
   // Once it shows it keeps its side, whatever happens to the room round it.
@@ -93,7 +97,7 @@ export function CompanionSpeechBubble(props: Props) {
     if (!frozen) setFrozen({ placement, bottom: area.bottom });
   }
 
-  const hugsText = islet && !isWhole;
+  const hugsText = islet !== undefined && !isWhole;
   const width = hugsText ? Math.min(placement.width, text.width + inset + 2) : placement.width;
   const boxHeight = Math.min(Math.max(48, 0.4 * (area.bottom - area.top)), text.height);
   const height = chrome + boxHeight;
@@ -156,7 +160,9 @@ export function CompanionSpeechBubble(props: Props) {
         ]}
         testID="companion-speech-bubble"
       >
-        <View style={[styles.surface, { backgroundColor: surface, borderColor: border }]}>
+        <View
+          style={plain ? styles.plain : [styles.surface, { backgroundColor: surface, borderColor: border }]}
+        >
           <ScrollView
             aria-live={isWhole ? "polite" : undefined}
             contentContainerStyle={styles.grow}
@@ -198,7 +204,7 @@ export function CompanionSpeechBubble(props: Props) {
             <Icon color={ink} size={16} source="close" />
           </Pressable>
         ) : null}
-        <SpeechTail along={along} fill={surface} side={side} stroke={border} />
+        {plain ? null : <SpeechTail along={along} fill={surface} side={side} stroke={border} />}
       </Animated.View>
     </>
   );
@@ -208,7 +214,11 @@ function place(
   { speaker, area, islet }: Props,
   text: { lineWidth: number; inset: number; chrome: number },
 ): SpeechPlacement {
-  if (islet) {
+  if (islet === "right") {
+    const room = area.right - (speaker.bodyLeft + speaker.bodyWidth + BUBBLE_GAP);
+    return { beside: true, onLeft: false, stacked: "above", width: clamp(room, MIN_SIDE, MAX_WIDTH) };
+  }
+  if (islet === "above") {
     const width = Math.min(MAX_WIDTH, area.right - area.left);
     return { beside: false, onLeft: false, stacked: "above", width };
   }
@@ -244,6 +254,7 @@ const styles = StyleSheet.create({
     boxShadow: "0 6px 20px rgba(12,32,24,0.18)",
     flex: 1,
   },
+  plain: { flex: 1 },
   grow: { flexGrow: 1 },
   page: {
     borderRadius: 20,

@@ -24,7 +24,9 @@ const BUBBLES = [
   { bodyLeft: 326, head: 30, text: SHORT },
   { bodyLeft: 160, head: 130, text: LONG },
   { bodyLeft: 160, head: 0, text: LONG },
-];
+  { bodyLeft: 0, head: 30, text: SHORT, islet: "right" },
+  { bodyLeft: 0, head: 30, text: SHORT, plain: true },
+] as const;
 
 function nothing() {}
 
@@ -81,12 +83,13 @@ export function Companion() {
         ))}
       </View>
       <SpeechStatusBubble icon="volume-low" text={wylaFocusStrings.lowVolume} />
-      {BUBBLES.map(({ bodyLeft, head, text }, index) => (
+      {BUBBLES.map(({ bodyLeft, head, text, ...form }, index) => (
         <View key={`${showing} ${index}`} style={{ height: text === LONG ? 190 : 84 }}>
           <View style={[styles.speaker, { left: bodyLeft, top: head }]}>
             <CompanionPortrait active calm size={24} />
           </View>
           <CompanionSpeechBubble
+            {...form}
             area={{ left: 0, right: 350, top: 0, bottom: 190 }}
             onDone={nothing}
             speaker={{ bodyLeft, bodyWidth: 24, head, feet: head + 55 }}
