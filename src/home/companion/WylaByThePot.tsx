@@ -221,7 +221,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
       {line ? (
         <CompanionSpeechBubble
           area={{ left: MARGIN, right: scene.width - MARGIN, top: insets.top + MARGIN, bottom: scene.height }}
-          islet
+          islet="above"
           key={line.key}
           onDone={line.done}
           onPlaced={setBubbleTop}
