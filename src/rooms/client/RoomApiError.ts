@@ -23,6 +23,13 @@ export function isFinalRefusal(error: unknown): boolean {
   );
 }
 
+/** Whether the same way into a room may be open on another try. */
+export function isRoomEntryRetryable(error: unknown): boolean {
+  if (!(error instanceof RoomApiError)) return true;
+  const { status } = error;
+  return status === 0 || status === 408 || status === 429 || status >= 500;
+}
+
 /** A missing route is refused by the server's frame: without a word of the rooms, or with its own. */
 const FRAME_CODES = ["network", "rest_no_route"];
 

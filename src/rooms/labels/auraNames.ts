@@ -1,8 +1,7 @@
 import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
 import type { RoomAura } from "@/rooms/contract/profile";
+import { AURA_ADJECTIVE_COUNT, AURA_SYMBOLS } from "./auraTables";
 
-const AURA_ADJECTIVE_COUNT = 60;
-const AURA_SYMBOL_COUNT = 40;
 const MODULUS = 2_147_483_647;
 
 export function displayAuraName(aura: RoomAura, customName?: string | null): string {
@@ -28,9 +27,9 @@ export function anotherAuraName(aura: RoomAura, seed: number): RoomAura {
     const candidate = {
       ...aura,
       adjective: draw() % AURA_ADJECTIVE_COUNT,
-      symbol: draw() % AURA_SYMBOL_COUNT,
+      symbol: draw() % AURA_SYMBOLS.length,
     };
     if (generatedAuraName(candidate) !== generatedAuraName(aura)) return candidate;
   }
-  return { ...aura, symbol: (aura.symbol + 1) % AURA_SYMBOL_COUNT };
+  return { ...aura, symbol: (aura.symbol + 1) % AURA_SYMBOLS.length };
 }

@@ -1,5 +1,5 @@
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
-import { RoomApiError } from "@/rooms/client/RoomApiError";
+import { isRoomEntryRetryable, RoomApiError } from "@/rooms/client/RoomApiError";
 import { type CodeEntryParts, createCodeEntry } from "./createCodeEntry";
 
 const room = { code: "ABC234", name: "المساء" };
@@ -61,4 +61,11 @@ test("an answer after the sheet has closed enters no room", async () => {
   answer();
   await entering;
   expect(parts.onEnter).not.toHaveBeenCalled();
+});
+
+test("only what may pass by itself is worth another try", () => {
+  const statuses = [0, 400, 403, 404, 408, 409, 429, 500, 503];
+  const retryable = statuses.filter((status) => isRoomEntryRetryable(new RoomApiError("any", status)));
+  expect(retryable).toEqual([0, 408, 429, 500, 503]);
+  expect(isRoomEntryRetryable(new TypeError("a broken answer"))).toBe(true);
 });
