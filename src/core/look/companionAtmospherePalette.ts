@@ -1,3 +1,5 @@
+import { darkPaperTheme } from "./theme";
+
 /** Takes the place of the theme's colours over a companion's scene, which is dark in both themes. */
 export const companionAtmospherePalette = {
   primary: "#D7A45D",
@@ -16,3 +18,17 @@ export const companionAtmospherePalette = {
   knobBorder: "#5D452B",
   shadow: "#050A11",
 } as const;
+
+/** For whole components over such a scene. */
+export const companionAtmosphereTheme = {
+  ...darkPaperTheme,
+  colors: {
+    ...darkPaperTheme.colors,
+    primary: companionAtmospherePalette.primary,
+    onPrimary: companionAtmospherePalette.onPrimary,
+    primaryContainer: companionAtmospherePalette.knobBorder,
+    onPrimaryContainer: companionAtmospherePalette.onSurface,
+    onSurface: companionAtmospherePalette.onSurface,
+    onSurfaceVariant: companionAtmospherePalette.onSurfaceVariant,
+  },
+};

@@ -2,8 +2,7 @@ import { Animated, StyleSheet, View } from "react-native";
 import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
 import { SmartWylaFocusButton } from "@/chat/entry/SmartWylaFocusButton";
 import { capsuleSurfaceColors } from "@/core/look/colorSets";
-import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
-import { darkPaperTheme } from "@/core/look/theme";
+import { companionAtmospherePalette, companionAtmosphereTheme } from "@/core/look/companionAtmospherePalette";
 import { appStrings } from "@/core/texts/appStrings";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useChatTakesSlot } from "@/home/session/useChatTakesSlot";
@@ -82,7 +81,7 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
         },
       ]}
     >
-      <ThemeProvider theme={hasCompanion ? darkPaperTheme : theme}>
+      <ThemeProvider theme={hasCompanion ? companionAtmosphereTheme : theme}>
         <ControlSheetHandle discSize={FOCUS_TOOLBAR_HEIGHT} onOpen={onOpenSheet} />
       </ThemeProvider>
       <View style={[styles.bar, { backgroundColor: look.surface, borderColor: look.border }]}>

@@ -8,6 +8,7 @@ import { FocusAtmosphereBackground } from "@/home/atmospheres/FocusAtmosphereBac
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { PotPicture } from "@/home/companion/PotPicture";
 import { useHome } from "@/home/session/useHome";
+import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { HomeMeadow } from "./HomeMeadow";
 
 const veils = { companion: "rgba(5,10,18,0.16)", dark: "rgba(3,10,7,0.10)", light: "rgba(232,241,237,0.13)" };
@@ -31,6 +32,13 @@ export function QuietScene({ hasCompanion }: { hasCompanion: boolean }) {
       setStatusBarStyle(dark ? "light" : "dark");
     };
   }, [dark, isLight, isShown, reduceMotion]);
+
+  const { setSceneDark } = useVererazuFocusDisplay();
+  const isSceneDark = hasCompanion && quiet.isShown && isFocused;
+  useEffect(() => {
+    setSceneDark(isSceneDark);
+    return () => setSceneDark(false);
+  }, [isSceneDark, setSceneDark]);
 
   if (!quiet.isOn) return null;
   const veil = hasCompanion ? veils.companion : dark ? veils.dark : veils.light;

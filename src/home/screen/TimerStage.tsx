@@ -1,8 +1,8 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { ThemeProvider, useTheme } from "react-native-paper";
 import { useEased } from "@/companion/portrait/motions";
-import { companionAtmospherePalette } from "@/core/look/companionAtmospherePalette";
-import { darkPaperTheme, motion, timerStateColors } from "@/core/look/theme";
+import { companionAtmospherePalette, companionAtmosphereTheme } from "@/core/look/companionAtmospherePalette";
+import { motion, timerStateColors } from "@/core/look/theme";
 import { MAX_TIMER_MINUTES } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { KeepClear } from "@/home/lake/KeepClear";
@@ -78,7 +78,7 @@ export function TimerStage({ layout }: { layout: StageLayout }) {
           ]}
         >
           {/* A companion's scene is dark by day, too. */}
-          <ThemeProvider theme={onDarkSurface ? darkPaperTheme : theme}>
+          <ThemeProvider theme={onDarkSurface ? companionAtmosphereTheme : theme}>
             <KeepClear staysInFocus>
               <Rounds width={Math.min(layout.width - 48, 320)} />
             </KeepClear>

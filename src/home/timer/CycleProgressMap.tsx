@@ -32,7 +32,7 @@ const stationColors = {
   dark: {
     primary: null,
     current: "#15231D",
-    partial: "rgba(155,213,190,0.38)",
+    partial: null,
     future: "rgba(210,232,221,0.48)",
     futureFill: "transparent",
     check: "#073829",
@@ -193,7 +193,11 @@ function getSettleStyle(settle: Animated.Value) {
 function useStationColors() {
   const { colors, dark } = useTheme();
   const set = stationColors[dark ? "dark" : "light"];
-  return { ...set, primary: set.primary ?? colors.primary };
+  return {
+    ...set,
+    primary: set.primary ?? colors.primary,
+    partial: set.partial ?? `${colors.primary}61`,
+  };
 }
 
 function StationMark({ round, station }: { round: number; station: Station }) {

@@ -23,6 +23,8 @@ export interface VererazuFocusSessionSummary extends VererazuSessionSummary {
 interface DisplayFlags {
   /** The focus view hides the tab bar. */
   isFocusChromeHidden: boolean;
+  /** Home shows a companion's scene, which is dark by day, too. */
+  isSceneDark: boolean;
   isFocusSessionMinimized: boolean;
   isVererazuFocusRunning: boolean;
   /** A session is under way. */
@@ -35,6 +37,7 @@ interface DisplayFlags {
 
 const NO_SESSION: DisplayFlags = {
   isFocusChromeHidden: false,
+  isSceneDark: false,
   isFocusSessionMinimized: false,
   isVererazuFocusRunning: false,
   hasSessionSummary: false,
@@ -46,6 +49,7 @@ const NO_SESSION: DisplayFlags = {
 /** These keep their identity for the life of the app. */
 const operations = {
   setFocusChromeHidden: (isFocusChromeHidden: boolean) => change({ isFocusChromeHidden }),
+  setSceneDark: (isSceneDark: boolean) => change({ isSceneDark }),
   setVererazuFocusRunning: (isVererazuFocusRunning: boolean) => change({ isVererazuFocusRunning }),
   minimizeFocusSession: () => change({ isFocusSessionMinimized: true }),
   restoreFocusSession: () => change({ isFocusSessionMinimized: false }),
