@@ -1,5 +1,5 @@
 import { Platform, StyleSheet, Switch, View } from "react-native";
-import { useTheme } from "react-native-paper";
+import { Icon, useTheme } from "react-native-paper";
 
 interface Props {
   value: boolean;
@@ -39,6 +39,11 @@ export function SettingsSwitch({
         {...browserThumb(thumb)}
         ref={Platform.OS === "web" && !accessible ? leaveToRow : undefined}
       />
+      {value ? (
+        <View pointerEvents="none" style={styles.mark}>
+          <Icon source="check" size={13} color={colors.onPrimary} />
+        </View>
+      ) : null}
     </View>
   );
 }
@@ -57,4 +62,15 @@ const styles = StyleSheet.create({
   /** "On" is to the left, as on every phone set to Arabic. */
   switch: { transform: [{ scaleX: -1 }] },
   disabled: { opacity: 0.5 },
+  /** Lies on the thumb: the two tracks are nearly as bright as each other. */
+  mark: {
+    alignItems: "center",
+    aspectRatio: 1,
+    bottom: 0,
+    justifyContent: "center",
+    position: "absolute",
+    right: 0,
+    top: 0,
+    transform: [{ scaleX: -1 }],
+  },
 });
