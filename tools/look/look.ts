@@ -7,8 +7,7 @@
  * leaves pictures and a contact sheet for each window in `OSTREL_SHOTS`. Without a pattern it takes all.
  * "student: readme" draws the README's strip anew.
  */
-import { execFileSync } from "node:child_process";
-import { mkdirSync, rmSync } from "node:fs";
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { asPlainFile } from "../../tests/account/fullBackup";
@@ -52,8 +51,8 @@ for (const life of ["student", "newcomer"] as const) {
           }
           await shoot(page, folder, name);
         }
-        makeSheets(folder);
-        if (group === "readme" && life === "student") makeStrip(folder, Object.keys(views));
+        await makeSheets(page, folder, Object.keys(views));
+        if (group === "readme" && life === "student") await makeStrip(page, folder, Object.keys(views));
       },
       { now: NOW, isLong: true, permissions: ["notifications"], expectedErrors: /./ },
     );
@@ -106,17 +105,53 @@ async function shoot(page: Page, folder: string, name: string) {
   await page.emulateMedia({ colorScheme: "light" });
 }
 
-function makeSheets(folder: string) {
+async function makeSheets(page: Page, folder: string, names: string[]) {
   for (const look of Object.keys(LOOKS)) {
-    const files = join(folder, look, "*.png");
-    const tiles = ["-tile", "6x", "-geometry", "390x+12+12", "-background", "#888"];
-    execFileSync("montage", ["-label", "%t", files, ...tiles, `${join(folder, look)}.jpg`]);
+    const pictures = names
+      .map((name) => ({ name, path: join(folder, look, `${name}.png`) }))
+      .filter(({ path }) => existsSync(path));
+    const width = LOOKS[look as keyof typeof LOOKS].window === "desktop" ? 640 : 390;
+    const figures = pictures.map(
+      ({ name, path }) =>
+        `<figure style="margin:0"><img src="${asAddress(path)}" width="${width}"><figcaption>${name}</figcaption></figure>`,
+    );
+    const sheet = await page.context().newPage();
+    await sheet.setViewportSize({ width: 6 * (width + 24) + 24, height: 400 });
+    await sheet.setContent(
+      `<body style="background:#888;display:flex;flex-wrap:wrap;font:20px Tajawal,sans-serif;gap:24px;margin:24px">${figures.join("")}`,
+    );
+    await sheet.screenshot({ path: `${join(folder, look)}.png`, fullPage: true });
+    await sheet.close();
   }
 }
 
-function makeStrip(folder: string, names: string[]) {
-  const files = names.map((name) => join(folder, "light", `${name}.png`));
-  const tiles = ["-tile", "x1", "-geometry", "260x+8+0", "-background", "none"];
+async function makeStrip(page: Page, folder: string, names: string[]) {
+  const addresses = names.map((name) => asAddress(join(folder, "light", `${name}.png`)));
+  const strip = await page.evaluate(async (sources) => {
+    const [width, gap] = [260, 8];
+    const pictures = await Promise.all(
+      sources.map(async (source) => {
+        const picture = new Image();
+        picture.src = source;
+        await picture.decode();
+        return picture;
+      }),
+    );
+    const height = Math.max(...pictures.map((picture) => (width * picture.height) / picture.width));
+    const canvas = document.createElement("canvas");
+    canvas.width = pictures.length * (width + 2 * gap);
+    canvas.height = height;
+    const context = canvas.getContext("2d")!;
+    context.imageSmoothingQuality = "high";
+    pictures.forEach((picture, index) =>
+      context.drawImage(picture, gap + index * (width + 2 * gap), 0, width, height),
+    );
+    return canvas.toDataURL("image/webp", 0.82);
+  }, addresses);
   mkdirSync("docs", { recursive: true });
-  execFileSync("montage", [...files, ...tiles, "-quality", "82", "docs/screens.webp"]);
+  writeFileSync("docs/screens.webp", Buffer.from(strip.replace(/^.*,/, ""), "base64"));
+}
+
+function asAddress(path: string): string {
+  return `data:image/png;base64,${readFileSync(path, "base64")}`;
 }
