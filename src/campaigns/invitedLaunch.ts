@@ -1,4 +1,4 @@
-import { createSignal } from "@/core/state/signal";
+import { createSignal, useSignal } from "@/core/state/signal";
 
 const invited = createSignal(false);
 
@@ -9,3 +9,4 @@ export function markInvitedLaunch(): void {
 
 export const isInvitedLaunch = invited.get;
 export const subscribeInvitedLaunch = invited.subscribe;
+export const useInvitedLaunch = (): boolean => useSignal(invited);

@@ -214,6 +214,29 @@ test("a campaign whose view cannot be stored is dropped", async () => {
   expect([host.seen.size, host.shown()]).toEqual([1, undefined]);
 });
 
+test("a page of its own shows what it was opened for, and closes with it", async () => {
+  server.campaigns = [makeCampaign("2"), makeCampaign("3", { moments: ["cycle_complete"] })];
+  server.unlisted = [withLink()];
+  const onClosed = jest.fn();
+  const host = await openHost({ automatic: false, onClosed });
+  await pass(5000);
+  expect(host.shown()).toBeUndefined();
+  host.set({ campaignId: "1" });
+  await pass();
+  await leaveAppFor(1000);
+  expect(host.shown()).toBe("1");
+  void host.act(0);
+  await pass();
+  expect([openedLinks, onClosed.mock.calls.length]).toEqual([[PAGE], 1]);
+
+  await leaveAppFor(30_000);
+  host.set({ cycleMoment: 1 });
+  await pass(1500);
+  expect(host.shown()).toBe("3");
+  host.dismiss();
+  expect(onClosed).toHaveBeenCalledTimes(2);
+});
+
 // Last: the mark holds for the rest of the run.
 test("after an invitation only a link brings a campaign", async () => {
   server.campaigns = [withLink()];

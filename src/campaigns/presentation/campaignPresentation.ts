@@ -21,7 +21,7 @@ export function createCampaignPresentation(
   guided: GuidedCatalog,
   clearLink: () => void,
 ) {
-  const held = createHeldCampaign(store, guided);
+  const held = createHeldCampaign(store, guided, () => inputs);
   const view = createSignal<PresentationView>({
     campaign: null,
     visible: false,
@@ -89,15 +89,16 @@ export function createCampaignPresentation(
     const { state, campaigns, session, presentedSession } = store.view.get();
     const isVisitFree = presentedSession !== session && !isInvitedLaunch();
     if (!state || !isVisitFree || !isFree() || held.state.get().ended || inputs.campaignId) return;
+    const moments: CampaignMoment[] = inputs.automatic === false ? [] : ["visit"];
+    const isOfCycle =
+      cycle !== null && cycle.key === inputs.cycleMoment && cycle.visit === session && !cycle.isHandled;
+    if (isOfCycle) moments.push("cycle_complete");
+    if (moments.length === 0) return;
     const timer = setTimeout(() => {
-      const moments: CampaignMoment[] = ["visit"];
-      if (cycle && cycle.key === inputs.cycleMoment && cycle.visit === session && !cycle.isHandled) {
-        moments.push("cycle_complete");
-        cycle.isHandled = true;
-      }
+      if (isOfCycle && cycle) cycle.isHandled = true;
       const context = { ...eligibilityAt(campaignNow()), history: state.history, deviceNow: Date.now() };
       const first = automaticCandidates(campaigns, moments, context).find(fits);
-      if (first) held.show(first);
+      if (first) held.show(first, undefined, isOfCycle);
     }, AUTOMATIC_DELAY_MS);
     return () => clearTimeout(timer);
   });
@@ -118,7 +119,7 @@ export function createCampaignPresentation(
 
   function keepInStep() {
     const { showing, busy } = held.state.get();
-    if (!showing || showing.preview) return;
+    if (!showing || showing.preview || (inputs.automatic === false && !showing.ofCycle)) return;
     const { campaign, newerThanList } = showing;
     if (!inputs.allowed || !fits(campaign)) return held.drop();
     const { campaigns, listRequest } = store.view.get();
@@ -158,6 +159,7 @@ export function createCampaignPresentation(
       session,
       presentedSession,
       isInvitedLaunch(),
+      inputs.automatic,
     );
     expiry.follow(showing, isInFront());
   }

@@ -10,7 +10,12 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
 import type { CatalogView } from "@/guided/guidedViews";
 import { getAppActivity } from "@/platform/appState";
-import { NOTHING_SHOWN, type PresentationState, type Showing } from "./presentationState";
+import {
+  NOTHING_SHOWN,
+  type PresentationInputs,
+  type PresentationState,
+  type Showing,
+} from "./presentationState";
 
 export type GuidedCatalog = Pick<
   ReadonlySignal<Pick<CatalogView, "hasLibrary" | "hasMeditations" | "refreshCatalog">>,
@@ -29,7 +34,11 @@ export function mayShow(campaign: Campaign, preview: boolean): boolean {
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /** The campaign that a screen holds, and all that the user can do with it. */
-export function createHeldCampaign(store: CampaignStore, guided: GuidedCatalog) {
+export function createHeldCampaign(
+  store: CampaignStore,
+  guided: GuidedCatalog,
+  getHost: () => Pick<PresentationInputs, "onClosed">,
+) {
   const state = createSignal<PresentationState>({ ...NOTHING_SHOWN, busy: false });
   let isActing = false;
   /** Count how often the user has left the screen, and the app: an answer from before opens nothing. */
@@ -52,12 +61,13 @@ export function createHeldCampaign(store: CampaignStore, guided: GuidedCatalog) 
     return store.updateState((current) => ({ ...current, history: apply(current.history) }));
   }
 
-  function show(campaign: Campaign, link?: { preview: boolean; isUnseen: boolean }) {
+  function show(campaign: Campaign, link?: { preview: boolean; isUnseen: boolean }, ofCycle = false) {
     const showing = {
       campaign,
       preview: link?.preview ?? false,
       key: `${campaign.id}-${Date.now()}`,
       newerThanList: link ? store.countListRequests() : null,
+      ofCycle,
     };
     change({ ...NOTHING_SHOWN, showing, isUnseen: link?.isUnseen ?? false });
     store.spendVisit();
@@ -74,6 +84,7 @@ export function createHeldCampaign(store: CampaignStore, guided: GuidedCatalog) 
     if (isActing) return;
     const { showing } = state.get();
     change(NOTHING_SHOWN);
+    getHost().onClosed?.();
     if (!showing || showing.preview) return;
     remember((history) => withClosing(history, showing.campaign, later, Date.now())).catch(() =>
       change({ hasFailed: true }),
@@ -123,7 +134,9 @@ export function createHeldCampaign(store: CampaignStore, guided: GuidedCatalog) 
       requirePresence();
       if (isOver(fresh, preview)) throw new Error("Campaign expired");
       drop();
-      await openDestination(button);
+      const { onClosed } = getHost();
+      await openDestination(button, onClosed ? "replace" : "push");
+      if (button.type === "url") onClosed?.();
     } catch {
       // Whoever has gone to another screen is not met by the failure on coming back.
       if (screen !== departures.screen) return;

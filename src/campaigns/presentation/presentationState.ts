@@ -17,6 +17,10 @@ export interface PresentationInputs extends CampaignLink {
   mayOpen: boolean;
   /** Another value for each full cycle whose summary was closed. */
   cycleMoment?: number | null;
+  /** False for a page that shows what a link asks for: nothing comes by itself at a visit, or goes with the list. */
+  automatic?: boolean;
+  /** The user has closed the campaign or left by it. A page that passes this makes room for where a button leads. */
+  onClosed?(): void;
   /** Only these come by themselves, and stay. */
   presentations?: readonly CampaignPresentation[];
 }
@@ -29,6 +33,8 @@ export interface Showing {
   key: string;
   /** For one that was fetched by its id: lists up to this request know less than it does. */
   newerThanList: number | null;
+  /** It came at the end of a cycle. */
+  ofCycle: boolean;
 }
 
 export interface PresentationState {
