@@ -29,10 +29,17 @@ interface Scene {
   phase?: TimerPhase;
   active?: boolean;
   still?: boolean;
+  shore?: boolean;
 }
 
-const background = ({ id, phase = "focus", active = true, still = false }: Scene) => (
-  <FocusAtmosphereBackground atmosphereId={id} phase={phase} active={active} reduceMotionEnabled={still} />
+const background = ({ id, phase = "focus", active = true, still = false, shore }: Scene) => (
+  <FocusAtmosphereBackground
+    atmosphereId={id}
+    phase={phase}
+    active={active}
+    reduceMotionEnabled={still}
+    shore={shore}
+  />
 );
 const film = () =>
   screen.queryByTestId("film", { includeHiddenElements: true })?.props.accessibilityValue.text;
@@ -49,10 +56,12 @@ test("the lake's film goes on through every phase, a companion's is another one 
   expect(film()).not.toBe(lian);
 });
 
-test.each<Scene>([{ id: "lake", active: false }, { id: "lake", still: true }, { id: "adam" }])(
-  "no film in %j",
-  (scene) => {
-    renderScreen(background(scene));
-    expect(film()).toBeUndefined();
-  },
-);
+test.each<Scene>([
+  { id: "lake", active: false },
+  { id: "lake", still: true },
+  { id: "lake", shore: false },
+  { id: "adam" },
+])("no film in %j", (scene) => {
+  renderScreen(background(scene));
+  expect(film()).toBeUndefined();
+});

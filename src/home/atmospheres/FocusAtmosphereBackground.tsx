@@ -15,14 +15,24 @@ interface Props {
   atmosphereId: FocusAtmosphereId;
   phase: TimerPhase;
   reduceMotionEnabled: boolean;
+  /** Without it the lake isn't drawn at all; companions don't mind. */
+  shore?: boolean;
 }
 
 /** The chosen scene behind the timer. Companions rest in another scene during a break. */
-export function FocusAtmosphereBackground({ active, atmosphereId, phase, reduceMotionEnabled }: Props) {
+export function FocusAtmosphereBackground({
+  active,
+  atmosphereId,
+  phase,
+  reduceMotionEnabled,
+  shore = true,
+}: Props) {
   const mayMove = !usePowerSaving() && !reduceMotionEnabled && active;
   const atmosphere = getFocusAtmosphere(atmosphereId);
   const focusVideo = useAtmosphereVideo(atmosphereId);
   const isCompanion = isCompanionAtmosphere(atmosphere.id);
+  if (!isCompanion && !shore) return null;
+
   const isBreak = isCompanion && phase !== "focus";
   const poster = (isBreak && atmosphere.breakPoster) || atmosphere.poster;
   const video = isBreak ? atmosphere.breakVideo : focusVideo;

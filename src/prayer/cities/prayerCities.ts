@@ -46,6 +46,10 @@ export function prayerCitiesLoaded(): boolean {
   return index !== null;
 }
 
+export function getPrayerCities(): readonly PrayerLocation[] {
+  return index?.cities ?? [];
+}
+
 export function findPrayerCity(id: string): PrayerLocation | undefined {
   return index?.cities.find((city) => city.id === id);
 }

@@ -1,4 +1,4 @@
-import { getPresetStripStartOffset, getSheetLayout } from "./sheetLayout";
+import { getAmbientAudioViewportHeight, getPresetStripStartOffset, getSheetLayout } from "./sheetLayout";
 
 test.each([
   [360, 640, 1, { tileWidth: 80, cardWidth: 132, sheetHeight: 608, mixerLimit: 274 }],
@@ -15,4 +15,14 @@ test("a strip of cards opens at its right end", () => {
   const { contentWidth } = getSheetLayout({ width: 360, height: 640, fontScale: 1 });
   expect(getPresetStripStartOffset(6, 132, 8, contentWidth)).toBeCloseTo(575.52);
   expect(getPresetStripStartOffset(1, 132, 8, contentWidth)).toBe(0);
+});
+
+test.each([
+  [300, 300, 300],
+  [300, 900, 276],
+  [230, 900, 156],
+  [100, 900, 100],
+  [-5, 900, 0],
+])("a list with %i of room for %i ends at %i, within a row", (room, content, height) => {
+  expect(getAmbientAudioViewportHeight(room, content, [0, 120, 240, 360])).toBe(height);
 });

@@ -5,10 +5,13 @@ import { AppPortal } from "@/core/dialogs/AppPortal";
 import { CapsuleButton } from "@/core/kit/CapsuleButton";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { AppText } from "@/core/look/AppText";
+import { appStrings } from "@/core/texts/appStrings";
 import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import { CalmReveal } from "@/core/waiting/CalmReveal";
 import { CalmWait } from "@/core/waiting/CalmWait";
+import { FocusAtmosphereButton } from "@/home/atmospheres/FocusAtmosphereButton";
+import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvider";
 
 const variants = [
   "headlineSmall",
@@ -41,6 +44,12 @@ export function Shell() {
         backIcon="close"
         backLabel="إغلاق"
       />
+      <FocusAtmosphereProvider>
+        <View style={{ flexDirection: "row-reverse", gap: 12 }}>
+          <FocusAtmosphereButton />
+          <FocusAtmosphereButton label={appStrings.focusAtmospheres.tileTitle} />
+        </View>
+      </FocusAtmosphereProvider>
       <View>
         {variants.map((variant) => (
           <AppText key={variant} variant={variant}>
