@@ -44,7 +44,7 @@ test("a missing permission and a failed token each have their way out", async ()
   notifications.failPushToken = new Error("no service");
   await open();
   await press(texts.requestPermission);
-  screen.getByText(texts.registrationTokenErrorAndroid);
+  screen.getByText(texts.registrationTokenError);
   notifications.failPushToken = null;
   await press(texts.retry);
   expect(screen.queryByText(texts.retry)).toBeNull();

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { Platform, StyleSheet, View } from "react-native";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
@@ -16,6 +16,8 @@ import { CAMPAIGN_STATE_KEY } from "./store/campaignState";
 import type { CampaignStore } from "./store/campaignStore";
 
 const texts = appStrings.campaigns;
+const tokenError =
+  Platform.OS === "android" ? texts.registrationTokenErrorAndroid : texts.registrationTokenError;
 
 /** The switch for news pushes, and whatever stands in their way. */
 export function CampaignSettings() {
@@ -37,11 +39,7 @@ export function NewsGroup({ store }: { store: CampaignStore }) {
   const isOn = state?.pushConsent === true;
   const status = isOn ? pushRegistrationStatus : "idle";
   const refusal =
-    status === "token-error"
-      ? texts.registrationTokenErrorAndroid
-      : status === "server-error"
-        ? texts.registrationServerError
-        : null;
+    status === "token-error" ? tokenError : status === "server-error" ? texts.registrationServerError : null;
   const needsRecovery =
     pushRegistrationErrorCode === "SERVER_409" || recovery === "sent" || recovery === "error";
 

@@ -169,3 +169,18 @@ test("without a content server there is an identity, and nothing else", async ()
   expect(store.view.get().state?.id).toHaveLength(36);
   expect([server.requests, notifications.channels.size]).toEqual([[], 0]);
 });
+
+test("what is seen before the first registration is told after it", async () => {
+  const EVENTS = "campaigns/13/events";
+  server.answers[REGISTER] = "silent";
+  const store = await open();
+  void store.recordEvent("13", "view", "a-view");
+  void store.recordEvent("13", "open", "a-open");
+  await pass(24_000);
+  expect(server.sent(EVENTS)).toEqual([]);
+
+  delete server.answers[REGISTER];
+  void store.retrySync();
+  await pass();
+  expect(server.sent(EVENTS).map(({ body }) => body?.kind)).toEqual(["view", "open"]);
+});

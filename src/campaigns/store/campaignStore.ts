@@ -21,6 +21,8 @@ export function createCampaignStore(view: Signal<CampaignView>) {
   const registration = createPushRegistration(view, updateState);
   const passes = createQueue();
   const busyHosts = new Set<unknown>();
+  /** A link shows its campaign before the server knows this installation. */
+  const heldEvents: (() => void)[] = [];
   let leftAt: number | null = null;
   let isStopped = false;
 
@@ -74,6 +76,11 @@ export function createCampaignStore(view: Signal<CampaignView>) {
     change({ isChangingConsent: false });
   }
 
+  function sendHeldEvents() {
+    if (view.get().syncStatus !== "ready") return;
+    for (const send of heldEvents.splice(0)) send();
+  }
+
   function followApp(activity: AppActivity) {
     if (activity === "background") leftAt = Date.now();
     if (activity !== "active") return;
@@ -104,10 +111,11 @@ export function createCampaignStore(view: Signal<CampaignView>) {
     },
     async recordEvent(campaignId: string, kind: "view" | "open" | "click" | "dismiss", eventId: string) {
       const { state, syncStatus } = view.get();
-      if (!state || syncStatus !== "ready") return;
-      await campaignRequest(`campaigns/${campaignId}/events`, { kind, eventId }, state).catch(
-        () => undefined,
-      );
+      if (!state || syncStatus === "error") return;
+      const send = () =>
+        campaignRequest(`campaigns/${campaignId}/events`, { kind, eventId }, state).catch(() => undefined);
+      if (syncStatus === "loading") heldEvents.push(send);
+      else await send();
     },
 
     /** Answers the function that ends it. Without a server only the identity is made: support asks for it. */
@@ -116,6 +124,7 @@ export function createCampaignStore(view: Signal<CampaignView>) {
       const stops = CONTENT_API_BASE
         ? [
             list.keepFresh(),
+            view.subscribe(sendHeldEvents),
             onAppActivityChange(followApp),
             notifications.onDevicePushToken((devicePushToken) => void sync({ devicePushToken })),
           ]

@@ -7,6 +7,7 @@ export const campaigns = {
   requestPermission: "اسمح بالإشعارات",
   openSettings: "افتح الإعدادات",
   retry: "إعادة المحاولة",
+  registrationTokenError: "تعذّر تجهيز الإشعارات.",
   registrationTokenErrorAndroid: "تعذّر تجهيز الإشعارات. تحقّق من خدمات Google في هاتفك.",
   registrationServerError: "تعذّر تسجيل هاتفك للإشعارات.",
   syncError: "تعذّر تحديث إعدادات الأخبار.",
