@@ -1,14 +1,12 @@
 import { useLayoutEffect, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import Svg, { G, Path } from "react-native-svg";
-import { LIVE_CANVAS, liveWyla } from "@/companion/figure/liveWyla";
 import { potFlowerBox } from "@/companion/figure/potFlower";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
 import { useNativeDriver } from "@/platform/view/animation";
-import { flowerColors } from "./flowerPalette";
 import { FlowerSprite } from "./FlowerSprite";
+import { GoldenRingBack, GoldenRingFront } from "./GoldenRing";
 
 const PLANTING_MS = 1000;
 const GROWTH_FADE_MS = 500;
@@ -64,7 +62,7 @@ export function GrowingPlant({
     >
       {width > 0 ? (
         <>
-          {ring ? <GoldenRing /> : null}
+          {ring ? <GoldenRingBack /> : null}
           <Animated.View
             style={[
               styles.plant,
@@ -94,6 +92,7 @@ export function GrowingPlant({
           >
             <FlowerSprite seed size={size} stage={1} />
           </Animated.View>
+          {ring ? <GoldenRingFront /> : null}
         </>
       ) : null}
     </View>
@@ -111,27 +110,6 @@ function useRise(isOn: boolean, occasion: unknown, from: number, duration: numbe
     return () => rise.stop();
   }, [duration, from, isOn, occasion, value]);
   return value;
-}
-
-/** Along the near half of the rim. */
-function GoldenRing() {
-  const { x, y, width } = liveWyla.potRim;
-  const radius = width / 2;
-  const arc = `M${x - radius} ${y} A${radius} ${0.15 * radius} 0 0 0 ${x + radius} ${y}`;
-  return (
-    <Svg
-      height="100%"
-      preserveAspectRatio="none"
-      style={styles.layer}
-      viewBox={`0 0 ${LIVE_CANVAS.width} ${LIVE_CANVAS.height}`}
-      width="100%"
-    >
-      <G fill="none" stroke={flowerColors.heart} strokeLinecap="round">
-        <Path d={arc} opacity={0.22} strokeWidth={12} />
-        <Path d={arc} opacity={0.9} strokeWidth={4} />
-      </G>
-    </Svg>
-  );
 }
 
 const styles = StyleSheet.create({

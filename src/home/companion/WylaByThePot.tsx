@@ -23,6 +23,7 @@ import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
+import { GoldenRing } from "@/garden/art/GoldenRing";
 import { GrowingPlant } from "@/garden/art/GrowingPlant";
 import { isBookComplete } from "@/garden/model/flowerBookEntries";
 import { findPlant } from "@/garden/model/growthPlant";
@@ -78,6 +79,10 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   const isSeen = useAppActive() && isFocused && quiet.isShown && isPresented;
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
 
+  // The last species brings the ring only once it has opened.
+  const hasGoldenRing = isBookComplete(
+    unseen.length > 0 ? plants.filter(({ id }) => !unseen.includes(id)) : plants,
+  );
   const waiting = flower !== undefined && unseen.includes(flower.id);
   const watching = isSeen && isUncovered;
   const bloom = usePotBloomReveal({ waiting, watching, roundId: potId, flower, garden: { plants, unseen } });
@@ -134,7 +139,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
         onPosture={setPosture}
         onPresentationReady={setPresented}
         overlay={
-          stage && (
+          stage ? (
             <GrowingPlant
               bloomKey={bloom.reveal?.key}
               flowerId={potId ?? undefined}
@@ -147,10 +152,12 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
               planting={stage === 1 && isInRound}
               // A bud until it can be seen to open.
               prepareLook={flower ? (waiting ? flower.look : undefined) : forecast.look}
-              ring={isBookComplete(plants)}
+              ring={hasGoldenRing}
               stage={waiting && !bloom.reveal ? 3 : stage}
             />
-          )
+          ) : hasGoldenRing ? (
+            <GoldenRing />
+          ) : null
         }
         potGlance={touches.pot}
         seated
