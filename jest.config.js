@@ -11,6 +11,7 @@ const babel = {
 const common = {
   resolver: "react-native-worklets/jest/resolver",
   moduleNameMapper: {
+    "^stacktrace-js$": "<rootDir>/tests/nearStack.js",
     "^@/(.*)$": "<rootDir>/src/$1",
     "^@assets/(.*)$": "<rootDir>/assets/$1",
     "^@tests/(.*)$": "<rootDir>/tests/$1",
