@@ -22,3 +22,18 @@ export function videoWylaBox(width: number, height: number) {
     height: source.height * unit,
   };
 }
+
+/** In the clip's pixels, counted from `source.top` above its upper edge. */
+export const VIDEO_WYLA_FACE = { x: 350, y: 232, halfWidth: 112, top: 108 } as const;
+
+/** The standing figure's face, in fractions of a stage that is `aspect` times as high as wide. */
+export function videoWylaFace(aspect: number) {
+  const { scale, anchor, at } = VIDEO_WYLA_CANVAS;
+  const { x, y, halfWidth, top } = VIDEO_WYLA_FACE;
+  return {
+    x: at.x + (x - anchor.x) * scale * aspect,
+    y: at.y + (y - anchor.y) * scale,
+    halfWidth: halfWidth * scale * aspect,
+    top: at.y + (top - anchor.y) * scale,
+  };
+}

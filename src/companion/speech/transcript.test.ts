@@ -1,6 +1,12 @@
 import { bubbleLines, keepLastWordsTogether } from "./speechLines";
 import { bubbleSpot, speechPlacement } from "./speechPlacement";
-import { splitTranscript, spokenWordCount, transcriptTimeline, wordTimeline } from "./transcript";
+import {
+  splitTranscript,
+  spokenWordCount,
+  transcriptIndex,
+  transcriptTimeline,
+  wordTimeline,
+} from "./transcript";
 
 const BREATH = "Take a slow breath. Notice the thought, and let it pass... Then come back! Ready?";
 const NUMBERS =
@@ -23,7 +29,9 @@ test.each([
 test("pages share the clip's time, or the reading time if that is longer", () => {
   expect(transcriptTimeline(BREATH, 6).ends).toEqual([2412, 6400]);
   expect(transcriptTimeline(BREATH, 20).total).toBe(20_000);
-  expect(transcriptTimeline(BREATH, 6, 11).ends).toEqual([2911, 8364]);
+  const relaxed = transcriptTimeline(BREATH, 6, 11);
+  expect(relaxed.ends).toEqual([2911, 8364]);
+  expect([2910, 2911, 99_000].map((ms) => transcriptIndex(relaxed, ms))).toEqual([0, 1, 1]);
 });
 
 test("words begin by their letters and pauses; vowel marks take no time", () => {

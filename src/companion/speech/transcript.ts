@@ -98,6 +98,11 @@ export function transcriptTimeline(
   return { segments, ends, total };
 }
 
+export function transcriptIndex({ ends }: TranscriptTimeline, elapsedMs: number): number {
+  const page = ends.findIndex((end) => end > elapsedMs);
+  return page < 0 ? Math.max(0, ends.length - 1) : page;
+}
+
 export function wordTimeline(text: string, seconds: number): WordTimeline {
   const words = cleanTranscript(text).split(" ").filter(Boolean);
   const weights = words.map(wordWeight);

@@ -23,6 +23,10 @@ export async function accountWalletOwner(): Promise<string | null> {
   return profile && !profile.deletionPending ? `${origin}:${profile.id}` : null;
 }
 
+export async function accountSignedIn(): Promise<boolean> {
+  return (await session()) !== null;
+}
+
 /** The token of the account's wallet, null when it has none, or "signed-out". */
 export async function readAccountWylaWallet(expectedOwner?: string): Promise<string | null> {
   const bearer = await sessionOf(expectedOwner);

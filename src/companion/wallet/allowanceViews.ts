@@ -21,6 +21,10 @@ export function chatAtLimit(today: DayCounters | null): boolean {
   return today !== null && today.chatLimit > 0 && today.chatUsed >= today.chatLimit;
 }
 
+export function cardSetsAtLimit(today: DayCounters | null): boolean {
+  return today !== null && today.cardSetsLimit > 0 && today.cardSetsUsed >= today.cardSetsLimit;
+}
+
 /** Whether extra credit pays one more request. */
 export function extraCovers(refused: Omit<DailyLimit, "resetsAt">, extra = refused.extra): boolean {
   const { limit, price } = refused;

@@ -12,3 +12,16 @@ test("the deepest overlay is on top, and of equal ones the latest", () => {
   closeSecond();
   expect(heard).toEqual(["first", "nested"]);
 });
+
+test("a block hides them all until it is released, once", () => {
+  const registry = createOverlayRegistry();
+  registry.add("dialog", 3);
+  const release = registry.block();
+  expect(registry.top.get()).not.toBe("dialog");
+  const releaseOther = registry.block();
+  release();
+  release();
+  expect(registry.top.get()).not.toBe("dialog");
+  releaseOther();
+  expect(registry.top.get()).toBe("dialog");
+});

@@ -6,6 +6,8 @@ interface OverlayRegistry {
   top: ReadonlySignal<string | null>;
   /** Returns the function that takes the overlay out again. */
   add(id: string, depth: number): () => void;
+  /** Something of the system lies over the app: no overlay is on top until it is released. */
+  block(): () => void;
 }
 
 export function createOverlayRegistry(): OverlayRegistry {
@@ -31,5 +33,5 @@ export function createOverlayRegistry(): OverlayRegistry {
     };
   }
 
-  return { top, add };
+  return { top, add, block: () => add(`native-${order + 1}`, Number.MAX_SAFE_INTEGER) };
 }

@@ -45,3 +45,6 @@ export function useIsTopOverlayScope(scope?: OverlayScope | null): boolean {
 export function isAnyOverlayOpen(): boolean {
   return registry.top.get() !== null;
 }
+
+/** Held while the system shows a sheet of its own over the app. */
+export const blockOverlayHelpers = registry.block;

@@ -41,6 +41,7 @@ export const focusRoundLaunchFeedback = feedback(["confirm", "rigid"]);
 export const recallPauseFeedback = feedback(["gesture-end", "soft"]);
 export const breathCueFeedback = feedback(["segment-tick", "soft"]);
 export const neutralCancellationFeedback = feedback(["context-click", "light"]);
+export const warningFeedback = feedback(["reject", "heavy"]);
 
 export const regularRoundCompletionFeedback = feedback(["confirm", "medium"], ["gesture-end", "soft", 160]);
 export const milestoneFeedback = feedback(

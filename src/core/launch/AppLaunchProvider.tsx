@@ -9,6 +9,7 @@ import { useForegroundDeadline } from "./useForegroundDeadline";
 export const MAXIMUM_LAUNCH_WAIT_MS = 15_000;
 
 interface AppLaunch {
+  didReachLaunchDeadline: boolean;
   signalBootstrapReady: () => void;
   signalInitialScreenReady: () => void;
 }
@@ -52,6 +53,7 @@ export function AppLaunchProvider({
   }, [isPresented]);
 
   const launch = {
+    didReachLaunchDeadline,
     signalBootstrapReady: () => setBootstrapReady(true),
     signalInitialScreenReady: () => setInitialScreenReady(true),
   };
@@ -108,6 +110,10 @@ export function useAppLaunchScreenReady(ready: boolean): void {
 /** The first screen shows: what the start has put off may load now. */
 export function useAppLaunchFinished(): boolean {
   return use(LaunchFinishedContext);
+}
+
+export function useAppLaunchDeadlineReached(): boolean {
+  return useAppLaunch().didReachLaunchDeadline;
 }
 
 function useSignalOnce(ready: boolean, signal: () => void) {

@@ -16,6 +16,10 @@ export function parseProtectionTime(text: string): number | null {
   return match && Number(match[1]) < 24 ? Number(match[1]) * 60 + Number(match[2]) : null;
 }
 
+export function isProtectionScheduleActive(schedule: ProtectionSchedule, date: Date): boolean {
+  return getActiveProtectionScheduleEndAt(schedule, date) !== null;
+}
+
 /** The end of the interval that runs at that date; null when none does. */
 export function getActiveProtectionScheduleEndAt(schedule: ProtectionSchedule, date: Date): number | null {
   const { enabled, startMinute, endMinute, weekdays } = schedule;

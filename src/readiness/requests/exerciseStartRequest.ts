@@ -30,6 +30,10 @@ export function requestExerciseStart(request: ExerciseStartRequest, at = Date.no
   listeners.notify();
 }
 
+export function hasExerciseStartRequest(exercise: StartableExercise, now = Date.now()): boolean {
+  return pending?.request.exercise === exercise && now - pending.at <= REQUEST_LIFETIME_MS;
+}
+
 /** Another exercise's request is left for its own screen; one that waited too long is dropped. */
 export function takeExerciseStartRequest(
   exercise: StartableExercise,

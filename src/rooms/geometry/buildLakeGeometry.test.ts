@@ -2,6 +2,7 @@ import { buildLakeGeometry, type LakeGeometryOptions } from "./buildLakeGeometry
 import { estimateLines, estimateTextWidth } from "./estimateTextWidth";
 import { coveredBy, footprint, overlaps } from "./lakeSlot";
 import { landmarkFootprint } from "./landmarkPlaces";
+import { reservedActionArea } from "./rowPlaces";
 
 const frame = { width: 390, height: 844 };
 const row = { x: 0, y: 744, width: 390, height: 40 };
@@ -60,4 +61,11 @@ test("text is measured by its joined forms, and marks take no room", () => {
   expect(estimateTextWidth("لَ\u200F", 10)).toBeCloseTo(0.74 * 10.6);
   expect(estimateTextWidth("لا", 10)).toBeCloseTo(0.66 * 10.6);
   expect(estimateLines("aaaaa", estimateTextWidth("aa", 10), 10)).toBe(3);
+});
+
+test("a strip keeps its middle for the button, wider for larger text", () => {
+  const strip = { x: 0, y: 10, width: 400, height: 56 };
+  expect(reservedActionArea(strip, 1.5)).toEqual({ ...strip, x: 50, width: 300 });
+  expect(reservedActionArea(strip, 0.8)).toMatchObject({ width: 200 });
+  expect(reservedActionArea({ ...strip, height: Number.NaN })).toBeNull();
 });

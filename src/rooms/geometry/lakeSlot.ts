@@ -45,6 +45,10 @@ export function videoToScreen({ x, y }: Point, { scale, offsetX, offsetY }: Cove
   return { x: x * scale + offsetX, y: y * scale + offsetY };
 }
 
+export function screenToVideo({ x, y }: Point, { scale, offsetX, offsetY }: CoverTransform): Point {
+  return { x: (x - offsetX) / scale, y: (y - offsetY) / scale };
+}
+
 export function depthAt(row: number): number {
   return clamp((row - LAKE_VIDEO.mistY) / (LAKE_VIDEO.frontY - LAKE_VIDEO.mistY), 0, 1);
 }

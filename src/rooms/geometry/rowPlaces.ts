@@ -17,6 +17,7 @@ export interface LakeRow extends Rect {
 }
 
 export const LAKE_SHORE = { size: 30, minSize: 22, edge: 12, minHeight: 18 } as const;
+const LAKE_ACTION_WIDTH = 200;
 
 /** A higher lift stands further back: higher up and smaller. */
 const NEIGHBOURS = [
@@ -30,6 +31,13 @@ const NEIGHBOURS = [
 const ROW_SHIFTS = [0, -44, -88, -132, 44, 88, 132];
 const FILL_LIFTS = [0.55, 0.9, 0.7, 1, 0.6, 0.85, 0.75];
 const FILL_STEP = 12;
+
+/** The middle of a strip, kept for its button. */
+export function reservedActionArea(rect: Rect, fontScale = 1): Rect | null {
+  if (!isFiniteRect(rect) || rect.width <= 0 || rect.height <= 0) return null;
+  const width = Math.min(rect.width, LAKE_ACTION_WIDTH * Math.max(1, fontScale));
+  return { x: rect.x + (rect.width - width) / 2, y: rect.y, width, height: rect.height };
+}
 
 export function isUsableRow(row: LakeRow | null): row is LakeRow {
   return row !== null && isFiniteRect(row) && row.height >= LAKE_SHORE.minHeight;

@@ -123,3 +123,7 @@ export function horizonSpriteCount({ count, density }: LakeHorizon): number {
   const most = HORIZON_SPRITES_BY_DENSITY[clamp(Math.round(density), 0, 5)] ?? 0;
   return Number.isFinite(count) ? clamp(Math.floor(count), 0, most) : 0;
 }
+
+export function densityForCount(count: number): number {
+  return [0, 6, 30, 120, 600].filter((most) => count > most).length;
+}
