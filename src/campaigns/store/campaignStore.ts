@@ -94,6 +94,10 @@ export function createCampaignStore(view: Signal<CampaignView>) {
     view: view as ReadonlySignal<CampaignView>,
     updateState,
     changeConsent,
+    /** Reads the list now; whoever asks meanwhile shares the answer. */
+    refresh: list.refresh,
+    /** Tells the server of this installation, unless it knows already. */
+    sync,
     countListRequests: list.countListRequests,
     requestPushPermission: () => sync({ force: true, requestPermission: true }),
     retrySync: () => sync({ force: true }),
