@@ -298,7 +298,7 @@ export const focusRoomsStrings = {
     newRoom: "غرفة جديدة",
     haveCode: "لديّ رمز",
     hostOptions: "إدارة الغرفة",
-    presentNow: (count: number) => `${count} الآن`,
+    presentNow: (count: number) => (count > 0 ? `${count} الآن` : "لا أحد الآن"),
     shareRoom: (room: string) => `مشاركة ${roomNamed(room)}`,
     entering: "جارٍ الدخول…",
     pickIntention: "على ماذا تركّز؟",

@@ -23,14 +23,14 @@ function preset(title: string, description: string) {
 
 export const ambientAudio = {
   title: "أصوات التركيز",
-  listeningTitle: "الاستماع",
+  listeningTitle: "أصوات التركيز",
   open: "فتح أصوات التركيز",
   shortcutPause: "إيقاف الصوت مؤقتًا أو متابعته",
   muted: "مكتوم",
   playing: "يعمل",
   notPlaying: "متوقف",
   tile: {
-    title: "الصوت",
+    title: "أصوات التركيز",
     radio: "إذاعة القرآن",
     muted: "مكتوم",
     playing: "يعمل الآن",
@@ -39,7 +39,7 @@ export const ambientAudio = {
   autoplayHint: {
     title: "عاد مزيجك السابق",
     action: "تغييره",
-    accessibility: "عاد مزيجك السابق من الأصوات. تغيّره أو توقفه من زر الصوت.",
+    accessibility: "عاد مزيجك السابق من الأصوات. تغيّره أو توقفه من زر أصوات التركيز.",
   },
 
   tabs: {
@@ -82,7 +82,7 @@ export const ambientAudio = {
     deepWork: preset("عمل عميق", "نغمة ثابتة ومطر بعيد."),
     studyReview: preset("مذاكرة", "نغمة هادئة مع نسيم خفيف."),
     quietCompany: preset("صحبة هادئة", "مقهى في يوم ماطر."),
-    break: preset("استراحة", "نسيم وماء بلا نغمات."),
+    break: preset("راحة", "نسيم وماء بلا نغمات."),
   },
   recallCustomMix: "مزيجك السابق",
   presetReplaced: "حلّ المزيج الجاهز محل مزيجك.",
@@ -107,7 +107,7 @@ export const ambientAudio = {
     percentage: (percent: number) => `${percent}%`,
   },
   focusOnlyAuditionHint: "تسمعه الآن للتجربة، ثم يعمل مع جولات التركيز فقط.",
-  pauseShortcutHint: "اضغط مطولًا على زر الصوت لإيقافه مؤقتًا.",
+  pauseShortcutHint: "اضغط مطولًا على زر أصوات التركيز لإيقافها مؤقتًا.",
 
   downloadRequired: "يحتاج إلى تنزيل",
   downloading: "جارٍ التنزيل…",

@@ -1,5 +1,5 @@
 import { weekDays } from "@/core/texts/calendar";
-import { countOf, countUpToTen, nounAfter } from "@/core/texts/counts";
+import { countOf, countUpToTen } from "@/core/texts/counts";
 import { compactDuration, formatTodayFocusDuration } from "@/core/texts/durations";
 
 function wholeMinutes(seconds: number): string {
@@ -21,7 +21,7 @@ export const focusGoal = {
   closeAccessibility: "إغلاق هدف التركيز",
   increaseHours: "زيادة ساعة",
   decreaseHours: "إنقاص ساعة",
-  focusHoursUnit: (hours: number) => `${nounAfter(hours, "hour")} تركيز`,
+  focusHoursUnit: (hours: number) => (hours === 1 ? "ساعة تركيز" : "ساعات التركيز"),
   goalHoursOption: (hours: number) => `هدفك ${countOf(hours, "hour")} في اليوم`,
   measurementHint: "نحسب وقت التركيز وحده، دون الراحات.",
   intensiveHint: "هذا هدف كبير. خذ راحاتك، ولا بأس أن تخففه.",

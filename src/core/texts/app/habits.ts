@@ -153,7 +153,7 @@ export const habits = {
   explainTitle: "شرح المربعات",
   legendTitle: "دليل المربعات",
   legendSuccess: "التزمت",
-  legendOpen: "مفتوح",
+  legendOpen: "لم يُسجّل",
   legendMissed: "فاتك",
   restDay: "يوم راحة",
   mixedDay: "في هذا اليوم التزام وتعثر.",

@@ -54,7 +54,7 @@ export const planning = {
   reopenIntention: (title: string) => `إعادة فتح «${title}»`,
   focusOnIt: "ركّز عليها الآن",
   focusBusy: "لديك جلسة جارية",
-  scheduleCompact: "إلى هذا اليوم",
+  scheduleCompact: "انقلها إلى هذا اليوم",
   loadMoreIntentions: (count: number) => `عرض المزيد (${count})`,
   reorderHandleHint: "اضغط مطولًا ثم اسحب لتغيير الترتيب.",
   reorderPosition: (position: number, total: number) => `${position} من ${total}`,

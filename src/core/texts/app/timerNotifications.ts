@@ -29,7 +29,7 @@ export const timerNotifications = {
   startNewCycleButton: "جلسة جديدة",
   startBreakButton: "ابدأ الراحة",
   stopAlarmButton: "أوقف المنبّه",
-  ambientAudioButton: "الصوت",
+  ambientAudioButton: "أصوات التركيز",
   startFocusInAppButton: "ابدأ من التطبيق",
   continueInAppButton: "تابع في التطبيق",
   openAppButton: "افتح أوستريل",
