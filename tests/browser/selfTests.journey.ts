@@ -59,6 +59,8 @@ journey(
       await see("تسليم الاختبار؟");
       await press("سلّم الاختبار");
       await see("أصبت في 0 من 6");
+      await reload();
+      await see("أصبت في 0 من 6");
     });
     await step("lettered cards with their figure", async () => {
       await press("احفظ في أخطائي (6)", "راجعها الآن");
@@ -80,7 +82,10 @@ journey(
     await step("a retry of the mistakes leaves the result", async () => {
       await press("أعد ما أخطأت فيه");
       await tap(shown("radio", /\. (30|10|x = 4|في الصباح|لتدل على الغذاء|بُعد الغذاء)$/));
-      for (let left = 5; left > 0; left -= 1) await press(left === 5 ? "التالي" : "تخطَّ");
+      await press("التالي");
+      await reload();
+      await see("السؤال 2 من 6");
+      for (let left = 4; left > 0; left -= 1) await press("تخطَّ");
       await press("سلّم الاختبار", /سلّمه الآن/);
       await see("أصبت في 1 من");
       await page.goto("/cards-test?subject=s-1");

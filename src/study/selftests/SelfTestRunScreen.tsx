@@ -1,4 +1,4 @@
-import { useIsFocused } from "expo-router";
+import { useIsFocused, useNavigation } from "expo-router";
 import { useEffect, useState } from "react";
 import { IconButton } from "react-native-paper";
 import { ownEntry } from "@/cards/content/ownEntry";
@@ -6,7 +6,7 @@ import { preloadMistakes } from "@/cards/mistakes/mistakesRecord";
 import type { PackCatalog } from "@/cards/packs/packCatalog";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import type { SelfTestSummary } from "@/cards/selftests/selfTestFormat";
-import { createSelfTestRun, type SelfTestMode } from "@/cards/selftests/selfTestRun";
+import { createSelfTestRun, type SelfTestMode, type SelfTestRunStatus } from "@/cards/selftests/selfTestRun";
 import { isQuickTestId } from "@/cards/selftests/selfTestsRecord";
 import { heldSelfTests, preloadSelfTests } from "@/cards/selftests/selfTestsStore";
 import { FREE_PLACE } from "@/cards/subjects/studyPlaces";
@@ -42,13 +42,13 @@ interface Props {
 }
 
 export function SelfTestRunScreen(props: Props) {
-  const { test = "", mode, subject } = useTextParams();
+  const { test = "", mode, shown = mode, subject } = useTextParams();
   return (
     <FindingTest
       {...props}
       key={`${test}/${mode}`}
       testId={test}
-      mode={asOneOf(mode, ["mistakes", "review"] as const) ?? "full"}
+      mode={asOneOf(shown, ["mistakes", "review"] as const) ?? "full"}
       subjectId={subject}
     />
   );
@@ -83,6 +83,15 @@ function FindingTest(props: TestProps) {
   return summary ? <QuestionExplainProvider title={summary.title}>{body}</QuestionExplainProvider> : body;
 }
 
+/** A reload shows the result or the retry that was on the screen, and not again what the page was opened for. */
+function useShownInAddress(status: SelfTestRunStatus): void {
+  const navigation = useNavigation<{ setParams(params: object): void }>();
+  const shown = status.kind === "done" ? "review" : "run" in status ? status.run.mode : null;
+  useEffect(() => {
+    if (shown) navigation.setParams({ shown });
+  }, [navigation, shown]);
+}
+
 function SelfTestRunBody({
   testId,
   summary,
@@ -106,6 +115,7 @@ function SelfTestRunBody({
   // Or the results would first offer to save what is saved already.
   useEffect(preloadMistakes, []);
   useEffect(() => runner.start(), [runner]);
+  useShownInAddress(status);
 
   // The time can run out just as a report is begun: its dialog goes, and must not return in a retake.
   if (reported && reported.page !== status.kind) setReported(null);
