@@ -13,6 +13,8 @@ export interface ReviewTarget {
   chapterId: string | null;
   /** The decks of the subject that the cards tab shows; null for no limit. */
   scope: ReadonlySet<string> | null;
+  /** Of a deck of mistakes: all decks of its subject. */
+  subjectDecks?: ReadonlySet<string>;
 }
 
 /**
@@ -50,6 +52,8 @@ export interface WaysOn {
   today: number;
   /** Cards that were just forgotten and come back later today. */
   waiting: number;
+  /** Once today's mistakes are done: what is left today of their subject. */
+  inSubject: number;
   /** The others are offered once today's cards are done. */
   more: number;
   beyond: boolean;
@@ -59,14 +63,16 @@ export interface WaysOn {
 
 export function waysOn(state: CardsState, target: ReviewTarget, now: number): WaysOn {
   const candidates = (kind: BatchKind) => reviewCandidates(state, target, kind, now);
-  const { deckId, chapterId, scope } = target;
+  const { deckId, chapterId, scope, subjectDecks } = target;
   const scoped = scopeSnapshot(snapshotFor(state, target), scope);
   const today = candidates("today").length;
   const waiting = countWaiting(scoped, studyCards(scoped, deckId, chapterId), now);
-  if (today > 0) return { today, waiting, more: 0, beyond: false, free: false, next: null };
+  if (today > 0) return { today, waiting, inSubject: 0, more: 0, beyond: false, free: false, next: null };
+  const subject = subjectDecks && { deckId: null, chapterId: null, scope: subjectDecks };
   return {
     today,
     waiting,
+    inSubject: subject ? reviewCandidates(state, subject, "today", now).length : 0,
     more: candidates("more").length,
     beyond: candidates("extend").some((id) => !isFresh(state.schedules.get(id))),
     free: scopedCards(scoped, deckId, chapterId).length > 0,

@@ -1,7 +1,7 @@
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { Cards } from "@/cards/store/cards";
 import { addDeck, emptyDevice, loadedCards, noon } from "@/cards/store/testStore";
-import type { ReviewTarget } from "./reviewBatch";
+import { type ReviewTarget, waysOn } from "./reviewBatch";
 import { createReviewVisit, type ReviewOpening, type ReviewVisit } from "./reviewVisit";
 
 let getCards: () => Cards;
@@ -66,4 +66,15 @@ test("an undo after the last grade brings the card back turned, without its sche
   await visit.undo();
   expect(visit.state.get()).toMatchObject({ end: null, revealed: true, session: { queue: ["d-0"] } });
   expect([getCards().schedules.size, getCards().introducedToday]).toEqual([0, 0]);
+});
+
+test("once today's mistakes are done, what is left today of their subject comes next", async () => {
+  await addDeck("mistakes", 1, { sortOrder: 1 });
+  const cards = await loadedCards();
+  const subjectDecks = new Set(["mistakes", "d"]);
+  const visit = open({}, { deckId: "mistakes", subjectDecks }, cards);
+  await turnAndGrade(visit, 3);
+  const { inSubject } = visit.state.get().end!.ways;
+  expect(inSubject).toBeGreaterThan(0);
+  expect(inSubject).toBe(waysOn(cards(), { deckId: null, chapterId: null, scope: subjectDecks }, noon).today);
 });

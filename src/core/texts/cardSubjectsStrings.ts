@@ -154,6 +154,7 @@ export const cardSubjectsStrings = {
   addSubject: "أضف مادة أو امتحانًا",
   addSubjectCaption: "مراجعتها وموعدها في مكان واحد",
   fromLibrary: "من المجموعات الجاهزة",
+  fromLibraryCaption: "امتحانات ومواد أعدّتها أوستريل",
   whichExam: "أي امتحان أو مادة؟",
   examPacks: (count: number) => countOf(count, "deck"),
   examFollowed: (count: number) => `في موادك · ${countOf(count, "deck")}`,

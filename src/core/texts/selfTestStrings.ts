@@ -269,6 +269,9 @@ const mistakesDeck = {
   review: (count: number) => `راجع أخطاءك (${count})`,
   todayPart: (total: number, today: number) =>
     `${mistakes(total)}، نراجع ${forCount(today, "واحدًا", "اثنين", `${today}`)} منها اليوم`,
+  doneSubjectLeft: (subject: string, count: number) =>
+    `أنهيت أخطاء اليوم. باقي ${countOf(count, "card")} في ${subject}`,
+  continueSubject: (subject: string, count: number) => `أكمل ${subject} (${count})`,
 };
 
 /** Ready tests, quick tests from the user's own cards, and the deck of mistakes. */

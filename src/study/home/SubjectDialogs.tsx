@@ -177,17 +177,24 @@ export function SubjectDialogs({ home, dialog, catalog, onChanged }: Props) {
     dialog?.kind === "nextExam" && dialog.afterLibrary ? otherExams(catalog, followedSubjectIds(view)) : [];
   return (
     <>
-      <FreshGlassDialog
-        {...shown("addSubject")}
-        closable
-        title={texts.addSubject}
-        actions={[
-          choice(texts.fromLibrary, () =>
-            catalog && catalog.sections.length > 0 ? open({ kind: "whichExam" }) : leaveFor(openLibrary),
-          ),
-          choice(texts.createCustom, () => open({ kind: "name", subject: null })),
-        ]}
-      />
+      <FreshGlassDialog {...shown("addSubject")} closable title={texts.addSubject}>
+        <RowsGroup flush>
+          <SettingsRow
+            icon="bookshelf"
+            title={texts.fromLibrary}
+            description={texts.fromLibraryCaption}
+            onPress={withTick(() =>
+              catalog && catalog.sections.length > 0 ? open({ kind: "whichExam" }) : leaveFor(openLibrary),
+            )}
+          />
+          <SettingsRow
+            icon="notebook-edit-outline"
+            title={texts.createCustom}
+            description={texts.createCustomCaption}
+            onPress={withTick(() => open({ kind: "name", subject: null }))}
+          />
+        </RowsGroup>
+      </FreshGlassDialog>
       <FreshGlassDialog {...shown("whichExam")} closable title={texts.whichExam}>
         <RowsGroup flush>
           {catalog?.sections.map((section) => {

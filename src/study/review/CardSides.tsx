@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { Card } from "@/cards/content/types";
 import { space } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
@@ -32,18 +33,22 @@ interface Props {
 /** The question and, once the card is turned, all that belongs to its answer. */
 export function CardSides({ card, revealed, onAnswerAt }: Props) {
   const [showsHint, setShowsHint] = useState(false);
+  const { isTabletLayout } = useResponsiveLayout();
   const place = isBrief(card.front) && styles.centred;
+  const variant = questionVariant(card.front);
+  const wideQuestion = variant === "titleLarge" ? styles.wideQuestion : styles.wideParagraph;
+  const size =
+    card.front.length <= WORD
+      ? isTabletLayout
+        ? styles.wideWord
+        : styles.word
+      : isTabletLayout && wideQuestion;
   const hasAnswer = Boolean(card.back || card.backImage || card.backAudio);
   return (
     <>
       {card.frontImage ? <CardImageView key={card.frontImage.id} image={card.frontImage} /> : null}
       {card.front ? (
-        <CardQuestion
-          card={card}
-          revealed={revealed}
-          variant={questionVariant(card.front)}
-          style={[place, card.front.length <= WORD && styles.word]}
-        />
+        <CardQuestion card={card} revealed={revealed} variant={variant} style={[place, size]} />
       ) : null}
       {card.frontAudio ? <PronunciationButton audio={card.frontAudio} /> : null}
       {card.hint && showsHint ? <CardText muted variant="bodyMedium" text={card.hint} style={place} /> : null}
@@ -66,7 +71,10 @@ export function CardSides({ card, revealed, onAnswerAt }: Props) {
           {hasAnswer ? <Rule /> : null}
           {card.backImage ? <CardImageView key={card.backImage.id} image={card.backImage} /> : null}
           {card.back ? (
-            <CardText text={card.back} style={isBrief(card.back) && [place, styles.briefAnswer]} />
+            <CardText
+              text={card.back}
+              style={[isBrief(card.back) && [place, styles.briefAnswer], isTabletLayout && styles.wideAnswer]}
+            />
           ) : null}
           {card.backAudio ? <PronunciationButton audio={card.backAudio} /> : null}
           <WylaNote text={card.wylaNote} reportable />
@@ -80,6 +88,11 @@ export function CardSides({ card, revealed, onAnswerAt }: Props) {
 const styles = StyleSheet.create({
   centred: { textAlign: "center" },
   word: { fontSize: 30, lineHeight: 46 },
+  // A tablet lies further from the eyes, and its card has the room.
+  wideWord: { fontSize: 40, lineHeight: 60 },
+  wideQuestion: { fontSize: 26, lineHeight: 42 },
+  wideParagraph: { fontSize: 20, lineHeight: 34 },
+  wideAnswer: { fontSize: 24, lineHeight: 38 },
   hint: { alignSelf: "center" },
   answer: { gap: space.md },
   briefAnswer: { fontSize: 20, lineHeight: 32 },

@@ -15,7 +15,7 @@ import {
   scopeSubject,
   type SubjectsView,
 } from "@/cards/subjects/subjects";
-import { currentTabState } from "@/cards/subjects/tabState";
+import { chooseExamScope, currentTabState } from "@/cards/subjects/tabState";
 import { useSubjects } from "@/cards/useSubjects";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import {
@@ -25,7 +25,7 @@ import {
   successFeedback,
   wheelTickFeedback,
 } from "@/core/kit/hapticFeedback";
-import { returnToTab } from "@/core/kit/pageNavigation";
+import { openPage, returnToTab } from "@/core/kit/pageNavigation";
 import { useSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
@@ -72,10 +72,18 @@ function beginVisit(getCards: () => Cards, params: Params, view: SubjectsView) {
   const isReminded = params.reminder === "1";
   const scope =
     deck || cards || isReminded ? ALL_SCOPE : resolveSubjectScope(view, currentTabState()?.scope ?? null);
+  const mistakesOf = [...view.subjects, view.free].find(
+    (subject) => deck && subject?.mistakesDeckId === deck,
+  );
   const asked = (["more", "extend"] as const).find((kind) => params[kind] === "1") ?? "today";
   const visit = createReviewVisit(
     getCards,
-    { deckId: deck, chapterId: deck && chapter, scope: scopeDeckSet(view, scope) },
+    {
+      deckId: deck,
+      chapterId: deck && chapter,
+      scope: scopeDeckSet(view, scope),
+      subjectDecks: mistakesOf ? new Set(mistakesOf.deckIds) : undefined,
+    },
     {
       kind: params.mode === "free" ? "free" : isReminded ? "due" : asked,
       cardIds: cards?.split(",") ?? null,
@@ -88,7 +96,7 @@ function beginVisit(getCards: () => Cards, params: Params, view: SubjectsView) {
     (subject?.title && listedName(view, subject)) ||
     texts.title;
   const leavesAtOnce = isReminded && visit.state.get().end !== null && getCards().settings.tabEnabled;
-  return { visit, title, leavesAtOnce };
+  return { visit, title, leavesAtOnce, mistakesOf };
 }
 
 function Review({
@@ -101,7 +109,9 @@ function Review({
   const assist = useCardAssist();
   const [notice, setNotice] = useNotice();
   const { hasSessionSummary } = useVererazuFocusDisplay();
-  const [{ visit, title, leavesAtOnce }] = useState(() => beginVisit(store.cards.get, params, subjects.view));
+  const [{ visit, title, leavesAtOnce, mistakesOf }] = useState(() =>
+    beginVisit(store.cards.get, params, subjects.view),
+  );
   // One check for all: a second tap would turn the next card, or grade the one that the first has turned.
   const [isSecondTap] = useState(createDoubleTapCheck);
   const offers = useReviewOffers({
@@ -183,6 +193,11 @@ function Review({
           onUndo={undo}
           onFocus={focusNow}
           onClose={() => back()}
+          subject={listedName(subjects.view, mistakesOf)}
+          onSubject={() => {
+            if (mistakesOf) chooseExamScope(mistakesOf.id);
+            openPage("/cards-review", "replace");
+          }}
         />
       ) : null}
       <NoticeBar

@@ -7,6 +7,7 @@ import { progressRing, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
+import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { ArrivalFade } from "@/study/kit/ArrivalFade";
 import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
@@ -28,16 +29,29 @@ interface Props {
   onUndo: () => void;
   onFocus: () => void;
   onClose: () => void;
+  /** The one whose mistakes were reviewed, to go on with. */
+  subject: string;
+  onSubject: () => void;
 }
 
 /** After a sitting, or in the place of one without cards: what was done, and the ways on. */
-export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, onFocus, onClose }: Props) {
+export function ReviewEnd({
+  state,
+  end: { line, ways },
+  once,
+  onStart,
+  onUndo,
+  onFocus,
+  onClose,
+  subject,
+  onSubject,
+}: Props) {
   const { colors } = useTheme();
   const { session, results } = state;
   const count = session.reviewed.length;
   const start = (kind: BatchKind) => () => once(() => onStart(kind));
   const next = ways.next && cardsStrings.counts.nextDue(ways.next.daysAhead, ways.next.count);
-  const title = headline(session, ways);
+  const title = headline(session, ways, subject);
   const left = ways.today > 0 && texts.leftToday(ways.today);
   const words = [
     count > 0 && texts.reviewed(count),
@@ -45,6 +59,20 @@ export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, o
     ways.waiting > 0 && texts.backSoon(ways.waiting),
     next,
   ];
+
+  function mainWay() {
+    if (ways.today > 0)
+      return <StudyButton label={cardSubjectsStrings.continueToday} onPress={start("today")} />;
+    if (ways.inSubject > 0)
+      return (
+        <StudyButton
+          label={selfTestStrings.mistakes.continueSubject(subject, ways.inSubject)}
+          onPress={() => once(onSubject)}
+        />
+      );
+    return <StudyButton label={appStrings.common.done} onPress={() => once(onClose)} />;
+  }
+
   return (
     <PageScroll contentContainerStyle={styles.page}>
       <ArrivalFade style={styles.summary}>
@@ -81,11 +109,7 @@ export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, o
         ) : null}
       </ArrivalFade>
       <View style={styles.ways}>
-        {ways.today > 0 ? (
-          <StudyButton label={cardSubjectsStrings.continueToday} onPress={start("today")} />
-        ) : (
-          <StudyButton label={appStrings.common.done} onPress={() => once(onClose)} />
-        )}
+        {mainWay()}
         <StudyButton look="tonal" icon="timer-outline" label={texts.focusNow} onPress={() => once(onFocus)} />
         {ways.more > 0 ? (
           <StudyButton compact look="text" label={texts.learnMore(ways.more)} onPress={start("more")} />
@@ -108,11 +132,14 @@ export function ReviewEnd({ state, end: { line, ways }, once, onStart, onUndo, o
 
 const isDayDone = ({ today, waiting }: WaysOn) => today === 0 && waiting === 0;
 
-function headline(session: ReviewSession, ways: WaysOn): string {
+function headline(session: ReviewSession, ways: WaysOn, subject: string): string {
   if (!isSessionFinished(session))
     return ways.today > 0 ? texts.leftToday(ways.today) : cardsStrings.deck.nothingToday;
   if (session.mode === "free") return texts.freeDone;
-  return isDayDone(ways) ? texts.allDone : texts.batchDone;
+  if (!isDayDone(ways)) return texts.batchDone;
+  return ways.inSubject > 0
+    ? selfTestStrings.mistakes.doneSubjectLeft(subject, ways.inSubject)
+    : texts.allDone;
 }
 
 const styles = StyleSheet.create({
