@@ -36,6 +36,7 @@ function createFakeNotifications() {
     outlivesApp: true,
     hasChannels: true,
     keepsFewPending: false,
+    keepsStatus: true,
     hasPushService: true,
     /** The push token is "push-" and this. */
     deviceToken: "device-1",
@@ -130,6 +131,7 @@ function createFakeNotifications() {
       fake.outlivesApp = true;
       fake.hasChannels = true;
       fake.keepsFewPending = false;
+      fake.keepsStatus = true;
       fake.hasPushService = true;
       fake.deviceToken = "device-1";
       fake.failPushToken = null;

@@ -87,6 +87,8 @@ export interface NotificationService {
   readonly hasChannels: boolean;
   /** iOS keeps 64 in all, and drops the rest without a word. */
   readonly keepsFewPending: boolean;
+  /** A quiet notification can stand for as long as the timer runs; a browser would let it pop up again and again. */
+  readonly keepsStatus: boolean;
   /** A browser has none, nor has Expo's own client. */
   readonly hasPushService: boolean;
   permission(): Promise<NotificationPermission>;
@@ -167,6 +169,7 @@ export const notifications: NotificationService = {
   outlivesApp: true,
   hasChannels: Platform.OS === "android",
   keepsFewPending: Platform.OS === "ios",
+  keepsStatus: true,
   hasPushService: !isRunningInExpoGo(),
   permission: async () => toPermission(await Native.getPermissionsAsync()),
   async askPermission() {

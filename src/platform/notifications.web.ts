@@ -34,6 +34,7 @@ export const notifications: NotificationService = {
   outlivesApp: false,
   hasChannels: true,
   keepsFewPending: false,
+  keepsStatus: false,
   hasPushService: false,
   permission: async () => readPermission(),
   async askPermission() {

@@ -51,6 +51,8 @@ export function createAppSettings(
     },
   });
 
+  const liveStatus = preferenceSwitch("timerLiveStatusEnabled", "setTimerLiveStatusEnabled");
+
   async function changeTimerAlerts({ value }: CommandArgs): Promise<CommandResult> {
     const mode = asOneOf(value, ["assured", "standard", "off"] as const);
     check(mode);
@@ -78,7 +80,13 @@ export function createAppSettings(
       "setGentleBreakReminderEnabled",
     ),
     showIntentionOnLockScreen: preferenceSwitch("showIntentionOnLockScreen", "setShowIntentionOnLockScreen"),
-    timerLiveStatusEnabled: preferenceSwitch("timerLiveStatusEnabled", "setTimerLiveStatusEnabled"),
+    timerLiveStatusEnabled: {
+      ...liveStatus,
+      change(args) {
+        check(notifications.keepsStatus, "unsupported");
+        return liveStatus.change(args);
+      },
+    },
     powerSavingEnabled: preferenceSwitch("powerSavingEnabled", "setPowerSavingEnabled"),
     weekStart: {
       read: () => WEEK_START_NAMES[preferences.get().weekStartDay],

@@ -63,6 +63,21 @@ test("a ticked mode that was never allowed says so, until a press on it asks", a
   expect(screen.getByLabelText(texts.liveStatusAccessibility)).toBeEnabled();
 });
 
+test("where no status can stand outside the app, there is no switch for it and the intention needs none", async () => {
+  await open();
+  fireEvent.press(screen.getByText(texts.timerAlertsStandardLabel));
+  await clock.advance(100);
+  fireEvent.press(screen.getByText(texts.liveStatusLabel));
+  await clock.advance(1000);
+  expect(screen.getByLabelText(texts.lockScreenIntentionAccessibility)).toBeDisabled();
+  screen.unmount();
+
+  Object.assign(notifications, { keepsStatus: false });
+  await open();
+  expect(screen.queryByText(texts.liveStatusLabel)).toBeNull();
+  expect(screen.getByLabelText(texts.lockScreenIntentionAccessibility)).toBeEnabled();
+});
+
 test("a permission that only the system's settings can give leads there once, and holds on the return", async () => {
   notifications.current = notifications.answer = { granted: false, canAskAgain: false, status: "denied" };
   await open();

@@ -68,7 +68,9 @@ function Reminders() {
     timerLiveStatusEnabled,
     showIntentionOnLockScreen,
   } = preferences;
-  const hasLiveStatus = notificationsEnabled && timerLiveStatusEnabled;
+  const { keepsStatus } = notifications;
+  const isIntentionShown = notificationsEnabled && (timerLiveStatusEnabled || !keepsStatus);
+  const whatIntentionNeeds = keepsStatus ? prerequisite.liveStatus : prerequisite.notifications;
   return (
     <>
       <SettingsGroup label={groups.returnToFocusTitle}>
@@ -83,19 +85,21 @@ function Reminders() {
         />
       </SettingsGroup>
       <SettingsGroup label={groups.lockScreenTitle}>
-        <PreferenceSwitchRow
-          accessibilityLabel={texts.liveStatusAccessibility}
-          checked={timerLiveStatusEnabled}
-          description={notificationsEnabled ? texts.liveStatusDescription : prerequisite.notifications}
-          disabled={!notificationsEnabled}
-          onPress={() => preferences.setTimerLiveStatusEnabled(!timerLiveStatusEnabled)}
-          title={texts.liveStatusLabel}
-        />
+        {keepsStatus ? (
+          <PreferenceSwitchRow
+            accessibilityLabel={texts.liveStatusAccessibility}
+            checked={timerLiveStatusEnabled}
+            description={notificationsEnabled ? texts.liveStatusDescription : prerequisite.notifications}
+            disabled={!notificationsEnabled}
+            onPress={() => preferences.setTimerLiveStatusEnabled(!timerLiveStatusEnabled)}
+            title={texts.liveStatusLabel}
+          />
+        ) : null}
         <PreferenceSwitchRow
           accessibilityLabel={texts.lockScreenIntentionAccessibility}
           checked={showIntentionOnLockScreen}
-          description={hasLiveStatus ? texts.lockScreenIntentionDescription : prerequisite.liveStatus}
-          disabled={!hasLiveStatus}
+          description={isIntentionShown ? texts.lockScreenIntentionDescription : whatIntentionNeeds}
+          disabled={!isIntentionShown}
           onPress={() => preferences.setShowIntentionOnLockScreen(!showIntentionOnLockScreen)}
           title={texts.lockScreenIntentionLabel}
         />
