@@ -92,3 +92,24 @@ journey(
   },
   { now: "2026-03-02T09:00:00+02:00" },
 );
+
+journey(
+  "With prayer notifications off, a prayer's time is read by the pot during a round",
+  async ({ page, step, reload }) => {
+    await page.goto("/");
+    await page.getByLabel("نية التركيز").waitFor();
+    const preferences = testPreferences({ notificationsEnabled: false });
+    await storedRecord(page, RECORD, JSON.stringify({ version: 1, preferences }));
+    await reload();
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click();
+    await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
+    await page.getByRole("tab").first().waitFor({ state: "detached" });
+    await step("dhuhr", async () => {
+      const line = page.getByRole("button", { name: "حان وقت صلاة الظهر." });
+      for (let seconds = 0; seconds < 240 && !(await line.isVisible()); seconds += 2)
+        await page.clock.runFor(2000);
+      await line.waitFor();
+    });
+  },
+  { now: "2026-03-02T12:06:00+02:00", withoutServers: true },
+);
