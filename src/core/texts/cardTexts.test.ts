@@ -74,6 +74,7 @@ test.each([
   [recite.saved(2), "حُفظت تقييمات بطاقتين."],
   [pack.updated(0, 0), ""],
   [pack.updated(2, 0), "وصلت إلى المجموعة بطاقتان جديدتان."],
+  [pack.updated(0, 2), "أُزيلت من المجموعة بطاقتان، فتوقفت مراجعتهما."],
 ])("study cards: %s", (text, expected) => expect(text).toBe(expected));
 
 test("the demo deck names the grades as their buttons do", () => {

@@ -108,6 +108,12 @@ test("59 seconds read differently in each place", () => {
   expect(appStrings.focusGoal.balance(59, null)).toBe("صفحة اليوم بيضاء");
 });
 
+test("what the named sessions tell is counted in the case of its sentence", () => {
+  const { intentionNamingInsight, intentionNamingEvidence } = appStrings.intentions.reflection;
+  expect(intentionNamingInsight(2, 2, 1)).toContain("مدتها دقيقتان، استمر تركيزك عادةً دقيقتين،");
+  expect(intentionNamingEvidence(6)).toContain("6 جلسات محفوظة");
+});
+
 test("a timer plan is short in sight, and whole where it is heard or read", () => {
   const { compactSessionPlan, sessionPlanAccessibility, planSummary } = appStrings.vererazu;
   expect(compactSessionPlan(0.5, 2)).toBe("جولتان × 30 ث");

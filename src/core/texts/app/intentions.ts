@@ -1,5 +1,5 @@
 import { gregorianMonths, weekDayLetters, weekDays } from "@/core/texts/calendar";
-import { countOf, wholeCount } from "@/core/texts/counts";
+import { countOf, type GrammaticalCase, wholeCount } from "@/core/texts/counts";
 import {
   compactDuration,
   formatConfiguredVererazuDuration,
@@ -19,8 +19,8 @@ function usage(totalSeconds: number, sessions: number): string {
   return `${compactDuration(totalSeconds / 60)} · ${countOf(wholeCount(sessions), "session")}`;
 }
 
-function minutesInWords(minutes: number): string {
-  return formatTodayFocusDuration(Math.round(minutes * 60));
+function minutesInWords(minutes: number, grammaticalCase?: GrammaticalCase): string {
+  return formatTodayFocusDuration(Math.round(minutes * 60), grammaticalCase);
 }
 
 export const intentions = {
@@ -191,9 +191,9 @@ export const intentions = {
     },
     intentionNamingInsightTitle: "كانت جلساتك ذات النية المكتوبة أطول عادةً",
     intentionNamingInsight: (planned: number, named: number, free: number) =>
-      `عندما كتبت نيتك قبل جلسات تركيز مدتها ${minutesInWords(planned)}، استمر تركيزك عادةً ${minutesInWords(named)}، مقابل ${minutesInWords(free)} في التركيز العام.`,
+      `عندما كتبت نيتك قبل جلسات تركيز مدتها ${minutesInWords(planned, "nominative")}، استمر تركيزك عادةً ${minutesInWords(named)}، مقابل ${minutesInWords(free)} في التركيز العام.`,
     intentionNamingEvidence: (sessions: number) =>
-      `استنادًا إلى ${sessions} جلسة محفوظة على هذا الجهاز خلال آخر 90 يومًا`,
+      `استنادًا إلى ${countOf(sessions, "session", "genitive")} محفوظة على هذا الجهاز خلال آخر 90 يومًا`,
   },
 
   timeline: {

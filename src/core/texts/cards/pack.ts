@@ -32,7 +32,9 @@ export const pack = {
   updated: (added: number, removed: number) =>
     [
       added > 0 ? `وصلت إلى المجموعة ${newCards(added)}.` : "",
-      removed > 0 ? `أُزيلت من المجموعة ${countOf(removed, "card")}، فتوقفت مراجعتها.` : "",
+      removed > 0
+        ? `أُزيلت من المجموعة ${countOf(removed, "card")}، فتوقفت مراجعت${removed === 2 ? "هما" : "ها"}.`
+        : "",
     ]
       .filter(Boolean)
       .join(" "),
