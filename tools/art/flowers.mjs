@@ -42,6 +42,8 @@ try {
   for (const stage of STAGES) writeWebp(`${GROWTH}/flowers/stages/${stage}.webp`, stages[stage]);
 
   for (const species of chosen) {
+    const silhouette = await page.evaluate((name) => globalThis.paintSilhouette(name), species);
+    writeWebp(`${GROWTH}/flowers/${species}/silhouette.webp`, silhouette);
     for (const color of COLORS) {
       const painted = await page.evaluate(
         (wanted) => globalThis.paintLook(...wanted),
@@ -74,7 +76,8 @@ function manifest(name, about, frameNumbers) {
     const [dew, portrait, portraitDew] = ["dew", "portrait", "portrait-dew"].map((still) =>
       asset(`flowers/${look}/${still}`),
     );
-    return `({ bloom: [stages.bud, ${frames}], dew: ${dew}, portrait: ${portrait}, portraitDew: ${portraitDew} })`;
+    const silhouette = asset(`flowers/${look.split("/")[0]}/silhouette`);
+    return `({ bloom: [stages.bud, ${frames}], dew: ${dew}, portrait: ${portrait}, portraitDew: ${portraitDew}, silhouette: ${silhouette} })`;
   }
   return `${MADE}
     import type { FlowerFrameManifest } from "./flowerFrameSet";

@@ -14,6 +14,8 @@ export interface FlowerArtProps {
   detail?: FlowerDetail;
   outline?: number;
   ground?: boolean;
+  /** From `flowerTransform`, where several plants share a canvas. */
+  transform?: string;
 }
 
 /** A plant as a drawing, for a canvas whose view box is the plant's square. */
@@ -25,12 +27,13 @@ export function FlowerArt({
   detail,
   outline,
   ground,
+  transform,
 }: FlowerArtProps) {
   const palette = silhouette ? silhouettePalette(silhouette === "dark") : flowerPalette(look);
   const shown = silhouette ? { detail: "compact" as const, look: { ...look, dew: false } } : { detail, look };
   const parts = seed ? flowerSeed({ detail, outline }) : flowerParts(stage, { ...shown, outline, ground });
   return (
-    <G>
+    <G transform={transform}>
       {parts.map((part, index) => (
         <Part key={index} palette={palette} part={part} />
       ))}

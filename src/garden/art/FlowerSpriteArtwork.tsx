@@ -36,7 +36,7 @@ export function FlowerSpriteArtwork({ manifest, portrait, glintKey, ...plant }: 
     if (!isFlower) return stageImage(manifest, seed ? "seed" : stage);
     const set = flowerFrameSet(manifest, look.species, look.color);
     if (!set) return null;
-    if (silhouette) return openFlowerImage(set, false, portrait);
+    if (silhouette) return (portrait && set.silhouette) || openFlowerImage(set, false, portrait);
     return progress === 1
       ? openFlowerImage(set, look.dew, portrait)
       : set.bloom[bloomFrameIndex(progress, set.bloom.length)]!;

@@ -1,3 +1,4 @@
+import { FLOWER_SPRITE_ROOT } from "@/companion/figure/potFlower";
 import { clamp } from "@/core/clamp";
 import { type FlowerColor, type FlowerSpecies, PEARL_COLOR } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
@@ -14,6 +15,8 @@ export interface FlowerFrameSet {
   dew: Picture;
   portrait: Picture;
   portraitDew: Picture;
+  /** The portrait with gaps between its petals, to be tinted. */
+  silhouette?: Picture;
 }
 
 export interface FlowerFrameManifest {
@@ -57,4 +60,14 @@ export function clampProgress(progress?: number | null): number {
 
 export function bloomFrameIndex(progress: number | undefined, count: number): number {
   return count <= 1 ? 0 : Math.round(clampProgress(progress) * (count - 1));
+}
+
+/** The square that puts a plant's root on the point. */
+export function flowerSpriteFrame({ x, y }: { x: number; y: number }, width: number) {
+  return {
+    left: x - FLOWER_SPRITE_ROOT.x * width,
+    top: y - FLOWER_SPRITE_ROOT.y * width,
+    width,
+    height: width,
+  };
 }

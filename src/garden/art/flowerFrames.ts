@@ -32,6 +32,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/jasmine/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/jasmine/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/jasmine/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/jasmine/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -51,6 +52,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/jasmine/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/jasmine/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/jasmine/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/jasmine/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -70,6 +72,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/jasmine/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/jasmine/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/jasmine/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/jasmine/silhouette.webp"),
       }),
     }),
     daisy: onFirstUse({
@@ -91,6 +94,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/daisy/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/daisy/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/daisy/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/daisy/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -110,6 +114,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/daisy/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/daisy/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/daisy/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/daisy/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -129,6 +134,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/daisy/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/daisy/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/daisy/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/daisy/silhouette.webp"),
       }),
     }),
     tulip: onFirstUse({
@@ -150,6 +156,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/tulip/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/tulip/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/tulip/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/tulip/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -169,6 +176,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/tulip/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/tulip/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/tulip/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/tulip/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -188,6 +196,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/tulip/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/tulip/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/tulip/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/tulip/silhouette.webp"),
       }),
     }),
     anemone: onFirstUse({
@@ -209,6 +218,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/anemone/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/anemone/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/anemone/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/anemone/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -228,6 +238,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/anemone/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/anemone/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/anemone/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/anemone/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -247,6 +258,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/anemone/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/anemone/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/anemone/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/anemone/silhouette.webp"),
       }),
     }),
     narcissus: onFirstUse({
@@ -268,6 +280,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/narcissus/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/narcissus/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/narcissus/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/narcissus/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -287,6 +300,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/narcissus/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/narcissus/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/narcissus/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/narcissus/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -306,6 +320,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/narcissus/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/narcissus/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/narcissus/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/narcissus/silhouette.webp"),
       }),
     }),
     bellflower: onFirstUse({
@@ -327,6 +342,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/bellflower/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/bellflower/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/bellflower/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/bellflower/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -346,6 +362,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/bellflower/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/bellflower/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/bellflower/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/bellflower/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -365,6 +382,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/bellflower/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/bellflower/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/bellflower/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/bellflower/silhouette.webp"),
       }),
     }),
     morning_glory: onFirstUse({
@@ -386,6 +404,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/morning_glory/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/morning_glory/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/morning_glory/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/morning_glory/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -405,6 +424,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/morning_glory/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/morning_glory/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/morning_glory/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/morning_glory/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -424,6 +444,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/morning_glory/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/morning_glory/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/morning_glory/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/morning_glory/silhouette.webp"),
       }),
     }),
     hibiscus: onFirstUse({
@@ -445,6 +466,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/hibiscus/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/hibiscus/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/hibiscus/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/hibiscus/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -464,6 +486,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/hibiscus/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/hibiscus/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/hibiscus/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/hibiscus/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -483,6 +506,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/hibiscus/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/hibiscus/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/hibiscus/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/hibiscus/silhouette.webp"),
       }),
     }),
     iris: onFirstUse({
@@ -504,6 +528,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/iris/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/iris/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/iris/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/iris/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -523,6 +548,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/iris/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/iris/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/iris/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/iris/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -542,6 +568,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/iris/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/iris/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/iris/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/iris/silhouette.webp"),
       }),
     }),
     rose: onFirstUse({
@@ -563,6 +590,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/rose/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/rose/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/rose/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/rose/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -582,6 +610,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/rose/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/rose/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/rose/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/rose/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -601,6 +630,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/rose/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/rose/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/rose/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/rose/silhouette.webp"),
       }),
     }),
     orange_blossom: onFirstUse({
@@ -622,6 +652,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/orange_blossom/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/orange_blossom/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/orange_blossom/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/orange_blossom/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -641,6 +672,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/orange_blossom/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/orange_blossom/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/orange_blossom/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/orange_blossom/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -660,6 +692,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/orange_blossom/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/orange_blossom/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/orange_blossom/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/orange_blossom/silhouette.webp"),
       }),
     }),
     poppy: onFirstUse({
@@ -681,6 +714,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/poppy/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/poppy/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/poppy/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/poppy/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -700,6 +734,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/poppy/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/poppy/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/poppy/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/poppy/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -719,6 +754,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/poppy/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/poppy/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/poppy/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/poppy/silhouette.webp"),
       }),
     }),
     cosmos: onFirstUse({
@@ -740,6 +776,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/cosmos/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/cosmos/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/cosmos/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/cosmos/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -759,6 +796,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/cosmos/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/cosmos/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/cosmos/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/cosmos/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -778,6 +816,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/cosmos/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/cosmos/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/cosmos/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/cosmos/silhouette.webp"),
       }),
     }),
     frangipani: onFirstUse({
@@ -799,6 +838,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/frangipani/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/frangipani/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/frangipani/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/frangipani/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -818,6 +858,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/frangipani/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/frangipani/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/frangipani/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/frangipani/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -837,6 +878,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/frangipani/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/frangipani/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/frangipani/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/frangipani/silhouette.webp"),
       }),
     }),
     lavender: onFirstUse({
@@ -858,6 +900,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lavender/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lavender/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lavender/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lavender/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -877,6 +920,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lavender/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lavender/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lavender/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lavender/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -896,6 +940,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lavender/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lavender/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lavender/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lavender/silhouette.webp"),
       }),
     }),
     pomegranate_blossom: onFirstUse({
@@ -917,6 +962,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/pomegranate_blossom/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/pomegranate_blossom/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/pomegranate_blossom/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/pomegranate_blossom/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -936,6 +982,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/pomegranate_blossom/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/pomegranate_blossom/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/pomegranate_blossom/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/pomegranate_blossom/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -955,6 +1002,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/pomegranate_blossom/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/pomegranate_blossom/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/pomegranate_blossom/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/pomegranate_blossom/silhouette.webp"),
       }),
     }),
     sunflower: onFirstUse({
@@ -976,6 +1024,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/sunflower/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/sunflower/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/sunflower/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/sunflower/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -995,6 +1044,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/sunflower/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/sunflower/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/sunflower/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/sunflower/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1014,6 +1064,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/sunflower/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/sunflower/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/sunflower/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/sunflower/silhouette.webp"),
       }),
     }),
     lily: onFirstUse({
@@ -1035,6 +1086,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lily/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lily/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lily/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lily/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1054,6 +1106,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lily/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lily/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lily/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lily/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1073,6 +1126,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lily/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lily/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lily/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lily/silhouette.webp"),
       }),
     }),
     orchid: onFirstUse({
@@ -1094,6 +1148,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/orchid/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/orchid/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/orchid/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/orchid/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1113,6 +1168,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/orchid/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/orchid/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/orchid/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/orchid/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1132,6 +1188,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/orchid/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/orchid/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/orchid/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/orchid/silhouette.webp"),
       }),
     }),
     lotus: onFirstUse({
@@ -1153,6 +1210,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lotus/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lotus/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lotus/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lotus/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1172,6 +1230,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lotus/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lotus/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lotus/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lotus/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1191,6 +1250,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/lotus/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/lotus/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/lotus/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/lotus/silhouette.webp"),
       }),
     }),
     violet: onFirstUse({
@@ -1212,6 +1272,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/violet/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/violet/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/violet/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/violet/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1231,6 +1292,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/violet/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/violet/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/violet/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/violet/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1250,6 +1312,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/violet/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/violet/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/violet/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/violet/silhouette.webp"),
       }),
     }),
     calla: onFirstUse({
@@ -1271,6 +1334,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/calla/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/calla/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/calla/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/calla/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1290,6 +1354,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/calla/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/calla/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/calla/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/calla/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1309,6 +1374,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/calla/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/calla/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/calla/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/calla/silhouette.webp"),
       }),
     }),
     magnolia: onFirstUse({
@@ -1330,6 +1396,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/magnolia/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/magnolia/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/magnolia/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/magnolia/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1349,6 +1416,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/magnolia/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/magnolia/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/magnolia/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/magnolia/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1368,6 +1436,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/magnolia/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/magnolia/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/magnolia/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/magnolia/silhouette.webp"),
       }),
     }),
     dahlia: onFirstUse({
@@ -1389,6 +1458,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/dahlia/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/dahlia/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/dahlia/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/dahlia/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1408,6 +1478,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/dahlia/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/dahlia/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/dahlia/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/dahlia/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1427,6 +1498,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/dahlia/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/dahlia/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/dahlia/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/dahlia/silhouette.webp"),
       }),
     }),
     peony: onFirstUse({
@@ -1448,6 +1520,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/peony/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/peony/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/peony/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/peony/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1467,6 +1540,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/peony/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/peony/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/peony/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/peony/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1486,6 +1560,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/peony/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/peony/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/peony/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/peony/silhouette.webp"),
       }),
     }),
     passion_flower: onFirstUse({
@@ -1507,6 +1582,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/passion_flower/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/passion_flower/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/passion_flower/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/passion_flower/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1526,6 +1602,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/passion_flower/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/passion_flower/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/passion_flower/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/passion_flower/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1545,6 +1622,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/passion_flower/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/passion_flower/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/passion_flower/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/passion_flower/silhouette.webp"),
       }),
     }),
     spider_mum: onFirstUse({
@@ -1566,6 +1644,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/spider_mum/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/spider_mum/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/spider_mum/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/spider_mum/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1585,6 +1664,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/spider_mum/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/spider_mum/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/spider_mum/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/spider_mum/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1604,6 +1684,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/spider_mum/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/spider_mum/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/spider_mum/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/spider_mum/silhouette.webp"),
       }),
     }),
     protea: onFirstUse({
@@ -1625,6 +1706,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/protea/light/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/protea/light/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/protea/light/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/protea/silhouette.webp"),
       }),
       alt: () => ({
         bloom: [
@@ -1644,6 +1726,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/protea/alt/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/protea/alt/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/protea/alt/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/protea/silhouette.webp"),
       }),
       pearl: () => ({
         bloom: [
@@ -1663,6 +1746,7 @@ export const flowerFrames: FlowerFrameManifest = {
         dew: require("@assets/images/focus-growth/flowers/protea/pearl/dew.webp"),
         portrait: require("@assets/images/focus-growth/flowers/protea/pearl/portrait.webp"),
         portraitDew: require("@assets/images/focus-growth/flowers/protea/pearl/portrait-dew.webp"),
+        silhouette: require("@assets/images/focus-growth/flowers/protea/silhouette.webp"),
       }),
     }),
   },

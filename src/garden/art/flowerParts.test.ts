@@ -1,7 +1,8 @@
 import { FLOWER_SPECIES } from "@/garden/model/flowerSpecies";
 import { bloomParts, dewParts, letter } from "./bloomParts";
+import { flowerSpriteFrame } from "./flowerFrameSet";
 import { flowerPalette, silhouettePalette } from "./flowerPalette";
-import { flowerParts } from "./flowerParts";
+import { flowerParts, flowerTransform } from "./flowerParts";
 import { petal } from "./petal";
 
 test.each([
@@ -52,4 +53,9 @@ test("back petals are paler than the tint, and a silhouette has two colours", ()
     petalBack: "#EEE2DE",
   });
   expect(new Set(Object.values(silhouettePalette(true)))).toEqual(new Set(["#3A4741", "#6F7D76"]));
+});
+
+test("a plant's root is put on a point, drawn or as a picture", () => {
+  expect(flowerTransform({ x: 100, y: 200 }, 0.5)).toBe("translate(75 152) scale(0.5)");
+  expect(flowerSpriteFrame({ x: 100, y: 200 }, 50)).toEqual({ left: 75, top: 152, width: 50, height: 50 });
 });

@@ -2,7 +2,7 @@ import { clamp } from "@/core/clamp";
 import { DEFAULT_LOOK, type FlowerLook } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
 import { bloomParts, dewParts } from "./bloomParts";
-import { circle, FLOWER_BOX, type FlowerDetail, type FlowerPart, path } from "./flowerPart";
+import { circle, FLOWER_BOX, FLOWER_ROOT, type FlowerDetail, type FlowerPart, path } from "./flowerPart";
 
 /** In points. A smaller plant is drawn without veins, highlights and marks. */
 export const FLOWER_FULL_DETAIL_SIZE = 40;
@@ -58,6 +58,11 @@ export function flowerDetail(size: number): FlowerDetail {
 /** In units of the box: about `scale` points on the screen. */
 export function flowerOutline(size: number, scale = 1): number {
   return Number.isFinite(size) && size > 0 ? clamp((scale * FLOWER_BOX) / size, 2.2, 5) : USUAL_OUTLINE;
+}
+
+/** Puts the root of a scaled plant on the point. */
+export function flowerTransform({ x, y }: { x: number; y: number }, scale: number): string {
+  return `translate(${x - FLOWER_ROOT.x * scale} ${y - FLOWER_ROOT.y * scale}) scale(${scale})`;
 }
 
 export function flowerSeed({ detail = "full", outline = USUAL_OUTLINE }: Options = {}): FlowerPart[] {

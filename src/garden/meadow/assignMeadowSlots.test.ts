@@ -1,7 +1,8 @@
 import { getCoverTransform } from "@/core/background/getCoverTransform";
 import { FLOWER_SPECIES, type FlowerSpecies } from "@/garden/model/flowerSpecies";
+import { meadowGivesWay } from "@/garden/model/meadowTurnover";
 import { testPlant } from "@/garden/model/testGarden";
-import { assignMeadowSlots, fillOrder, meadowGivesWay } from "./assignMeadowSlots";
+import { assignMeadowSlots, fillOrder, isletGivesWay } from "./assignMeadowSlots";
 import { isletMeadowArt as art } from "./isletMeadowArt";
 import { isletSlotBox } from "./meadowArt";
 
@@ -38,7 +39,7 @@ test.each([
     const [species] = name.split("!") as [FlowerSpecies];
     return testPlant(`1:${index}`, 1, species, name.endsWith("!") ? { reason: "returned" } : {});
   });
-  expect(meadowGivesWay(meadow)).toBe(position);
+  expect(meadowGivesWay(meadow, isletGivesWay)).toBe(position);
 });
 
 test("an order with mistakes still fills every slot once", () => {

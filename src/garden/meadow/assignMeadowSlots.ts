@@ -1,5 +1,6 @@
 import { asInteger } from "@/core/parse";
 import { glintsOnBloom, type GrowthPlant } from "@/garden/model/growthPlant";
+import { meadowGivesWay, type MeadowRule } from "@/garden/model/meadowTurnover";
 import type { MeadowArt, MeadowSlot } from "./meadowArt";
 
 export interface MeadowPlacement {
@@ -14,19 +15,11 @@ export interface MeadowLayout {
   filledBy: string | null;
 }
 
-/**
- * Which flower leaves a full meadow: the first of the commonest species, so that it stays varied.
- * Rare and pearl flowers are spared while there are others.
- */
-export function meadowGivesWay(flowers: readonly GrowthPlant[]): number {
-  const counts = new Map<string, number>();
-  for (const { look } of flowers) counts.set(look.species, (counts.get(look.species) ?? 0) + 1);
-  const spares = !flowers.every(glintsOnBloom);
-  const shares = flowers.map((plant) =>
-    spares && glintsOnBloom(plant) ? 0 : counts.get(plant.look.species)!,
-  );
-  return shares.indexOf(Math.max(...shares));
-}
+/** Rare and pearl flowers are spared while there are others. */
+export const isletGivesWay: MeadowRule<GrowthPlant> = {
+  kindOf: (plant) => plant.look.species,
+  keep: glintsOnBloom,
+};
 
 /** Every slot once; those that the art's order leaves out come last. */
 export function fillOrder({ order, slots }: MeadowArt): number[] {
@@ -43,7 +36,8 @@ export function assignMeadowSlots(plants: readonly GrowthPlant[], art: MeadowArt
   const { placed } = layout;
   for (const plant of plants) {
     if (free.length === 0) {
-      const [gone] = placed.splice(meadowGivesWay(placed.map((held) => held.plant)), 1);
+      const held = placed.map((placement) => placement.plant);
+      const [gone] = placed.splice(meadowGivesWay(held, isletGivesWay), 1);
       placed.push({ plant, slot: gone!.slot });
       continue;
     }

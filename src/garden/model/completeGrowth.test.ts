@@ -5,6 +5,7 @@ import {
   observeGrowth,
   rememberGrowthCycle,
   tagGrowthPlant,
+  waitingFlowers,
 } from "./growthState";
 import { parseGrowthState } from "./parseGrowthState";
 import { plantStage } from "./plantStage";
@@ -61,7 +62,8 @@ test("a pause costs only its own round the dew", () => {
 });
 
 test("only flowers of the latest cycle wait to be seen", () => {
-  expect(grow({ cycleSeed: 123 }, {}, { round: 2 }).unseen).toEqual(["12:1", "12:2"]);
+  const waiting = waitingFlowers(grow({ cycleSeed: 123 }, {}, { round: 2 }));
+  expect(waiting.map(({ id }) => id)).toEqual(["12:1", "12:2"]);
 });
 
 test("whatever the operations are given, the garden can be read again", () => {

@@ -83,6 +83,11 @@ export function markFlowersSeen(state: GrowthState, ids: readonly string[]): Gro
   return unseen.length === state.unseen.length ? state : { ...state, unseen };
 }
 
+/** Those that nobody has seen open. */
+export function waitingFlowers({ plants, unseen }: Pick<GrowthState, "plants" | "unseen">): GrowthPlant[] {
+  return plants.filter((plant) => unseen.includes(plant.id));
+}
+
 export function rememberGrowthCycle(
   state: GrowthState,
   cycleSeed: number,

@@ -1,5 +1,6 @@
 import type { WeekStartDay } from "@/core/time/weeks";
 import { initialMeadowMemory, presentMeadowWeek } from "./meadowMemory";
+import { meadowTurnover } from "./meadowTurnover";
 import { currentMeadow, pastMeadowWeeks } from "./meadowWeeks";
 import { testPlant } from "./testGarden";
 
@@ -44,4 +45,15 @@ test("past weeks come newest first, and end where the meadow begins", () => {
     ["2024-05-26", 2],
   ]);
   expect(weeks("2024-05-26")).toEqual([]);
+});
+
+test.each([
+  [3, { kindOf: (flower: string) => flower[0] }, "tulip rose2 iris", "rose1"],
+  [3, undefined, "tulip rose2 iris", "rose1"],
+  [2, undefined, "rose2 iris", "tulip"],
+  [2.5, undefined, "", undefined],
+])("in a meadow for %d, a flower gives way to the last one", (capacity, rule, left, gone) => {
+  const { flowers, turns } = meadowTurnover(["rose1", "tulip", "rose2", "iris"], capacity, rule);
+  expect(flowers.join(" ")).toBe(left);
+  expect(turns.at(-1)).toEqual({ plant: "iris", replaces: gone ?? null });
 });

@@ -103,7 +103,7 @@ export function WeekStoryCard({
 /** A vowel mark may stand above the line, and is cut off where the text's view ends. */
 function Line({ style, ...props }: ComponentProps<typeof AppText>) {
   return (
-    <AppText allowFontScaling={false} numberOfLines={1} {...props} style={[style, styles.roomForMarks]} />
+    <AppText allowFontScaling={false} numberOfLines={1} {...props} style={[styles.roomForMarks, style]} />
   );
 }
 
@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
   top: { left: 28, position: "absolute", right: 28, top: 90 },
   dates: { color: MUTED, fontFamily: fontFamilies.medium, fontSize: 15, lineHeight: 24 },
   title: { color: INK, fontFamily: fontFamilies.extraBold, fontSize: 34, lineHeight: 48 },
-  saying: { color: INK, fontFamily: fontFamilies.regular, fontSize: 17, lineHeight: 27, marginTop: 4 },
+  saying: { color: INK, fontFamily: fontFamilies.regular, fontSize: 17, lineHeight: 27, marginTop: -1 },
   speaker: { color: MUTED, fontFamily: fontFamilies.medium, fontSize: 14 },
   // Below the islet's dark rocks.
   bottom: { bottom: 76, gap: 10, left: 24, position: "absolute", right: 24 },

@@ -15,8 +15,11 @@ export function disc(x, y, radius) {
   return shape;
 }
 
-/** `outline` is the width of a line in the plant's units. A `bold` brush leaves out what is fine. */
-export function createBrush(context, { outline, bold = false }) {
+/**
+ * `outline` is the width of a line in the plant's units. A `bold` brush leaves out what is fine. A `cutting` one
+ * paints only shapes, black, and cuts their lines out.
+ */
+export function createBrush(context, { outline, bold = false, cutting = false }) {
   context.lineCap = "round";
   context.lineJoin = "round";
 
@@ -65,8 +68,18 @@ export function createBrush(context, { outline, bold = false }) {
     });
   }
 
+  function cutOut(shape, width) {
+    within(() => {
+      context.fill(shape);
+      context.globalCompositeOperation = "destination-out";
+      context.lineWidth = width;
+      context.stroke(shape);
+    });
+  }
+
   /** `inside` paints on the shape, under its light and its outline. */
   function body(shape, style, shades, { inside, line = 1, shadow = 0.42, relief = 1 } = {}) {
+    if (cutting) return cutOut(shape, outline * line);
     within(() => {
       // Only on what is painted already: the pictures are tinted as a whole, and a halo would show.
       context.globalCompositeOperation = "source-atop";
@@ -87,9 +100,10 @@ export function createBrush(context, { outline, bold = false }) {
     context,
     outline,
     bold,
+    cutting,
     within,
-    fill,
-    stroke,
+    fill: cutting ? () => undefined : fill,
+    stroke: cutting ? () => undefined : stroke,
     body,
     linear: (from, to, stops) => withStops(context.createLinearGradient(...from, ...to), stops),
     radial: (centre, radius, stops) =>

@@ -302,6 +302,10 @@ function paintTrumpet(flower) {
       }
     },
   });
+  if (!brush.cutting) return;
+  for (const k of fifths) {
+    brush.body(new Path2D(`M${polar(k - 0.3, 7)} L${polar(k, 26.5)} L${polar(k + 0.3, 7)} Z`), fill, shades);
+  }
 }
 
 /** Petals that the table gives as fixed paths. They rise out of the bud and widen. */

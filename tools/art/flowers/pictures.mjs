@@ -62,7 +62,7 @@ function placeHead(context, x, y, scale) {
   context.scale(scale, scale);
 }
 
-function portrait(look, head, hasDew) {
+function portrait(look, head, hasDew, createHeadBrush) {
   return picture(384, 384, (context) => {
     const scale = Math.min(182 / head.halfWidth, 322 / (head.height + head.depth));
     const foot = 168 + ((head.height - head.depth) * scale) / 2;
@@ -75,7 +75,7 @@ function portrait(look, head, hasDew) {
       paintLeaf(brush, "M50 56.5 C54 59 62 58.5 66.5 53.5 C61 50.5 53 52 50 56.5 Z");
     });
     paintStem(brush, `M50 36 Q50.6 52 50 ${end}`, 2.7);
-    paintHead(brush, look);
+    paintHead(createHeadBrush?.(context, scale) ?? brush, look);
     if (hasDew) for (const drop of [...DEW_DROPS.slice(0, 2), [39, end - 2.6, 1.7]]) paintDrop(brush, drop);
   });
 }
@@ -128,4 +128,12 @@ globalThis.paintLook = (look, frames) => {
     portraitDew: portrait(look, head, true),
     islet: isletFlower(look, head),
   };
+};
+
+/** For a species that is still to be found: the portrait in black, with gaps for lines. */
+globalThis.paintSilhouette = (species) => {
+  const look = { species, color: "light" };
+  return portrait(look, measureHead(look), false, (context, scale) =>
+    createBrush(context, { outline: 8 / scale, bold: true, cutting: true }),
+  );
 };
