@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { wylaHelp } from "../../src/core/texts/app/wylaHelp";
 import { growthStrings } from "../../src/core/texts/growthStrings";
 import { journey } from "./journey";
@@ -83,6 +83,41 @@ journey(
     await startFocus(page);
     await page.clock.runFor(2000);
     assert.equal(await page.getByTestId("companion-portrait").count(), 0);
+  },
+  { now, withoutServers: true },
+);
+
+journey(
+  "Wyla is moved along the edges, is found there again, and lies on no button",
+  async ({ page, step, reload }) => {
+    const figure = page.getByTestId("companion-portrait");
+    const boxOf = async (view: Locator) => (await view.boundingBox())!;
+    async function drag(x: number, y: number) {
+      const { x: left, y: top } = await boxOf(figure);
+      await page.mouse.move(left + 10, top + 10);
+      await page.mouse.down();
+      await page.mouse.move(x, y, { steps: 8 });
+      await page.mouse.up();
+      await page.clock.runFor(1500);
+    }
+
+    await page.goto("/");
+    await figure.waitFor();
+    await page.clock.runFor(1500);
+    await step("to-the-right", () => drag(380, 470));
+    const moved = await boxOf(figure);
+    assert.ok(moved.x > 350 && Math.abs(moved.y - 460) < 4);
+    assert.equal(await bubble(page).count(), 0);
+    await reload();
+    await figure.waitFor();
+    await page.clock.runFor(1500);
+    assert.deepEqual(await boxOf(figure), moved);
+
+    await page.goto("/achievements");
+    await figure.waitFor();
+    const period = await boxOf(button(page, /آخر 7 أيام/));
+    await step("gives-way", () => drag(380, period.y + 20));
+    assert.ok((await boxOf(figure)).y >= period.y + period.height);
   },
   { now, withoutServers: true },
 );

@@ -1,15 +1,13 @@
-import { useState } from "react";
-import { Animated, Pressable, StyleSheet, View } from "react-native";
+import { type RefObject, useRef, useState } from "react";
+import { Pressable, StyleSheet, View, type ViewStyle } from "react-native";
+import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
-import { between, useEased } from "@/companion/portrait/motions";
 import type { Box } from "@/companion/portrait/peekLayout";
 import { SpeakingIndicator } from "@/companion/portrait/SpeakingIndicator";
-import { peekingArtwork, standingArtwork } from "@/companion/portrait/stillArtworks";
 import { CompanionSpeechBubble } from "@/companion/speech/CompanionSpeechBubble";
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
-import { SPEECH_TAIL_LENGTH, SpeechTail } from "@/companion/speech/SpeechTail";
+import { SpeechTail } from "@/companion/speech/SpeechTail";
 import type { Transcript } from "@/companion/speech/transcript";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { useOverlayPerch } from "@/core/dialogs/OverlayAccessoryHost";
@@ -18,26 +16,27 @@ import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { companionSpeechColors } from "@/core/look/colorSets";
-import { motion } from "@/core/look/theme";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { leftToRight } from "@/platform/view/viewStyles";
 import { useWindowSize } from "@/platform/view/window";
 import { type CompanionPlacement, companionSpot, type Peek } from "./companionSpot";
+import { FigurePicture } from "./FigurePicture";
+import { freePlace, type NoticePlace, noticePlaces, placeBesideHead } from "./noticePlace";
 import { StatusPresence } from "./StatusPresence";
 import { useEntrance } from "./useEntrance";
+import { usePeekPlace } from "./usePeekPlace";
 
 const MARGIN = 12;
-const STATUS_WIDTH = 280;
-/** From the status bubble's top to its tail. */
-const STATUS_TAIL = 17;
-/** The page's lower left corner, where there are the fewest words: a narrow column just over the tab bar. */
-const CORNER = { width: 139, inset: 3, gap: 8, tail: 14 };
 
 interface Props {
   active: boolean;
   exitMs?: number;
   placement: CompanionPlacement;
   peek?: Peek;
+  /** Where the user has dragged the figure to. */
+  onMove?(peek: Peek): void;
+  /** Any view on the page that the figure and its notices give way to. */
+  pageView?: RefObject<View | null>;
   footer: number;
   acknowledged?: number;
   labels: { name: string; hint?: string };
@@ -56,6 +55,17 @@ interface Props {
 const placed = ({ x, y, width, height }: Box) =>
   ({ position: "absolute", left: x, top: y, width, height }) as const;
 
+/** A notice may be lower or narrower than its place, and must not leave the figure then. */
+function holdingOn({ box, end, tail }: NoticePlace, page: { width: number; height: number }): ViewStyle {
+  return {
+    width: box.width,
+    ...(end === "left"
+      ? { left: box.x, alignItems: "flex-start" }
+      : { right: page.width - box.x - box.width, alignItems: "flex-end" }),
+    ...(tail.side === "bottom" ? { bottom: page.height - box.y - box.height } : { top: box.y }),
+  };
+}
+
 /** Draws the figure and all that is said beside it, over the whole window; only he and his bubble take touches. */
 export function FloatingCompanion(props: Props) {
   const { active, placement, speaking, transcript, failure } = props;
@@ -66,66 +76,41 @@ export function FloatingCompanion(props: Props) {
   const still = useReduceMotion(true);
   const { surface, border } = companionSpeechColors(useTheme().dark);
   const footer = Math.max(props.footer, insets.bottom, keyboard);
-  const spot = companionSpot({ width, height, fontScale, insets, footer }, placement, props.peek, dialog);
+  const words = props.lowVolume ? wylaFocusStrings.lowVolume : props.notice;
+  const isTalking = speaking || transcript !== null;
+  const page = { width, height, fontScale, insets, footer };
+  const layer = useRef<View>(null);
+  const place = usePeekPlace({
+    page,
+    wish: props.peek,
+    pageView: active && !dialog ? props.pageView : undefined,
+    layer,
+    hasNotice: words !== null,
+    isRooted: isTalking,
+    still,
+    onMove: dialog ? undefined : props.onMove,
+  });
+  const spot = companionSpot(page, placement, place.peek, dialog);
   const { side, picture, head } = spot;
   const isOnDialog = dialog !== null && picture.y + picture.height <= dialog.y + 1;
 
   const entrance = useEntrance(active, dialog === null && placement !== "help", props.exitMs);
   const [isPressed, setPressed] = useState(false);
   const [isSecondHalf] = useState(createDoubleTapCheck);
-  const [hasPicture, setHasPicture] = useState(false);
-  const isTalking = speaking || transcript !== null;
-  const leaning = useEased(Number(isPressed || (side !== null && isTalking)), still ? 0 : motion.quick);
-  const inward = side === "right" ? -1 : 1;
-  // Peeking, he comes from behind the edge and never lets go of it.
-  const pose = side
-    ? {
-        transformOrigin: [side === "left" ? 0 : picture.width, picture.height, 0],
-        transform: [
-          { translateX: between(entrance, still ? 0 : -inward * picture.width, 0) },
-          { translateX: between(leaning, 0, -inward * 0.045 * picture.height) },
-          { scale: between(leaning, 1, 1.1) },
-          { rotate: between(leaning, "0deg", `${inward * 2.5}deg`) },
-        ],
-      }
-    : {
-        transformOrigin: [picture.width / 2, picture.height, 0],
-        transform: [{ scale: between(entrance, still ? 1 : 0.86, 1) }, { scale: between(leaning, 1, 0.96) }],
-      };
-
-  const onLeft = head.x > width / 2;
-  const gap = SPEECH_TAIL_LENGTH + 4;
-  const besideHead = {
-    top: Math.max(insets.top, head.y + head.height / 2 - STATUS_TAIL),
-    width: Math.min(
-      STATUS_WIDTH * Math.max(1, fontScale),
-      (onLeft ? head.x : width - head.x - head.width) - gap - MARGIN,
-    ),
-    ...(onLeft
-      ? ({ right: width - head.x + gap, alignItems: "flex-end" } as const)
-      : ({ left: head.x + head.width + gap, alignItems: "flex-start" } as const)),
-  };
-  const words = props.lowVolume ? wylaFocusStrings.lowVolume : props.notice;
-  const isInCorner = words !== null && placement === "help" && side === "left";
-  const statusPlace = isInCorner
-    ? {
-        alignItems: "flex-start" as const,
-        bottom: footer - CORNER.gap,
-        left: insets.left + CORNER.inset,
-        width: CORNER.width * Math.max(1, fontScale),
-      }
-    : besideHead;
-  const tail = isInCorner
-    ? ({ along: CORNER.tail, side: "top" } as const)
-    : ({ along: STATUS_TAIL, side: onLeft ? "right" : "left" } as const);
-  const status = words ? (
-    <View style={styles.status}>
-      <SpeechStatusBubble icon={props.lowVolume ? "volume-low" : undefined} text={words} />
-      <SpeechTail {...tail} fill={surface} stroke={border} />
-    </View>
-  ) : speaking ? (
-    <SpeakingIndicator />
-  ) : null;
+  const notices = words ? noticePlaces(words, spot, page) : [placeBesideHead("", spot, page)];
+  // A tip that would cover something is left out; the dot still invites.
+  const noticePlace =
+    freePlace(notices, place.content) ?? (props.lowVolume || !words ? notices[0] : undefined);
+  const isStacked = noticePlace?.tail.side === "top" || noticePlace?.tail.side === "bottom";
+  const status =
+    words && noticePlace ? (
+      <View style={isStacked ? styles.column : styles.status}>
+        <SpeechStatusBubble icon={props.lowVolume ? "volume-low" : undefined} text={words} />
+        <SpeechTail {...noticePlace.tail} fill={surface} stroke={border} />
+      </View>
+    ) : speaking ? (
+      <SpeakingIndicator />
+    ) : null;
 
   function tap() {
     if (isSecondHalf()) return;
@@ -134,52 +119,54 @@ export function FloatingCompanion(props: Props) {
   }
 
   return (
-    <View style={[styles.layer, { width, height }]}>
-      <Animated.View style={[styles.untouched, placed(picture), { opacity: entrance }, pose]}>
-        <View style={side === "right" && styles.mirrored}>
-          <CompanionPortrait
-            acknowledged={props.acknowledged}
-            active={active}
-            artwork={side ? peekingArtwork : standingArtwork}
-            // Breathing would lift his hand off the edge, or his feet off the dialog.
-            calm={side !== null || dialog !== null}
-            onPresentationReady={setHasPicture}
-            size={picture.width}
-            speaking={speaking}
-          />
-          {props.isInviting && hasPicture && !isTalking ? (
-            <View
-              style={[
-                styles.dot,
-                { left: 0.8 * head.width - 4, top: head.y - picture.y + 0.06 * head.height },
-              ]}
-              testID="companion-invitation"
-            />
-          ) : null}
-        </View>
-      </Animated.View>
-      {(active ? spot.touches : []).map((zone, index) => (
-        <Pressable
-          key={index}
-          onPress={tap}
-          onPressIn={() => setPressed(true)}
-          onPressOut={() => setPressed(false)}
-          style={[styles.zone, placed(zone)]}
-          {...(index === 0
-            ? {
-                role: "button",
-                "aria-label": props.labels.name,
-                accessibilityHint: props.labels.hint,
-                "aria-busy": props.pending,
-              }
-            : { accessible: false, "aria-hidden": true, tabIndex: -1 })}
-        />
-      ))}
-      <StatusPresence
-        status={active && status && !transcript ? { style: statusPlace, content: status } : null}
+    <View ref={layer} style={[styles.layer, { width, height }]}>
+      <FigurePicture
+        acknowledged={props.acknowledged}
+        active={active}
+        entrance={entrance}
+        // Breathing would lift his hand off the edge, or his feet off the dialog.
+        isCalm={side !== null || dialog !== null}
+        isInviting={props.isInviting}
+        isPressed={isPressed}
+        isTalking={isTalking}
+        movingTop={place.peek && side ? place.top : null}
+        speaking={speaking}
+        spot={
+          place.peek && place.heldSide
+            ? companionSpot(page, placement, { ...place.peek, side: place.heldSide })
+            : spot
+        }
         still={still}
       />
-      {active && transcript ? (
+      {(active ? spot.touches : []).map((zone, index) => (
+        <GestureDetector gesture={place.createPan()} key={index} touchAction="none">
+          <View collapsable={false} style={placed(zone)}>
+            <Pressable
+              onPress={tap}
+              onPressIn={() => setPressed(true)}
+              onPressOut={() => setPressed(false)}
+              style={styles.zone}
+              {...(index === 0
+                ? {
+                    role: "button",
+                    "aria-label": props.labels.name,
+                    accessibilityHint: props.labels.hint,
+                    "aria-busy": props.pending,
+                  }
+                : { accessible: false, "aria-hidden": true, tabIndex: -1 })}
+            />
+          </View>
+        </GestureDetector>
+      ))}
+      <StatusPresence
+        status={
+          active && status && noticePlace && !transcript && !place.heldSide
+            ? { style: holdingOn(noticePlace, page), content: status }
+            : null
+        }
+        still={still}
+      />
+      {active && transcript && !place.heldSide ? (
         <CompanionSpeechBubble
           area={{
             left: insets.left + MARGIN,
@@ -223,17 +210,7 @@ const styles = StyleSheet.create({
     position: "absolute",
     top: 0,
   },
-  untouched: { pointerEvents: "none" },
-  mirrored: { transform: [{ scaleX: -1 }] },
-  zone: { borderRadius: 12 },
+  zone: { borderRadius: 12, flex: 1 },
   status: { maxWidth: "100%" },
-  dot: {
-    backgroundColor: "#E9B949",
-    borderColor: "#FFFFFF",
-    borderRadius: 4,
-    borderWidth: 1,
-    height: 8,
-    position: "absolute",
-    width: 8,
-  },
+  column: { width: "100%" },
 });

@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { type RefObject, useState } from "react";
+import type { View } from "react-native";
 import type { Transcript } from "@/companion/speech/transcript";
 import { canSound } from "@/companion/voice/canSound";
 import { companionClip, type CompanionClipId } from "@/companion/voice/companionClips";
@@ -26,6 +27,10 @@ export interface ReadinessCompanionProps {
   placement: CompanionPlacement;
   /** On a narrow page he peeks without being asked. */
   peek?: Peek;
+  /** Where the user has dragged him to. Without it he can't be moved. */
+  onMove?(peek: Peek): void;
+  /** Any view on the page, whose buttons he then never hides. */
+  pageView?: RefObject<View | null>;
   /** Each change is a nod. */
   acknowledged?: number;
   labels?: { name: string; hint: string };
@@ -98,6 +103,8 @@ function PresentCompanion(props: ReadinessCompanionProps) {
       onFailureDismiss={() => setTapped(false)}
       onTap={tap}
       onTranscriptDone={closeTranscript}
+      onMove={props.onMove}
+      pageView={props.pageView}
       peek={props.peek}
       pending={voice.pending}
       placement={props.placement}

@@ -62,6 +62,17 @@ export function pageCompanionRange({ height, footer, insets }: CompanionPage, fr
   return { top, bottom: Math.max(top, lowest) };
 }
 
+/** What a figure that peeks at this window's edge is made of, and where its top may lie. */
+export function peekRange(page: CompanionPage) {
+  const { width, height, footer, insets } = page;
+  const scale = companionScale(width, height, page.fontScale);
+  const bodyHeight = helpBodyHeight({ height, footer, top: insets.top, scale });
+  const frameHeight = bodyHeight + TOOLS_HEIGHT;
+  const { top, bottom } = pageCompanionRange(page, frameHeight);
+  const frame = peekCompanionLayout(bodyHeight / STANDING_ASPECT, "left").frame;
+  return { top, bottom: Math.max(top, bottom + frameHeight - frame.height) };
+}
+
 /** On a dialog's upper edge where there is room, otherwise at the placement's home on the page. */
 export function companionSpot(
   page: CompanionPage,
@@ -94,7 +105,8 @@ export function companionSpot(
   const { side, y: share } = peek ?? { side: "left", y: homeY };
   const { artwork, frame, imageLeft, head, touches } = peekCompanionLayout(bodyWidth, side);
   const x = side === "left" ? insets.left : Math.max(insets.left, width - insets.right - frame.width);
-  const y = top + clamp(share, 0, 1) * Math.max(0, bottom + frameHeight - frame.height - top);
+  const range = peekRange(page);
+  const y = range.top + clamp(share, 0, 1) * (range.bottom - range.top);
   const placed = (box: Box) => ({ ...box, x: x + box.x, y: y + box.y });
   return {
     side,

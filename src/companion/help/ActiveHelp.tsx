@@ -1,4 +1,5 @@
-import { useEffect, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
+import type { View } from "react-native";
 import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
 import type { Transcript } from "@/companion/speech/transcript";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
@@ -11,11 +12,13 @@ import { isWylaChatTopic, isWylaHelpCue, type WylaHelpCue, type WylaHelpTopic, w
 import { markWylaHeard, useWylaHelpPreferences } from "./helpPreferences";
 import type { HelpOffer, WylaHelpStore } from "./helpStore";
 import { TopicMenu } from "./TopicMenu";
+import { useExplanationRequest } from "./useExplanationRequest";
 import { useHint, useIntroduction } from "./useIntroduction";
 import { useWelcome } from "./useWelcome";
 import { useWylaHelpVoice } from "./useWylaHelpVoice";
 
-const PEEK = { side: "left", y: 1 } as const;
+/** Until the user moves him. In a dialog he always stays there: it has its buttons where a page has none. */
+const HOME = { side: "left", y: 1 } as const;
 const texts = appStrings.wylaHelp;
 const LABELS = {
   explains: { name: texts.help, hint: texts.hint },
@@ -28,6 +31,7 @@ interface Props extends HelpOffer {
   visible: boolean;
   /** The claim's id; a dialog's help has none. */
   page?: string;
+  pageView?: RefObject<View | null>;
   /** False while he only waits for the next page's claim. */
   claimed?: boolean;
 }
@@ -41,7 +45,8 @@ export function ActiveHelp(props: Props) {
   const { store, topic, visible, page, claimed = true } = props;
   const chat = useSmartWyla();
   const voice = useWylaHelpVoice(store);
-  const { heard } = useWylaHelpPreferences().preferences;
+  const { preferences, update } = useWylaHelpPreferences();
+  const { heard, tuck } = preferences;
   const isInDialog = page === undefined;
   const cues = [...new Set(props.topics?.length ? props.topics : [topic])].filter(isWylaHelpCue);
   const place = [topic, page, props.contextKey].join();
@@ -87,6 +92,7 @@ export function ActiveHelp(props: Props) {
   }
 
   const explain = (cue: WylaHelpCue) => say(helpClip(cue), () => markExplained(cue));
+  useExplanationRequest(store, { cues, isInDialog, isReady: visible && voice.ready, explain });
 
   function openChat(greets: boolean) {
     stop();
@@ -134,7 +140,13 @@ export function ActiveHelp(props: Props) {
           setShown(null);
           suggestTalkIn(occasion);
         }}
-        peek={PEEK}
+        onMove={
+          isInDialog
+            ? undefined
+            : (place) => void update((now) => ({ ...now, tuck: place })).catch(() => undefined)
+        }
+        pageView={props.pageView}
+        peek={isInDialog ? HOME : (tuck ?? HOME)}
         placement="help"
         transcript={transcript}
         voice={voice}

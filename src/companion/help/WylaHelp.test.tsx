@@ -18,6 +18,7 @@ import {
   loadWylaHelpPreferences,
   updateWylaHelpPreferences,
 } from "./helpPreferences";
+import type { WylaHelpStore } from "./helpStore";
 import { hasHeardWylaWelcome } from "./welcomeFlag";
 import { WylaHelp } from "./WylaHelp";
 import { useWylaHelpStore, WylaHelpProvider } from "./WylaHelpProvider";
@@ -36,8 +37,11 @@ const figure = () => screen.queryByLabelText(texts.help);
 const hasDot = () => screen.queryByTestId("companion-invitation", hidden) !== null;
 const hasBubble = () => screen.queryByTestId("companion-speech-bubble", hidden) !== null;
 
+let help: WylaHelpStore;
+
 function Host() {
   const store = useWylaHelpStore()!;
+  useLayoutEffect(() => void (help = store), [store]);
   const voice = useCompanionVoice(true);
   useLayoutEffect(() => store.setVoice(voice), [store, voice]);
   return <WylaPageHost store={store} />;
@@ -213,4 +217,12 @@ test("with the chat, an explained page suggests a talk and hands its topics over
     texts.transcripts.general_talk_invite,
     "general_talk_invite",
   ]);
+});
+
+test("what is asked for from elsewhere is explained on the page that knows it, and forgotten on another", async () => {
+  await open(<WylaHelp topic="plan_daily_overview" />);
+  await act(async () => help.requestExplanation("library_overview"));
+  expect([help.explanation.get(), hasBubble()]).toEqual([null, false]);
+  await act(async () => help.requestExplanation("plan_daily_overview"));
+  expect([help.explanation.get(), hasBubble(), heard()]).toEqual([null, true, ["plan_daily_overview"]]);
 });

@@ -1,5 +1,6 @@
 import { useIsFocused } from "expo-router";
-import { useId, useLayoutEffect } from "react";
+import { useId, useLayoutEffect, useRef } from "react";
+import { StyleSheet, View } from "react-native";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useOverlayAccessory } from "@/core/dialogs/OverlayAccessoryHost";
 import { useIsInOverlayScope } from "@/core/dialogs/overlayScope";
@@ -39,11 +40,16 @@ function PlacedHelp({ store, active, ...props }: Props & { store: WylaHelpStore;
 function PageClaim({ store, offer, active }: { store: WylaHelpStore; offer: HelpOffer; active: boolean }) {
   const id = useId();
   const footer = useTabContentInset();
+  const view = useRef<View>(null);
   const claims = useIsFocused() && (offer.replaced || (active && offer.topic !== null));
   useLayoutEffect(
-    () => store.claimPage(id, claims ? { ...offer, footer } : null),
+    () => store.claimPage(id, claims ? { ...offer, footer, view } : null),
     [claims, footer, id, offer, store],
   );
   useLayoutEffect(() => () => store.claimPage(id, null), [id, store]);
-  return null;
+  return <View collapsable={false} ref={view} style={styles.view} />;
 }
+
+const styles = StyleSheet.create({
+  view: { height: 0, pointerEvents: "none", position: "absolute", width: 0 },
+});

@@ -23,6 +23,7 @@ export function WylaPageHost({ store }: { store: WylaHelpStore }) {
         {...last}
         claimed={claim !== null}
         page={last.id}
+        pageView={last.view}
         store={store}
         topic={last.topic}
         visible={visible}

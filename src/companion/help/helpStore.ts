@@ -1,3 +1,5 @@
+import type { RefObject } from "react";
+import type { View } from "react-native";
 import type { CompanionClipId } from "@/companion/voice/companionClips";
 import type { PlayLine } from "@/companion/voice/companionVoice";
 import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
@@ -25,6 +27,8 @@ export interface WylaPageClaim extends HelpOffer {
   id: string;
   /** What the page keeps free at its bottom; the help is drawn outside the page and can't ask. */
   footer: number;
+  /** Leads to the page's buttons. */
+  view: RefObject<View | null>;
 }
 
 export type WylaHelpStore = ReturnType<typeof createWylaHelpStore>;
@@ -50,6 +54,7 @@ export function createWylaHelpStore() {
   /** In the order in which they began; the last owns the page. */
   const claims = new Map<string, WylaPageClaim>();
   const page = createSignal<WylaPageClaim | null>(null);
+  const explanation = createSignal<WylaHelpCue | null>(null);
 
   return {
     get: slot.get,
@@ -71,6 +76,10 @@ export function createWylaHelpStore() {
       changeFields(slot, { owner: null });
     },
     toggleMuted: () => slot.get().voice?.toggleMuted(),
+
+    /** What somebody has asked to hear about the place in front, until that answers. */
+    explanation: explanation as ReadonlySignal<WylaHelpCue | null>,
+    requestExplanation: explanation.set,
 
     page: page as ReadonlySignal<WylaPageClaim | null>,
     claimPage(id: string, offer: Omit<WylaPageClaim, "id"> | null): void {

@@ -1,0 +1,74 @@
+import type { Box } from "@/companion/portrait/peekLayout";
+import { speechLineWidth } from "@/companion/speech/speechLines";
+import { SPEECH_TAIL_LENGTH, type TailSide } from "@/companion/speech/SpeechTail";
+import { meet } from "@/platform/view/meet";
+import type { CompanionPage, CompanionSpot } from "./companionSpot";
+
+const MARGIN = 12;
+const WIDEST = 280;
+/** From the notice's top, beside the head, to its tail. */
+const TAIL_BESIDE = 17;
+const GAP = SPEECH_TAIL_LENGTH + 4;
+/** Over or under a peeking figure there is only a narrow column before the page's middle begins. */
+const COLUMN = { width: 139, inset: 3, tail: 14 };
+/** What a notice takes besides its words, and the height of a line. */
+const INSET = { across: 26, down: 12 };
+const LINE_HEIGHT = 21;
+
+export interface NoticePlace {
+  /** Where the notice will lie, by a generous estimate. */
+  box: Box;
+  /** The end of the box that it holds on to while its words take less room. */
+  end: "left" | "right";
+  tail: { side: TailSide; along: number };
+}
+
+function sizeOf(text: string, room: number, fontScale: number) {
+  const line = speechLineWidth(text, fontScale);
+  const lines = Math.ceil(line / Math.max(1, room - INSET.across));
+  return {
+    width: Math.min(room, line + INSET.across),
+    height: lines * LINE_HEIGHT * Math.max(1, fontScale) + INSET.down,
+  };
+}
+
+/** Level with the head, on the side where the window is wider. */
+export function placeBesideHead(text: string, { head }: CompanionSpot, page: CompanionPage): NoticePlace {
+  const { width, insets, fontScale } = page;
+  const opensLeft = head.x > width / 2;
+  const room = (opensLeft ? head.x : width - head.x - head.width) - GAP - MARGIN;
+  const size = sizeOf(text, Math.min(WIDEST * Math.max(1, fontScale), room), fontScale);
+  return {
+    box: {
+      ...size,
+      x: opensLeft ? head.x - GAP - size.width : head.x + head.width + GAP,
+      y: Math.max(insets.top, head.y + head.height / 2 - TAIL_BESIDE),
+    },
+    end: opensLeft ? "right" : "left",
+    tail: { along: TAIL_BESIDE, side: opensLeft ? "right" : "left" },
+  };
+}
+
+/** Where a notice may stand, the best place first. One that peeks has room under its hand and over its head too. */
+export function noticePlaces(text: string, spot: CompanionSpot, page: CompanionPage): NoticePlace[] {
+  const { side, head, picture } = spot;
+  const beside = placeBesideHead(text, spot, page);
+  if (!side) return [beside];
+  const { width, insets, fontScale } = page;
+  const column = COLUMN.width * Math.max(1, fontScale);
+  const size = { width: column, height: sizeOf(text, column, fontScale).height };
+  const x = side === "left" ? insets.left + COLUMN.inset : width - insets.right - COLUMN.inset - column;
+  const along = side === "left" ? COLUMN.tail : column - COLUMN.tail;
+  const under = { ...size, x, y: picture.y + picture.height + GAP };
+  const over = { ...size, x, y: head.y - GAP - size.height };
+  return [
+    { box: under, end: side, tail: { along, side: "top" } },
+    beside,
+    { box: over, end: side, tail: { along, side: "bottom" } },
+  ];
+}
+
+/** The first place where the notice covers nothing. */
+export function freePlace(places: readonly NoticePlace[], content: readonly Box[]): NoticePlace | undefined {
+  return places.find(({ box }) => !content.some((thing) => meet(box, thing)));
+}
