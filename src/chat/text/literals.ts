@@ -18,6 +18,9 @@ const SEVEN_DIGITS = /(?=(?:[ +()-]{0,2}\d){7})/;
 const NUMBER = /(?:\+?\(?\d+\)?(?:-\d+){2,}|(?:\+|\(?0)\d+\)?(?:[ -]\d{2,})+)(?![\w:/-])/;
 /** In "درس_1.pdf" the underscore belongs to the Arabic word. */
 const FILE = /(?:~?\/)?(?:[\w.+%-]+\/)*(?:[a-z\d]|(?<![ء-ي])_)[\w.+%-]*\.[a-z][a-z\d]{1,4}(?![\w(=^{])/;
+const WINDOWS_FILE = /[a-z]:(?:\\[\w.+%-]+)+/;
+/** "snake_case_2"; in "x_2" the underscore makes an index. */
+const IDENTIFIER = /[a-z]\w*_[a-z]{2}\w*/;
 /** A point, an interval or a set: "(3, -2)". */
 const TUPLE = /[([{][-−]?\d[\d.]*(?:, ?[-−]?\d[\d.]*)+[)\]}]/;
 const PERSON = /[@#][a-z]\w*/;
@@ -25,7 +28,7 @@ const JOINED_NAMES = /[a-z\d]+(?: ?& ?[a-z\d]+)+/;
 
 const either = (...patterns: RegExp[]) => patterns.map(({ source }) => source).join("|");
 const LITERAL = new RegExp(
-  `(?<![\\w@.:/\\\\+%&~-])(?:${MAIL.source}|(?<link>${either(LINK, SITE)})|(?<number>${SEVEN_DIGITS.source}(?:${NUMBER.source})|${TUPLE.source})|${either(FILE, PERSON, JOINED_NAMES)})`,
+  `(?<![\\w@.:/\\\\+%&~-])(?:${MAIL.source}|(?<link>${either(LINK, SITE)})|(?<number>${SEVEN_DIGITS.source}(?:${NUMBER.source})|${TUPLE.source})|${either(WINDOWS_FILE, FILE, PERSON, JOINED_NAMES, IDENTIFIER)})`,
   "gi",
 );
 

@@ -34,6 +34,7 @@ test.each<[string, string, string?]>([
   ["تابع @ahmed_1 ووسم #study_2", "تابع ⟦@ahmed_1⟧ ووسم ⟦#study_2⟧"],
   ["حمّل report_3.docx وnotes.txt ثم اقرأ", "حمّل ⟦report_3.docx⟧ و~⟦notes.txt⟧ ثم اقرأ"],
   ["الملف src/app/main_2.ts والملف درس_1.pdf", "الملف ⟦src/app/main_2.ts⟧ والملف درس_⟦1.pdf⟧"],
+  ["احفظ C:\\docs\\file_1.txt في student_id_2", "احفظ ⟦C:\\docs\\file_1.txt⟧ في ⟦student_id_2⟧"],
   ["قسم R&D وركن Q&A وكتاب Salt & Pepper", "قسم ⟦R&D⟧ وركن ⟦Q&A⟧ وكتاب ⟦Salt & Pepper⟧"],
   ["اتصل على 010-123-4567 أو +20 100 123 4567 غدًا", "اتصل على ⟦010-123-4567⟧ أو ⟦+20 100 123 4567⟧ غدًا"],
   ["الهاتف (02) 2345 6789 يعمل صباحًا", "الهاتف ⟦(02) 2345 6789⟧ يعمل صباحًا"],
