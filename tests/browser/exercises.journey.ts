@@ -113,8 +113,8 @@ journey(
       await see(page, visual.stages.arrive);
       await page.waitForFunction(() => {
         window.dispatchEvent(new DeviceMotionEvent("devicemotion", { rotationRate: { alpha: 0, beta: 90 } }));
-        const shifted = document.querySelector("[data-testid=focus-lens] > div")!;
-        return new DOMMatrix(getComputedStyle(shifted).transform).e > 5;
+        const layers = [...document.querySelectorAll("[data-testid=focus-lens] > div")];
+        return layers.some((layer) => new DOMMatrix(getComputedStyle(layer).transform).e > 5);
       });
       await page.mouse.move(180, 200);
       await page.mouse.down();
@@ -244,7 +244,8 @@ journey(
     await page.goto("/readiness/breathing");
     await press(page, breathing.screen.startExercise(breathing.exercises.stressRelief.title));
     await press(page, guidance.unmute);
-    await press(page, breathing.session.start);
+    await page.clock.fastForward(1600);
+    await button(page, breathing.session.start).dblclick();
     await passUntil(page, breathing.exercises.phases.exhale, 2000);
     assert.equal((await voice.spoken()).length, 3);
   },

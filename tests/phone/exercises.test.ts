@@ -1,4 +1,5 @@
 import { appStrings } from "@/core/texts/appStrings";
+import { speaker } from "./device/audio";
 import { gyroscope } from "./device/gyroscope";
 import { openApp } from "./openApp";
 
@@ -6,14 +7,16 @@ const { breathing, mentalExercises } = appStrings;
 const { quick, recall, readinessSheet, visualFocus } = mentalExercises;
 const now = "2026-03-02T09:00";
 
-test("a start request begins a breathing exercise, which waits behind a locked screen", async () => {
+test("a start request begins a breathing exercise and its stream, which wait behind a locked screen", async () => {
   const app = await openApp({ now });
   await app.go("/readiness/breathing");
   await app.see(breathing.screen.title);
   const { requestExerciseStart } = require("@/readiness/requests/exerciseStartRequest");
   await app.does(() => requestExerciseStart({ exercise: "breathing", variant: "quick-reset" }));
   await app.see(breathing.exercises.phases.deepInhale);
+  await app.until(() => speaker.heard().length === 1);
   await app.leave();
+  expect(speaker.heard()).toEqual([]);
   await app.pass(60_000);
   await app.comeBack();
   await app.press(breathing.session.resume);
