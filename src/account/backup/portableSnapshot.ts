@@ -1,6 +1,7 @@
 import { createWylaBackup, restoreWylaBackup } from "@/companion/memory/wylaBackupOperations";
 import { DEFAULT_FOCUS_ATMOSPHERE_ID } from "@/core/background/atmosphereId";
 import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
+import type { GardenBackup } from "@/garden/model/gardenBackup";
 import { createGardenBackup, restoreGardenBackup } from "@/garden/model/growthStore";
 import { EMPTY_LEARNING_BACKUP } from "@/guided/progress/learningProgress";
 import { EMPTY_HABITS_DATA } from "@/habits/records/habit";
@@ -117,6 +118,13 @@ function nameFault(part: string) {
   };
 }
 
+async function restoreFlowers(garden: GardenBackup): Promise<number> {
+  const count = async () => (await createGardenBackup())?.plants.length ?? 0;
+  const before = await count();
+  await restoreGardenBackup(garden);
+  return (await count()) - before;
+}
+
 /**
  * Nothing is rolled back. Every step keeps what is there or sets the same again, so a restore
  * that broke off is repeated, always from the start: planning needs the first step's categories.
@@ -146,9 +154,9 @@ export function restorePortableSnapshot(
     onStage("habits", 0.98);
     if (payload.wyla) await restoreWylaBackup(payload.wyla);
     onStage("wyla", 0.98);
-    if (payload.cards) await parts.cardsBackup?.restoreBackup(payload.cards);
+    const importedCards = (payload.cards && (await parts.cardsBackup?.restoreBackup(payload.cards))) ?? 0;
     onStage("cards", 0.99);
-    if (payload.garden) await restoreGardenBackup(payload.garden);
-    return { importResult, planningImportResult };
+    const importedFlowers = payload.garden ? await restoreFlowers(payload.garden) : 0;
+    return { importResult, planningImportResult, importedCards, importedFlowers };
   });
 }

@@ -140,3 +140,23 @@ test("a dismissed dialog forgets its file and password; a file too large is not 
   await pick(asPlainFile(fullBackup()), 26_214_401);
   expect([state().result?.description, await cached()]).toEqual([texts.errorFileTooLarge, []]);
 });
+
+test("a file that brings only cards and flowers says so, and the second time that all was there", async () => {
+  const { store, state, pick } = await openSection();
+  const { intentions, planning, habits, ...rest } = fullBackup();
+  const file = asPlainFile({
+    ...rest,
+    intentions: { ...intentions, calmActivities: [], categories: [], paths: [], sessions: [] },
+    planning: { ...planning, intentions: [], occurrenceStates: [] },
+    habits: { ...habits, habits: [] },
+  });
+  async function details() {
+    await pick(file);
+    await store.confirmImport();
+    const told = state().result?.details;
+    store.dismiss();
+    return told;
+  }
+  expect(await details()).toMatch(/^أُضيفت إلى ما لديك بطاقتان وزهرة/);
+  expect(await details()).toMatch(/^كانت سجلات هذه النسخة موجودة بالفعل/);
+});

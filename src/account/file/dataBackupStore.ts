@@ -152,7 +152,7 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     let failure: string | null = null;
     async function restore(backup: PortableSnapshot) {
       show(texts.importInProgress, 0.03);
-      const { importResult, planningImportResult } = await restorePortableSnapshot(
+      const added = await restorePortableSnapshot(
         backup,
         stores.get().parts,
         (stage, fraction) => {
@@ -162,12 +162,15 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
         ({ completedRecords, totalRecords }) =>
           show(texts.importInProgress, 0.03 + 0.84 * (totalRecords && completedRecords / totalRecords)),
       );
+      const { importResult, planningImportResult } = added;
       const details = texts.importSuccessDescription(
         importResult.importedSessions,
         importResult.importedCalmActivities,
         importResult.importedCategories,
         planningImportResult.importedIntentions,
         getBackupSummary(backup).habitCount,
+        added.importedCards,
+        added.importedFlowers,
       );
       const { importSuccessTitle: title, importSuccessSummary: description } = texts;
       successFeedback();

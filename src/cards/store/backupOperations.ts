@@ -20,11 +20,12 @@ export function createBackupOperations({ core, loading, plan }: StoreParts) {
         return createCardsBackup({ decks, cards: core.allCards(), schedules }, sources);
       }),
 
-    /** Adds what the device lacks and changes nothing that it has. */
-    restoreBackup: (backup: CardsBackup): Promise<void> =>
+    /** Adds what the device lacks and changes nothing that it has. Answers how many cards came. */
+    restoreBackup: (backup: CardsBackup): Promise<number> =>
       core.inTurn(async () => {
         await loading.ensureLoaded(backup.decks.length === 0);
         const { decks } = core.state.get();
+        const cardsBefore = core.allCards().length;
         // Before the decks: once those are on the device their subjects count as in use, and a
         // restore that is repeated after a break would no longer archive them.
         await restoreCardsSubjects(backup, decks, core.now());
@@ -35,6 +36,7 @@ export function createBackupOperations({ core, loading, plan }: StoreParts) {
         } finally {
           await loading.read();
         }
+        return core.allCards().length - cardsBefore;
       }),
   };
 }

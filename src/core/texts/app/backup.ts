@@ -1,4 +1,5 @@
 import { countOf } from "@/core/texts/counts";
+import { joinWithAnd } from "@/core/texts/durations";
 
 /** Counts of what an import added; `habits` counts the habits the backup holds. */
 function importSuccessDescription(
@@ -7,12 +8,18 @@ function importSuccessDescription(
   tags: number,
   plannedIntentions: number,
   habits = 0,
+  cards = 0,
+  flowers = 0,
 ): string {
   if (sessions + calmActivities + tags + plannedIntentions > 0) {
     return `أُضيفت البيانات التالية: جلسات التركيز: ${sessions}، أنشطة الهدوء: ${calmActivities}، الوسوم: ${tags}، النوايا المخططة: ${plannedIntentions}. حُدّثت الإحصائيات. راجع أذونات التنبيهات على هذا الهاتف.`;
   }
   if (habits > 0) {
     return `تم دمج سجلات العادات دون تكرار، مع الاحتفاظ بقراراتك الموجودة. عادات النسخة: ${habits}. راجع تذكير العادات وأذونات الجهاز.`;
+  }
+  if (cards + flowers > 0) {
+    const came = [cards > 0 ? countOf(cards, "card") : "", flowers > 0 ? countOf(flowers, "flower") : ""];
+    return `أُضيفت إلى ما لديك ${joinWithAnd(came)}. راجع أذونات التنبيهات على هذا الهاتف.`;
   }
   return "كانت سجلات هذه النسخة موجودة بالفعل. تمت استعادة الإعدادات من دون إنشاء نسخ مكررة. راجع أذونات التنبيهات على هذا الهاتف.";
 }
