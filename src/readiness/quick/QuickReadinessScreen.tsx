@@ -49,7 +49,7 @@ function QuickRoom() {
   const room = useQuickRoom();
   const { minute, guidance, focused, moods } = room;
   const chrome = useQuickRoomChrome(room.running);
-  // The layer that brings the hidden controls back lies over them.
+  // What is pressed makes way at once for something else that can be pressed.
   const once = useSingleTap();
   const toggleChrome = once(chrome.toggle);
   const [removal, setRemoval] = useState<Removal | null>(null);
@@ -96,7 +96,7 @@ function QuickRoom() {
               <QuickMoodPicker
                 last={room.lastMood}
                 media={moods}
-                onChoose={room.choose}
+                onChoose={(mood) => once(() => room.choose(mood))()}
                 onRemove={(mood) => {
                   lightImpactFeedback();
                   setRemoval({ mood, bytes: moods[mood].storedBytes ?? 0 });
