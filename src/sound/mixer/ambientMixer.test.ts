@@ -360,6 +360,15 @@ test("whoever changes the sounds during an exercise keeps them after it, and an 
   activateReadinessSoundscape()!();
   await wait();
   expect(heard()).toEqual([]);
+  const arrive = holdBack("oceanWaves");
+  void mixer.toggleSound("oceanWaves");
+  await wait(10);
+  expect(activateReadinessSoundscape()).toBeNull();
+  arrive();
+  await wait(100);
+  expect(heard()).toEqual(["oceanWaves"]);
+  mixer.stopAllSounds();
+
   const giveWay = activateReadinessSoundscape()!;
   await wait();
   await mixer.pressPreset("noiseShield");

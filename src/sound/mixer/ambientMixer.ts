@@ -82,7 +82,7 @@ export function createAmbientMixer() {
     output,
     ...createMixChoices(parts, changes),
     ...createMixVolume(parts),
-    ...createReadinessSoundscape(parts, changes),
+    ...createReadinessSoundscape(parts, changes, awaited.isWaiting),
     openPanel() {
       state.change({ autoplayHint: null, isPanelVisible: true });
       output.followSurroundings();

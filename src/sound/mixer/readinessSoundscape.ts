@@ -4,14 +4,20 @@ import { readinessSoundIds } from "@/sound/library/soundPresets";
 import { isRecitationActive } from "@/sound/session/recitationPolicy";
 import type { MixChanges, MixerParts } from "./mixChanges";
 
-/** The soft sound beside an exercise. */
-export function createReadinessSoundscape({ state, output, keeper }: MixerParts, changes: MixChanges) {
+/** The soft sound beside an exercise. `isMixAwaited`: parts of the stored mix are still to come. */
+export function createReadinessSoundscape(
+  { state, library, output, keeper }: MixerParts,
+  changes: MixChanges,
+  isMixAwaited: () => boolean,
+) {
   function mayStart(): boolean {
     const { isReady, isMuted, activeSounds } = state.get();
-    // A muted mix is the user's own silence, and sounds that are on are the user's choice.
-    const isFree = isReady && keeper.hasRead() && !isMuted && getActiveIds(activeSounds).length === 0;
+    // What the user chose stands: sounds that are on or still being fetched, and silence.
+    const isDownloading = Object.keys(library.state.get().downloadProgress).length > 0;
+    const hasOwnMix = getActiveIds(activeSounds).length > 0 || isDownloading || isMixAwaited();
     const isQuiet = !isRecitationActive() && !output.isInFocus() && !output.isHeldSilent();
-    return isFree && isQuiet && getAppActivity() === "active";
+    const isAble = isReady && keeper.hasRead() && getAppActivity() === "active";
+    return isAble && isQuiet && !isMuted && !hasOwnMix;
   }
 
   /** Not kept, and never taken for the user's own mix: nobody chose it. */
