@@ -5,6 +5,8 @@ import { journey } from "./journey";
 
 const INTENTION = "قراءة الفصل الثالث";
 const HEAD = "@vererazu/focus-growth/v4";
+/** A garden as earlier versions stored it. */
+const WHOLE = "@vererazu/focus-growth/v3";
 const MINUTE = 60_000;
 /** A Monday; the week began on Saturday. */
 const now = "2026-03-02T09:00:00";
@@ -80,6 +82,27 @@ function stored(page: Page, key: string, value?: string) {
   );
 }
 
+function growGarden(count: number, day: string, more: object) {
+  const species = ["jasmine", "rose", "iris", "tulip", "daisy", "anemone", "rose", "hibiscus"];
+  const plants = species.slice(0, count).map((name, index) => ({
+    id: `${index + 1}:1`,
+    completedAt: new Date(`${day}T0${index + 1}:00:00+02:00`).getTime(),
+    durationSeconds: 1500,
+    intentionText: "مراجعة الأحياء",
+    look: { species: name, color: "light", dew: false },
+  }));
+  const flags = { introSeen: false, firstBloomSeen: false, display: "normal" };
+  return JSON.stringify({
+    version: 3,
+    plants,
+    cycles: {},
+    active: null,
+    pausedRound: null,
+    ...flags,
+    ...more,
+  });
+}
+
 /** The width and height of the picture that the button saves. */
 async function savePicture(page: Page, name: string) {
   // The picture is drawn from a copy of the view, which has to bring the app's font along.
@@ -97,6 +120,38 @@ async function savePicture(page: Page, name: string) {
   assert.equal(picture.toString("latin1", 1, 4), "PNG");
   return [picture.readUInt32BE(16), picture.readUInt32BE(20)];
 }
+
+journey(
+  "Home shows today's flowers, which open the garden, and an empty garden leads back to the timer",
+  async ({ page, step, reload }) => {
+    await page.goto("/");
+    await step("empty", () => press(page, "أزهار اليوم: 0"));
+    await press(page, "ازرع أول نبتة اليوم");
+    await page.getByText("كيف تنمو؟").waitFor({ state: "detached" });
+
+    await stored(page, WHOLE, growGarden(8, "2026-03-02", { unseen: ["8:1"] }));
+    await reload();
+    // The news take the place of the sheet's handle.
+    await step("news", () => page.getByText(/^أول وايلا الكركديه/).waitFor());
+    for (const size of [
+      { width: 360, height: 640 },
+      { width: 320, height: 568 },
+      { width: 390, height: 844 },
+    ]) {
+      await page.setViewportSize(size);
+      await button(page, "فتح لوحة الجلسة").waitFor();
+      await step(`home-${size.width}`, () => page.getByText("+3").waitFor());
+      const { y: tabs } = (await page.getByRole("tablist").boundingBox())!;
+      for (const text of ["أزهار اليوم", "جلستك"]) {
+        const { y, height } = (await page.getByText(text, { exact: true }).boundingBox())!;
+        assert.ok(y + height <= tabs, `"${text}" lies under the tabs`);
+      }
+    }
+    await press(page, "أزهار اليوم: 8");
+    await step("garden", () => page.getByLabel("منذ البداية: 8").waitFor());
+  },
+  { now, window: "small" },
+);
 
 journey(
   "Rounds grow flowers on the islet, and the garden keeps them",
@@ -145,6 +200,8 @@ journey(
     await press(page, "متابعة");
     await pass(page, 25);
     await wylaSays(page, /· 2\sمن 28\.$/);
+    // Said once, and only with flowers round him: not in the first break, for all its reload.
+    await wylaSays(page, /^أزهار أسبوعك تنمو هنا/);
     for (const round of [3, 4]) {
       await pass(page, 5);
       await press(page, `ابدأ الجولة ${round}`);
@@ -171,20 +228,9 @@ journey(
 journey(
   "The first flower of a new week puts the old meadow away as an island",
   async ({ page, step }) => {
-    const plants = ["jasmine", "rose", "iris", "tulip", "daisy", "anemone", "rose", "hibiscus"].map(
-      (species, index) => ({
-        id: `${index + 1}:1`,
-        completedAt: new Date(`2026-02-26T1${index}:00:00+02:00`).getTime(),
-        durationSeconds: 1500,
-        intentionText: "مراجعة الأحياء",
-        look: { species, color: "light", dew: false },
-      }),
-    );
-    const flags = { introSeen: false, firstBloomSeen: false, display: "normal" };
-    const meadow = { week: "2026-02-21", weekStartDay: 6 };
-    const garden = { version: 3, plants, cycles: {}, active: null, pausedRound: null, meadow, ...flags };
+    const garden = growGarden(8, "2026-02-26", { meadow: { week: "2026-02-21", weekStartDay: 6 } });
     await page.goto("/metadata.json");
-    await stored(page, "@vererazu/focus-growth/v3", JSON.stringify(garden));
+    await stored(page, WHOLE, garden);
 
     await step("old-week", async () => {
       await startFocus(page);

@@ -1,39 +1,36 @@
-import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { focusCompanionRecording } from "@/companion/focus/focusClips";
 import { useWylaFocusCompanionSetting } from "@/companion/focus/useWylaFocusCompanionSetting";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
+import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
-import { radius, space } from "@/core/look/theme";
-import { getGrowthSnapshot, updateGrowth } from "@/garden/model/growthStore";
+import { radius, space, touchTarget } from "@/core/look/theme";
+import { growthStrings } from "@/core/texts/growthStrings";
 
-/** Wyla's word on the first visit, while there is only a seed to speak of. */
-export function GardenWelcome() {
+/** Wyla's word while there is only a seed to speak of, and the way to the timer. */
+export function GardenWelcome({ onStart }: { onStart(): void }) {
   const { colors } = useTheme();
   const { tone, ready } = useWylaFocusCompanionSetting();
-  const [isFirstVisit] = useState(() => !getGrowthSnapshot().state.introSeen);
-  useEffect(() => {
-    if (isFirstVisit) updateGrowth((state) => ({ ...state, introSeen: true }));
-  }, [isFirstVisit]);
-  if (!isFirstVisit || !ready) return null;
+  if (!ready) return null;
   return (
     <View style={[styles.card, { backgroundColor: `${colors.primary}0D` }]}>
-      <CompanionPortrait active calm size={36} />
-      <AppText style={styles.words} variant="bodyMedium">
-        {focusCompanionRecording(tone, "focus_growth_intro").transcript}
-      </AppText>
+      <View style={styles.speech}>
+        <CompanionPortrait active calm size={36} />
+        <AppText style={styles.words} variant="bodyMedium">
+          {focusCompanionRecording(tone, "focus_growth_intro").transcript}
+        </AppText>
+      </View>
+      <AppButton contentStyle={styles.button} mode="contained" onPress={onStart}>
+        {growthStrings.todayEmpty}
+      </AppButton>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    alignItems: "center",
-    borderRadius: radius.row,
-    flexDirection: "row-reverse",
-    gap: space.sm,
-    padding: space.md,
-  },
+  card: { borderRadius: radius.row, gap: space.sm, padding: space.md },
+  speech: { alignItems: "center", flexDirection: "row-reverse", gap: space.sm },
   words: { flex: 1, lineHeight: 23 },
+  button: { minHeight: touchTarget },
 });

@@ -22,10 +22,12 @@ interface Props extends StripProps {
   row?: boolean;
   /** A small capsule. With neither, it is a strip. */
   inline?: boolean;
+  /** The garden leads to the timer, over which the badge's sheet lies. */
+  onLeave?(): void;
 }
 
 /** The garden's door on other screens, with today's flowers. */
-export function GrowthBadge({ row = false, inline = false, ...strip }: Props) {
+export function GrowthBadge({ row = false, inline = false, onLeave, ...strip }: Props) {
   const { colors, dark } = useTheme();
   const { state, ready, failed } = useGrowthStore();
   const day = useToday();
@@ -80,7 +82,7 @@ export function GrowthBadge({ row = false, inline = false, ...strip }: Props) {
       ) : (
         <GrowthStrip {...strip} label={label} onPress={open} today={today} />
       )}
-      <LazyGrowthDialog onDismiss={() => setOpen(false)} visible={isOpen} />
+      <LazyGrowthDialog onDismiss={() => setOpen(false)} onLeave={onLeave} visible={isOpen} />
     </>
   );
 }

@@ -4,6 +4,7 @@ import { Icon, IconButton, useTheme } from "react-native-paper";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { returnToTab } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
@@ -37,10 +38,18 @@ interface Props {
   visible: boolean;
   onDismiss(): void;
   initialTab?: GardenTab;
+  /** Before the timer is shown, for a sheet that lies over it. */
+  onLeave?(): void;
 }
 
 /** The garden. Its content lives only while it is open, so each opening begins afresh. */
-export function GrowthDialog({ visible, onDismiss, initialTab = "flowers" }: Props) {
+export function GrowthDialog({ visible, onDismiss, initialTab = "flowers", onLeave }: Props) {
+  function showTimer() {
+    selectionFeedback();
+    onDismiss();
+    onLeave?.();
+    returnToTab("/");
+  }
   return (
     <SwipeDismissableDialog
       canStartContentDrag={() => false}
@@ -51,12 +60,18 @@ export function GrowthDialog({ visible, onDismiss, initialTab = "flowers" }: Pro
       style={styles.sheet}
       visible={visible}
     >
-      <Garden initialTab={initialTab} key={initialTab} onDismiss={onDismiss} />
+      <Garden initialTab={initialTab} key={initialTab} onDismiss={onDismiss} onStart={showTimer} />
     </SwipeDismissableDialog>
   );
 }
 
-function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss(): void }) {
+interface GardenProps {
+  initialTab: GardenTab;
+  onDismiss(): void;
+  onStart(): void;
+}
+
+function Garden({ initialTab, onDismiss, onStart }: GardenProps) {
   const { colors } = useTheme();
   const window = useWindowSize();
   const reduceMotion = useReduceMotion(true);
@@ -121,7 +136,7 @@ function Garden({ initialTab, onDismiss }: { initialTab: GardenTab; onDismiss():
       {tab === "book" ? (
         <FlowerBook focusSeconds={state.focusSeconds} now={now} plants={state.plants} />
       ) : null}
-      {tab === "flowers" && ready && isEmpty ? <GardenWelcome /> : null}
+      {tab === "flowers" && ready && isEmpty ? <GardenWelcome onStart={onStart} /> : null}
       {tab === "flowers" && ready ? (
         <GardenFlowers
           dayCount={dayCount}

@@ -73,7 +73,7 @@ function Content({ onOpenThoughts, onExtend, todayFocusSeconds, leave, onClose }
   const { review } = appStrings.mentalExercises.mindDump;
   const today = [
     <DailyFocusGoalProgress key="goal" row totalFocusSeconds={todayFocusSeconds} />,
-    <GrowthBadge key="flowers" row />,
+    <GrowthBadge key="flowers" onLeave={leave} row />,
     <ControlTile
       icon="tray-arrow-down"
       key="thoughts"

@@ -97,7 +97,7 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Pr
               <AppText style={muted} variant="bodyMedium">
                 {texts.todayBalanceTitle(todayFocusSeconds)}
               </AppText>
-              <GrowthBadge inline />
+              <GrowthBadge inline onLeave={onDismiss} />
             </View>
           )}
         </View>
