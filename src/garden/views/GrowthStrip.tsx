@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
+import { keepLastWordsTogether } from "@/companion/speech/speechLines";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, capsuleTextMetrics, sceneTextHalo } from "@/core/look/colorSets";
@@ -36,7 +37,7 @@ export function GrowthStrip({ today, label, foregroundColor, inView = true, onTe
   const { colors, dark } = useTheme();
   const { state, ready, failed } = useGrowthStore();
   const reveal = useWaitingReveal(!failed && inView, state.display === "hidden" ? 0 : WYLA_REVEAL_GRACE_MS);
-  const news = failed ? undefined : reveal?.speech[0];
+  const news = failed || !reveal ? undefined : keepLastWordsTogether(reveal.speech[0]!);
   const isTelling = news !== undefined;
   const tell = useEffectEvent((now: boolean) => onTelling?.(now));
   useEffect(() => tell(isTelling), [isTelling]);
