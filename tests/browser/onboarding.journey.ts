@@ -98,9 +98,11 @@ journey(
     await reload();
     await step("file", () => plantOwn(page));
     await untilStored(page, "@ostrel/onboarding/progress-v1", "introductionDone");
-    await reload();
-    await step("home", () => find("ابدأ التركيز").waitFor());
-    await see("تلخيص الفصل الثالث");
+    for (const start of ["home", "home again"]) {
+      await reload();
+      await step(start, () => find("ابدأ التركيز").waitFor());
+      await see("تلخيص الفصل الثالث");
+    }
     await page.close();
 
     const guest = await addPerson();
@@ -123,6 +125,7 @@ journey(
   async ({ page, step, servers, addPerson }) => {
     const packs = servers.service(cardPacks);
     packs.extras.experiments = { welcomeV2: "all" };
+    packs.extras.texts = { studySubtitle: "{count} بطاقة في {exam}، نوزّعها على أيامك" };
     const chapters = { الوراثة: [["ما وحدة الوراثة؟", "الجين"] as [string, string]] };
     packs.addPack({
       number: 20,
@@ -161,7 +164,10 @@ journey(
     await page.getByTestId("demo-card").click();
     await step("card", () => press(/^عرفته/));
     await press("التالي");
-    await step("plan", () => see("خطتك جاهزة في اختبار القدرات والأحياء"));
+    await step("plan", async () => {
+      await see("خطتك جاهزة في اختبار القدرات والأحياء");
+      await see(/بطاقة في اختبار القدرات والأحياء، نوزّعها/);
+    });
     await press("ابدأ خطتي");
 
     await press("الوراثة", "radio");
