@@ -1,4 +1,4 @@
-import { type RefObject, useRef, useState } from "react";
+import { type ReactNode, type RefObject, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewStyle } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
@@ -27,6 +27,14 @@ import { useEntrance } from "./useEntrance";
 import { usePeekPlace } from "./usePeekPlace";
 
 const MARGIN = 12;
+/** How far controls may stand from the figure at either side. */
+const CONTROL_REACH = 64;
+
+/** The figure's box in the window, for what is drawn round it. */
+export interface FigureRoom extends Box {
+  reach: number;
+  head: Box;
+}
 
 interface Props {
   active: boolean;
@@ -47,6 +55,8 @@ interface Props {
   notice: string | null;
   transcript: Transcript | null;
   failure: string | null;
+  /** Draws controls round the figure, in a layer that begins `reach` to its left and ends as far to its right. */
+  renderControls?(figure: FigureRoom): ReactNode;
   onTap(): void;
   onTranscriptDone(): void;
   onFailureDismiss(): void;
@@ -158,6 +168,16 @@ export function FloatingCompanion(props: Props) {
           </View>
         </GestureDetector>
       ))}
+      {active && props.renderControls && !place.heldSide ? (
+        <View
+          style={[
+            placed({ ...picture, x: picture.x - CONTROL_REACH, width: picture.width + 2 * CONTROL_REACH }),
+            styles.controls,
+          ]}
+        >
+          {props.renderControls({ ...picture, reach: CONTROL_REACH, head })}
+        </View>
+      ) : null}
       <StatusPresence
         status={
           active && status && noticePlace && !transcript && !place.heldSide
@@ -210,6 +230,7 @@ const styles = StyleSheet.create({
     position: "absolute",
     top: 0,
   },
+  controls: { pointerEvents: "box-none" },
   zone: { borderRadius: 12, flex: 1 },
   status: { maxWidth: "100%" },
   column: { width: "100%" },

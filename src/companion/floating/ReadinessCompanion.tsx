@@ -1,4 +1,4 @@
-import { type RefObject, useState } from "react";
+import { type ReactNode, type RefObject, useState } from "react";
 import type { View } from "react-native";
 import type { Transcript } from "@/companion/speech/transcript";
 import { canSound } from "@/companion/voice/canSound";
@@ -10,7 +10,7 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { PRESENCE_EXIT_MS, usePresence } from "@/core/kit/usePresence";
 import { appStrings } from "@/core/texts/appStrings";
 import type { CompanionPlacement, Peek } from "./companionSpot";
-import { FloatingCompanion } from "./FloatingCompanion";
+import { type FigureRoom, FloatingCompanion } from "./FloatingCompanion";
 
 const texts = appStrings.mentalExercises.companion;
 
@@ -31,6 +31,7 @@ export interface ReadinessCompanionProps {
   onMove?(peek: Peek): void;
   /** Any view on the page, whose buttons he then never hides. */
   pageView?: RefObject<View | null>;
+  renderControls?(figure: FigureRoom): ReactNode;
   /** Each change is a nod. */
   acknowledged?: number;
   labels?: { name: string; hint: string };
@@ -108,6 +109,7 @@ function PresentCompanion(props: ReadinessCompanionProps) {
       peek={props.peek}
       pending={voice.pending}
       placement={props.placement}
+      renderControls={props.renderControls}
       speaking={voice.speaking}
       transcript={transcript}
     />

@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button } from "react-native-paper";
+import { Button, IconButton } from "react-native-paper";
 import { clipFiles } from "@/companion/figure/clipFiles";
 import { growthArtwork } from "@/companion/figure/growthArtwork";
 import { paintedHeads } from "@/companion/figure/paintedHeads";
 import type { WylaClip } from "@/companion/figure/wylaClips";
+import { ReadinessCompanion } from "@/companion/floating/ReadinessCompanion";
 import { WylaFocusHalo } from "@/companion/focus/WylaFocusHalo";
 import { TopicMenu } from "@/companion/help/TopicMenu";
 import { wylaEyeLight } from "@/companion/portrait/aura";
@@ -30,16 +31,45 @@ const BUBBLES = [
 
 function nothing() {}
 
+const SILENT = {
+  ready: true,
+  muted: true,
+  speaking: false,
+  pending: false,
+  lowVolume: false,
+  failed: false,
+  saveFailed: false,
+  play: () => false,
+  stop: nothing,
+};
+
 export function Companion() {
   const [showing, setShowing] = useState(0);
   const [isMenuOpen, setMenuOpen] = useState(false);
+  const [hasControls, setControls] = useState(false);
   return (
     <>
       <View style={styles.row}>
         <Button onPress={() => setShowing(showing + 1)}>أعد العرض</Button>
         <Button onPress={() => setMenuOpen(true)}>المواضيع</Button>
+        <Button onPress={() => setControls(!hasControls)}>أدوات حوله</Button>
         <SpeakingIndicator />
       </View>
+      <ReadinessCompanion
+        active={hasControls}
+        placement="help"
+        renderControls={({ reach, width }) => (
+          <>
+            <IconButton accessibilityLabel="يسار" icon="minus" style={[styles.control, { left: 0 }]} />
+            <IconButton
+              accessibilityLabel="يمين"
+              icon="plus"
+              style={[styles.control, { left: reach + width }]}
+            />
+          </>
+        )}
+        voice={SILENT}
+      />
       <View key={showing} style={styles.row}>
         {(Object.keys(clipFiles) as WylaClip[]).map((clip) => (
           <View key={clip}>
@@ -120,5 +150,6 @@ const styles = StyleSheet.create({
   clip: { height: 80, width: 48 },
   name: { fontSize: 10, textAlign: "center" },
   face: { alignItems: "center", height: 110, overflow: "hidden", width: 84 },
+  control: { position: "absolute" },
   speaker: { position: "absolute" },
 });
