@@ -59,7 +59,7 @@ journey(
 
     await page.getByRole("tab", { name: "الأصوات" }).click();
     await page.getByText("تستمع إلى القرآن").waitFor();
-    await step("refused", () => page.getByRole("button", { name: /^مزيج استراحة/ }).click());
+    await step("refused", () => page.getByRole("button", { name: /^مزيج راحة/ }).click());
     await step("instead", () => page.getByText("أوقفها وشغّله").click());
     await page.getByRole("button", { name: "يعمل الآن: نسيم الغابة، جدول ماء" }).waitFor();
     await page.getByText("تستمع إلى القرآن").waitFor({ state: "hidden" });
