@@ -1,6 +1,6 @@
 import type { View } from "react-native";
 import type { FocusSceneRects, Rect } from "./focusLayout";
-import { createFocusSceneMeasurer } from "./focusMeasurers";
+import { createFocusSceneMeasurer, createFocusToolbarMeasurer } from "./focusMeasurers";
 
 type Answer = (x: number, y: number, width: number, height: number) => void;
 
@@ -37,4 +37,24 @@ test("a view without a size keeps the whole report back", () => {
   const report = jest.fn();
   createFocusSceneMeasurer().measure({ controls: drawn, readout: empty }, report);
   expect(report).not.toHaveBeenCalled();
+});
+
+test("a toolbar's place is told once, inside its ancestor, and not after it was called off", () => {
+  const at = (x: number, y: number) =>
+    ({ getBoundingClientRect: () => ({ ...rect(y), x }) }) as unknown as View;
+  const answers: Answer[] = [];
+  const slow = { measureLayout: (_: View, answer: Answer) => answers.push(answer) } as unknown as View;
+  const report = jest.fn();
+  const measurer = createFocusToolbarMeasurer();
+  measurer.measure(at(30, 500), at(10, 100), report);
+  expect(report.mock.calls).toEqual([[{ ...rect(400), x: 20 }]]);
+
+  measurer.measure(slow, at(0, 0), report);
+  measurer.invalidate();
+  answers[0]!(0, 5, 100, 40);
+  expect(report).toHaveBeenCalledTimes(1);
+  measurer.measure(slow, at(0, 0), report);
+  answers[1]!(0, 5, 100, 40);
+  answers[1]!(0, 6, 100, 40);
+  expect(report.mock.calls.slice(1)).toEqual([[rect(5)]]);
 });

@@ -7,6 +7,33 @@ function isDrawn({ x, y, width, height }: Rect): boolean {
   return [x, y, width, height].every(Number.isFinite) && width > 0 && height > 0;
 }
 
+/** The place of one view inside another; nothing without a size, and never the answer to an older question. */
+export function createFocusToolbarMeasurer() {
+  const begin = createLatest();
+  return {
+    invalidate: () => void begin(),
+    measure(view: View, ancestor: View, report: (rect: Rect) => void) {
+      const isLatest = begin();
+      const inner = getWindowRect(view);
+      const outer = getWindowRect(ancestor);
+      if (inner && outer && isDrawn(inner) && isDrawn(outer)) {
+        report({ ...inner, x: inner.x - outer.x, y: inner.y - outer.y });
+        return;
+      }
+      const settle = (rect: Rect | null) => {
+        if (!isLatest()) return;
+        begin();
+        if (rect && isDrawn(rect)) report(rect);
+      };
+      view.measureLayout(
+        ancestor,
+        (x, y, width, height) => settle({ x, y, width, height }),
+        () => settle(null),
+      );
+    },
+  };
+}
+
 /**
  * The places in the window of what stands in front of the scene, reported together; nothing while one of
  * them has no size yet, and never the answer to an older question.

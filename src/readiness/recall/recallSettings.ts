@@ -11,6 +11,10 @@ export interface RecallSettings {
 }
 
 export const DEFAULT_RECALL_SETTINGS: RecallSettings = { enabled: false, pacing: "memorize" };
+
+export function canRunRecall(settings: RecallSettings): boolean {
+  return settings.enabled;
+}
 export const RECALL_SETTINGS_STORAGE_KEY = "@vererazu/mental-exercises/recall-v1";
 
 export function parseRecallSettings(value: unknown): RecallSettings {

@@ -4,6 +4,7 @@ import { changeFields, createSignal } from "@/core/state/signal";
 import type { RecordStorage } from "@/core/storage/blankAsMissing";
 import { READINESS_STORAGE_TIMEOUT_MS, waitForReadinessStorage } from "@/readiness/readinessStorage";
 import {
+  canRunRecall,
   createRecallSettingsRecord,
   DEFAULT_RECALL_SETTINGS,
   type RecallPacing,
@@ -45,7 +46,7 @@ export function createRecallStore(storage: RecordStorage) {
   });
 
   function take(settings: RecallSettings) {
-    changeFields(recall, { settings, isActive: settings.enabled, isReady: true, hasLoadError: false });
+    changeFields(recall, { settings, isActive: canRunRecall(settings), isReady: true, hasLoadError: false });
   }
 
   function load() {

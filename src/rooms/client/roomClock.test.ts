@@ -1,4 +1,4 @@
-import { formatCountdown, roomPhaseAt } from "./roomClock";
+import { clockOffsetMs, formatCountdown, roomPhaseAt } from "./roomClock";
 
 test.each([
   [-11, "upcoming", 1, 0],
@@ -14,4 +14,8 @@ test.each([
 
 test("a countdown rounds up", () => {
   expect([-5, 1, 59_999, 3_600_000].map(formatCountdown)).toEqual(["00:00", "00:01", "01:00", "1:00:00"]);
+});
+
+test("an answer is dated by half of its round trip, also when the clock was set back meanwhile", () => {
+  expect([clockOffsetMs(10_000, 1000, 1400), clockOffsetMs(10_000, 1400, 1000)]).toEqual([8800, 9000]);
 });

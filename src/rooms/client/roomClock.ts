@@ -26,6 +26,11 @@ export function roomPhaseAt(start: number, plan: RoomPlan, now: number): RoomPha
     : { kind: "break", round, startsAt: focusEnd, endsAt: roundStart + cycle };
 }
 
+/** What to add to the device's clock to get the server's, if the answer took half of the round trip. */
+export function clockOffsetMs(serverNow: number, sentAt: number, receivedAt: number): number {
+  return serverNow + Math.max(0, receivedAt - sentAt) / 2 - receivedAt;
+}
+
 const twoDigits = (value: number) => String(value).padStart(2, "0");
 
 export function formatCountdown(ms: number): string {
