@@ -60,6 +60,14 @@ export function resultPlaceOf({ kind, args }: WylaAction): WylaPlace | null {
   return RESULT_PLACES[kind] ?? null;
 }
 
+/** Where the first can be seen that was done and has a place. */
+export function resultPlace(
+  { actions }: Pick<WylaPlan, "actions">,
+  doneFlags: readonly boolean[],
+): WylaPlace | null {
+  return actions.map(resultPlaceOf).find((place, at) => place && doneFlags[at]) ?? null;
+}
+
 /** Nobody is invited to the page they are on; a result there is marked as being here. */
 export function linkShown<Link extends { to: string | null; kind: string; here?: boolean }>(
   link: Link | null | undefined,

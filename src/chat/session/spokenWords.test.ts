@@ -1,4 +1,6 @@
+import { briefAnswer, liveCaption, spokenSentence } from "@/chat/engine/shortForms";
 import { readableTranscript, type Transcript } from "@/chat/engine/transcript";
+import { quotedIntention } from "@/chat/offers/quotedIntention";
 import { exchangeMemory } from "./exchangeMemory";
 import { explicitParkedThought } from "./explicitParkedThought";
 import { LiveTranscript } from "./liveTranscript";
@@ -67,3 +69,12 @@ test.each([
   ["احفظ فكرة لا", null],
   ["أتصل بأحمد", null],
 ])("of %j, %j is parked", (words, thought) => expect(explicitParkedThought(words)).toBe(thought));
+
+test.each([
+  [liveCaption("كلمة  أولى\nثم ثانية", 10), "…ثم ثانية"],
+  [spokenSentence("الأولى. الثانية! حسنًا؟"), "الثانية! حسنًا؟"],
+  [briefAnswer("الأولى. الثانية! الثالثة."), "الأولى. الثانية!"],
+  [quotedIntention("اكتب\nتقرير الفيزياء", 10), "اكتب تقري…"],
+])("a short form ends at a word or a sentence, or says that it goes on: %s", (short, expected) =>
+  expect(short).toBe(expected),
+);

@@ -2,6 +2,7 @@ import { plainText } from "./characters";
 import type { RichBlock } from "./lineBlocks";
 import { createRichTextReader, richText } from "./richText";
 import { spokenText } from "./spokenText";
+import { wylaMarkup } from "./wylaMarkup";
 
 /** "¶" before a block with a gap, and stars round what is bold. */
 function outline(blocks: RichBlock[]): string[] {
@@ -75,4 +76,11 @@ test("a reader that follows a growing answer agrees with a fresh reading, and ke
     expect(read(LESSON.slice(0, length))).toEqual(richText(LESSON.slice(0, length)));
   }
   expect(read(LESSON)[0]).toBe(heading);
+});
+
+test("the simple reader knows the markers and leaves mathematics alone", () => {
+  expect(outline(wylaMarkup("# عنوان\n\n• __بند__ $x^2$\n**"))).toEqual([
+    "heading: عنوان",
+    "¶bullet: *بند* $x^2$",
+  ]);
 });

@@ -3,7 +3,7 @@ import { CODE_FENCE, displayCloser, lineBlocks, type RichBlock, textBlock } from
 import { readableMath } from "./readableMath";
 
 /** A blank line, or a rule. */
-const GAP = /^(?:-{3,}|\*{3,}|_{3,})?$/;
+export const GAP = /^(?:-{3,}|\*{3,}|_{3,})?$/;
 
 interface Fence {
   closer: string;
