@@ -429,6 +429,24 @@ test("what is left of a ready mix at launch is the user's own, and can be brough
   expect(heard()).toEqual(["windowRain"]);
 });
 
+test("sounds that could not be fetched yet outlast a new volume and the next launch", async () => {
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  // From here on the device knows the server's sounds.
+  await open();
+  const session = { activePresetId: "quietCompany", soundLevels: {}, isMuted: false, volume: 0.5 };
+  await saveAmbientAudioSession({ ...session, activeSounds: { windowRain: true, coffeeShop: true } });
+  files.downloads.clear();
+  const mixer = await reopen();
+  expect(heard()).toEqual(["windowRain"]);
+  mixer.changeVolume(0.3);
+  await wait(300);
+
+  files.downloads.set(item("coffeeShop").audioUrl, { body });
+  const { state } = await reopen();
+  expect(heard()).toEqual(["windowRain", "coffeeShop"]);
+  expect(state.get()).toMatchObject({ activePresetId: "quietCompany", volume: 0.3 });
+});
+
 test("a sound that can't start leaves the others on; a ready mix with it plays nothing", async () => {
   jest.spyOn(console, "warn").mockImplementation(() => {});
   const mixer = await open();

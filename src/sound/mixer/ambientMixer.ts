@@ -20,10 +20,11 @@ export function createAmbientMixer() {
   const state = createMixState();
   const library: SoundLibrary = createSoundLibrary((missing) => awaited.replaceMissing(missing));
   const output = createMixOutput({ state, getLibrary: library.state.get, onError: handlePlayerError });
-  const keeper = createMixKeeper(state, () => {
+  function followStoredMix() {
     output.players.applyVolumes();
     output.followSurroundings();
-  });
+  }
+  const keeper = createMixKeeper(state, followStoredMix, () => awaited.getIds());
   const parts = { state, library, output, keeper };
   const changes = createMixChanges(parts);
   const awaited = createAwaitedSounds(parts, changes);
@@ -82,7 +83,7 @@ export function createAmbientMixer() {
     output,
     ...createMixChoices(parts, changes),
     ...createMixVolume(parts),
-    ...createReadinessSoundscape(parts, changes, awaited.isWaiting),
+    ...createReadinessSoundscape(parts, changes, () => awaited.getIds().length > 0),
     openPanel() {
       state.change({ autoplayHint: null, isPanelVisible: true });
       output.followSurroundings();

@@ -40,7 +40,8 @@ export function createAwaitedSounds({ state, library, output, keeper }: MixerPar
   return {
     add,
     fetch,
-    isWaiting: () => awaited !== null && changes.isCurrent(awaited.revision),
+    /** None once the user has chosen another mix. */
+    getIds: () => (awaited?.revision === changes.getRevision() ? awaited.ids : []),
     /** Sounds that the server has changed are fetched again and return; those that it has dropped are off. */
     replaceMissing(missing: readonly string[]) {
       const { activeSounds, activePresetId } = state.get();

@@ -1,4 +1,4 @@
-import { type ActiveSounds, getActiveIds } from "@/sound/library/activeSounds";
+import { type ActiveSounds, createActiveSounds, getActiveIds } from "@/sound/library/activeSounds";
 import { customSoundPresetId } from "@/sound/library/soundPresets";
 import type { AmbientMix, MixStateStore } from "./mixState";
 import {
@@ -22,8 +22,13 @@ const NO_MIX: StoredMix = { activeSounds: {}, activePresetId: null };
 /**
  * Reads the stored mix and writes the new one. What could not be read is read again before the
  * first write, and is never written over. `onRead` lets the players follow what came to light.
+ * `getAwaitedIds`: sounds of the mix that are still to be downloaded, and are kept with the others.
  */
-export function createMixKeeper(state: MixStateStore, onRead: () => void) {
+export function createMixKeeper(
+  state: MixStateStore,
+  onRead: () => void,
+  getAwaitedIds: () => readonly string[],
+) {
   let hasRead = false;
   /** What stays stored while something else plays: until the stored mix returns, or a new one is chosen. */
   let standing: StoredMix | null = null;
@@ -66,7 +71,7 @@ export function createMixKeeper(state: MixStateStore, onRead: () => void) {
     try {
       if (!hasRead) await read();
       const { isMuted, volume, soundLevels, customMix } = state.get();
-      const { activeSounds, activePresetId } = standing ?? state.get();
+      const { activeSounds, activePresetId } = standing ?? withAwaited(state.get());
       await saveAmbientAudioSession({ activeSounds, activePresetId, isMuted, soundLevels, volume });
       if (customMix && customMix !== savedCustomMix) {
         await saveCustomAmbientAudio(customMix);
@@ -75,6 +80,10 @@ export function createMixKeeper(state: MixStateStore, onRead: () => void) {
     } catch {
       // The next change tries again.
     }
+  }
+
+  function withAwaited({ activeSounds, activePresetId }: StoredMix): StoredMix {
+    return { activeSounds: { ...activeSounds, ...createActiveSounds(getAwaitedIds()) }, activePresetId };
   }
 
   return {
