@@ -51,7 +51,7 @@ export function FigureStrip({
 const styles = StyleSheet.create({
   strip: { alignItems: "stretch", flexDirection: "row-reverse" },
   divider: { marginVertical: space.xxs, width: 2 * StyleSheet.hairlineWidth },
-  cell: { flex: 1, justifyContent: "center", minWidth: 0, paddingHorizontal: space.xxs },
+  cell: { flex: 1, justifyContent: "center", minWidth: 0, paddingHorizontal: space.xs },
   // A text that has shrunk keeps its line, so that the figures stay level.
   valueLine: { justifyContent: "center", minHeight: 34 },
   labelLine: { justifyContent: "center", minHeight: 20 },

@@ -88,7 +88,7 @@ function useCompletions(outcome: GrowthOutcome | undefined): number {
 
 const styles = StyleSheet.create({
   smallHalo: { marginVertical: -32, pointerEvents: "none", transform: [{ scale: 0.66 }] },
-  texts: { gap: 2 },
+  texts: { gap: 6, marginTop: 8 },
   line: { textAlign: "center" },
   headline: { fontFamily: fontFamilies.extraBold, textAlign: "center" },
 });

@@ -68,7 +68,8 @@ const styles = StyleSheet.create({
   summary: { gap: 10 },
   figures: { alignItems: "center", flexDirection: "row-reverse" },
   figure: { alignItems: "center", flex: 1, gap: 2 },
-  value: { fontFamily: fontFamilies.bold, fontSize: 24, lineHeight: 34, textAlign: "center" },
+  /** Quieter than the headline, which is the only one. */
+  value: { fontFamily: fontFamilies.medium, fontSize: 18, lineHeight: 26, textAlign: "center" },
   label: { textAlign: "center" },
   divider: { height: 36, width: StyleSheet.hairlineWidth },
 });

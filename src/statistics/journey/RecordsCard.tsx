@@ -25,7 +25,6 @@ export function RecordsCard({ records }: { records: JourneyRecords }) {
           ),
           figure(texts.longestRun, run, run, longestRun.to),
         ]}
-        style={{ marginHorizontal: -12 }}
       />
       {todayIsBest || weekIsBest ? (
         <NewsLine icon="star-four-points" size={18} text={todayIsBest ? texts.todayBest : texts.weekBest} />

@@ -68,8 +68,8 @@ function WeekColumn({
 const styles = StyleSheet.create({
   weeks: { alignItems: "flex-end", flexDirection: "row-reverse" },
   column: { flex: 1, gap: space.xxs, minWidth: 0 },
-  // Only the last column has a value, so it may be wider than its bar.
-  valueLine: { justifyContent: "center", marginHorizontal: -space.sm, minHeight: 18 },
+  // Only the last column has a value. It reaches outwards: over its neighbour's bar it would seem to be that one's.
+  valueLine: { justifyContent: "center", marginLeft: -space.md, minHeight: 18 },
   value: { ...typeRoles.label, fontSize: 12, lineHeight: 18, textAlign: "center" },
   slot: {
     alignSelf: "center",

@@ -40,10 +40,12 @@ export function deckMenu({ page, cards, isMistakes, onDialog, onNotice }: MenuIn
   const isOwn = ownsChapters(deck);
   const shareLink = deck.pack && packLinkSharing(deck.pack.id, (chapter ?? deck).title, chapter?.id);
   const entry = (
+    icon: string,
     label: string,
     action: DeckDialog | (() => unknown),
     tone: "choice" | "danger" = "choice",
   ) => ({
+    icon,
     label,
     tone,
     onPress: withTick(() => {
@@ -53,34 +55,39 @@ export function deckMenu({ page, cards, isMistakes, onDialog, onNotice }: MenuIn
   });
   const practise = () => openPage(reviewHref(page, { mode: "free" }));
   const adding = [
-    withWyla && entry(deckTexts.addWithWyla, { kind: "wyla" }),
-    entry(cardsStrings.paste.title, () =>
+    withWyla && entry("auto-fix", deckTexts.addWithWyla, { kind: "wyla" }),
+    entry("clipboard-text-outline", cardsStrings.paste.title, () =>
       openPage(pageHref("/cards-paste", { deck: deck.id, chapter: chapter?.id })),
     ),
     withWyla &&
       hasCards &&
-      entry(cardsStrings.recite.menu, () => openPage(recitationHref(recitedFirst(page, cards)))),
+      entry("microphone-outline", cardsStrings.recite.menu, () =>
+        openPage(recitationHref(recitedFirst(page, cards))),
+      ),
   ];
   const entries = chapter
     ? [
-        hasCards && entry(deckTexts.freeReviewChapter, practise),
-        isOwn && entry(chapterTexts.rename, { kind: "renameChapter" }),
+        hasCards && entry("cards-outline", deckTexts.freeReviewChapter, practise),
+        isOwn && entry("pencil-outline", chapterTexts.rename, { kind: "renameChapter" }),
         ...adding,
-        shareLink && entry(pack.shareChapter, shareLink),
-        isOwn && entry(chapterTexts.delete, { kind: "delete" }, "danger"),
+        shareLink && entry("share-variant-outline", pack.shareChapter, shareLink),
+        isOwn && entry("trash-can-outline", chapterTexts.delete, { kind: "delete" }, "danger"),
       ]
     : [
-        hasCards && entry(deckTexts.freeReview, practise),
-        entry(deckTexts.rename, { kind: "rename" }),
-        isOwn && entry(deckTexts.addChapter, { kind: "newChapter" }),
+        hasCards && entry("cards-outline", deckTexts.freeReview, practise),
+        entry("pencil-outline", deckTexts.rename, { kind: "rename" }),
+        isOwn && entry("folder-plus-outline", deckTexts.addChapter, { kind: "newChapter" }),
         ...adding,
-        !deck.pack && !isMistakes && entry(cardSubjectsStrings.move, { kind: "move" }),
-        mergeTargets(deck, cards.decks).length > 0 && entry(deckTexts.moveToDeck, { kind: "merge" }),
-        shareLink && entry(pack.share, shareLink),
+        !deck.pack && !isMistakes && entry("folder-move-outline", cardSubjectsStrings.move, { kind: "move" }),
+        mergeTargets(deck, cards.decks).length > 0 &&
+          entry("call-merge", deckTexts.moveToDeck, { kind: "merge" }),
+        shareLink && entry("share-variant-outline", pack.share, shareLink),
         !deck.pack &&
           hasCards &&
-          entry(cardsStrings.share.action, () => shareDeck(deck, cards.cards, onNotice)),
-        entry(deckTexts.delete, { kind: "delete" }, "danger"),
+          entry("share-variant-outline", cardsStrings.share.action, () =>
+            shareDeck(deck, cards.cards, onNotice),
+          ),
+        entry("trash-can-outline", deckTexts.delete, { kind: "delete" }, "danger"),
       ];
   return entries.flatMap((action) => action || []);
 }
