@@ -4,6 +4,7 @@ import { AppText } from "@/core/look/AppText";
 import { capsuleSurfaceColors, sceneTextHalo } from "@/core/look/colorSets";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { fontFamilies, timerStateColors } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { useCompletionFlash, useCycleChange, useCyclePulse, useCycleSettle } from "./cycleMotions";
 import {
@@ -64,6 +65,7 @@ export function CycleProgressMap({
 }: Props) {
   const { colors, dark } = useTheme();
   const powerSaving = usePowerSaving();
+  const { isTabletLayout } = useResponsiveLayout();
   const { completedRounds, currentRound, focusRoundProgresses, phase, phaseProgress, status } = state;
   const current: CycleSnapshot = {
     completedRounds,
@@ -169,7 +171,7 @@ export function CycleProgressMap({
           // Without its capsule it stands on the scene itself.
           plain ? [sceneTextHalo[mode], { color: capsule.sceneInk }] : { color: capsule.mutedInk },
         ]}
-        variant="labelMedium"
+        variant={isTabletLayout ? "labelLarge" : "labelMedium"}
       >
         {plain ? getShortRhythm(drawn, plan) : getRhythm(drawn, plan)}
       </AppText>

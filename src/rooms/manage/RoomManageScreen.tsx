@@ -7,6 +7,7 @@ import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { pageHeader, ScreenHeader } from "@/core/kit/ScreenHeader";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { space } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
@@ -38,6 +39,7 @@ function RoomManagement({ code }: { code: string | null }) {
   const managed = useManagedRoom(code);
   const { room, message, refresh } = managed;
   const [part, setPart] = useState<RoomPart>("people");
+  const column = [styles.column, { maxWidth: useResponsiveLayout().contentMaxWidth }];
   const hasParts = room?.role === "owner" && !room.archived;
   return (
     <AppBackground backdrop="canvas">
@@ -45,12 +47,12 @@ function RoomManagement({ code }: { code: string | null }) {
         <ScreenHeader
           backLabel={appStrings.common.back}
           onBack={() => navigateBack()}
-          style={[styles.column, pageHeader]}
+          style={[column, pageHeader]}
           subtitle={room?.name}
           title={texts.roomsSheet.hostOptions}
         />
         {/* Above what scrolls: a failure must be seen from every row. */}
-        <View style={[styles.column, styles.top]}>
+        <View style={[column, styles.top]}>
           <SheetNote isError>{message}</SheetNote>
           {hasParts ? (
             <SegmentedControl
@@ -61,7 +63,7 @@ function RoomManagement({ code }: { code: string | null }) {
             />
           ) : null}
         </View>
-        <ScrollView contentContainerStyle={[styles.column, styles.content]} key={part}>
+        <ScrollView contentContainerStyle={[column, styles.content]} key={part}>
           {room ? (
             <ManagedPart {...managed} part={hasParts ? part : null} room={room} />
           ) : !message ? (
@@ -96,7 +98,7 @@ function ManagedPart({ part, ...managed }: ManagedRoom & { part: RoomPart | null
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  column: { alignSelf: "center", maxWidth: 640, width: "100%" },
+  column: { alignSelf: "center", width: "100%" },
   top: { gap: space.xs, paddingHorizontal: space.gutter, paddingTop: space.xxs },
   content: { gap: space.lg, padding: space.gutter, paddingTop: space.xs },
 });
