@@ -176,7 +176,7 @@ journey(
   "With damaged databases a round runs, and the repair makes every page work again",
   async ({ page, step }) => {
     await page.goto("/cards");
-    await page.getByRole("heading", { name: "دراسة حرة" }).waitFor();
+    await page.getByRole("heading", { name: "البطاقات" }).waitFor();
     await closeApp(page);
     assert.ok((await damageDatabases(page)) >= 3);
     await page.goto("/");

@@ -78,7 +78,7 @@ journey(
     assert.equal(await shown("textbox", "اكتب لوايلا").inputValue(), "اشرح لي النواة");
     assert.deepEqual(servers.received(COMMAND_ROUTE), []);
     await reload();
-    await see("دراسة حرة");
+    await see(/^بطاقات تعود إليك/);
     assert.equal(await told.count(), 0);
   },
   { now, window: "small", dark: true },

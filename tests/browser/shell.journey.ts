@@ -18,7 +18,7 @@ journey("Every tab opens, and a page leads back to the tab below it", async ({ p
   for (const tab of ["التخطيط", "البطاقات", "العادات", "الاستعداد"]) {
     await step(tab, () => page.getByRole("tab", { name: tab }).click());
     // The cards' page is headed by what is being studied.
-    await page.getByRole("heading", { name: tab === "البطاقات" ? "دراسة حرة" : tab }).waitFor();
+    await page.getByRole("heading", { name: tab }).waitFor();
   }
 });
 

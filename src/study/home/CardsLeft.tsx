@@ -6,7 +6,7 @@ import { openPage } from "@/core/kit/pageNavigation";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { CommandCard, DayRingHero, HeroLine } from "./CommandCard";
-import type { Home } from "./homeDialog";
+import { type Home, isNewToCards } from "./homeDialog";
 
 const texts = cardSubjectsStrings;
 
@@ -58,7 +58,12 @@ export function CardsLeft({ home, share, days, dateLine }: Props) {
         <HeroLine>{texts.dayMinutes(studyMinutes(day.snapshot.study, fresh, reviews))}</HeroLine>
         <HeroLine>{spread}</HeroLine>
       </DayRingHero>
-      <StudyButton label={start()} onPress={() => openPage("/cards-review")} />
+      {/* Beside the way to cards of one's own, the sample is the lesser one. */}
+      <StudyButton
+        look={isNewToCards(home) ? "tonal" : "filled"}
+        label={start()}
+        onPress={() => openPage("/cards-review")}
+      />
       {more > 0 ? (
         <StudyButton
           compact

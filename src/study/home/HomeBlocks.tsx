@@ -24,7 +24,7 @@ import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesR
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { FirstTestOffer, SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
 import { GuideTip } from "./GuideTip";
-import { addSubjectDialog, type Home } from "./homeDialog";
+import { addSubjectDialog, type Home, isNewToCards } from "./homeDialog";
 import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
 import { AfterExamNote, EmptyIntro, LinkHint } from "./notes";
 import { ScopeHero } from "./ScopeHero";
@@ -50,11 +50,10 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
   // The demo deck is no study of the user's own.
   const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
   const isBetweenExams = onlyArchived(hasDecks ? view : { ...view, free: null });
-  const isNewHere = view.subjects.length === 0 && !hasDecks && !isBetweenExams;
   const tested = subject && (subject.kind !== "free" || hasDecks) ? { subject, catalog, day } : null;
   return (
     <>
-      {isNewHere ? <EmptyIntro home={home} /> : null}
+      {isNewToCards(home) ? <EmptyIntro home={home} /> : null}
       {isBetweenExams ? <BetweenExams home={home} /> : null}
       <AfterExamNote home={home} />
       <ScopeHero home={home} />

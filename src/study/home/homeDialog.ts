@@ -6,7 +6,7 @@ import type { ExamHorizon } from "@/cards/subjects/examHorizon";
 import type { OtherExam } from "@/cards/subjects/examTracks";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE, FREE_SCOPE } from "@/cards/subjects/subjectIds";
-import type { Subject } from "@/cards/subjects/subjects";
+import { onlyArchived, type Subject } from "@/cards/subjects/subjects";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import type { useSubjects } from "@/cards/useSubjects";
 import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
@@ -41,6 +41,12 @@ export interface Home {
   horizon: ExamHorizon | null;
   open: (dialog: HomeDialog | null) => void;
   tell: (notice: Notice) => void;
+}
+
+/** No subject and no deck yet: the sample that everybody finds is no study of the user's own. */
+export function isNewToCards({ day, subjects: { view } }: Home): boolean {
+  const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
+  return view.subjects.length === 0 && !hasDecks && !onlyArchived({ ...view, free: null });
 }
 
 /** With a library there is a choice; without, the subject is the user's own. */
