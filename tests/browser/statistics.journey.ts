@@ -106,7 +106,7 @@ journey(
     await page.goto("/");
     await step("empty", async () => {
       await press(page, "إحصائياتك");
-      await see(page, "لا تركيز في هذه الفترة");
+      await see(page, "هنا يكبر تركيزك");
     });
     assert.equal(await page.getByText("تركيزك منذ البداية").count(), 0);
     assert.equal(await button(page, AUTOMATIC_TAGGING).count(), 0);

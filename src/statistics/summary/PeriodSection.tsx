@@ -5,6 +5,7 @@ import { statisticsStrings as texts } from "@/core/texts/app/statistics";
 import { startOfDay } from "@/core/time/days";
 import { useToday } from "@/core/time/useToday";
 import { GrowthGardenCard } from "@/garden/views/GrowthGardenCard";
+import type { AchievementSnapshot } from "@/intentions/records/achievementInsights";
 import {
   resolveStatisticsRange,
   type StatisticsPeriod,
@@ -58,6 +59,7 @@ export function PeriodSection({ statistics, refreshNotice, onRetry, ...links }: 
       {data ? (
         <StatisticsDashboard
           {...links}
+          isFirstVisit={!hasHistory(data.overview)}
           onCardHeight={(card, height) => setHeights((last) => last.with(card, height))}
           onChart={statistics.setChart}
           onChartView={statistics.setChartView}
@@ -91,6 +93,11 @@ export function PeriodSection({ statistics, refreshNotice, onRetry, ...links }: 
       ) : null}
     </>
   );
+}
+
+/** Seconds of a session that was broken off count, too: the log holds it. */
+function hasHistory({ calmSeconds, startedFocusSessionCount, totalFocusSeconds }: AchievementSnapshot) {
+  return calmSeconds + startedFocusSessionCount + totalFocusSeconds > 0;
 }
 
 /** The period's days without its figures. Days that lie in the future never load, and must still be changed. */

@@ -6,6 +6,7 @@ import type { StatisticsChartView, StatisticsPreferences } from "@/statistics/pe
 import type { ChartChoices } from "@/statistics/period/useStatistics";
 import type { SessionLogRequest } from "@/statistics/sessions/StatisticsSessionsScreen";
 import { ChartCard } from "./ChartCard";
+import { FirstFocusCard } from "./FirstFocusCard";
 import { LinksCard } from "./LinksCard";
 import { TagsCard } from "./TagsCard";
 
@@ -19,6 +20,8 @@ export interface SummaryLinks {
 interface Props extends SummaryLinks {
   snapshot: StatisticsSnapshot;
   preferences: StatisticsPreferences;
+  /** Nothing was ever recorded, so every figure would be 0. */
+  isFirstVisit: boolean;
   onChart: (choices: ChartChoices) => void;
   onChartView: (view: StatisticsChartView) => void;
   onCardHeight: (card: 0 | 1, height: number) => void;
@@ -28,6 +31,7 @@ interface Props extends SummaryLinks {
 export function StatisticsDashboard({
   snapshot,
   preferences,
+  isFirstVisit,
   onChart,
   onChartView,
   onCardHeight,
@@ -48,24 +52,30 @@ export function StatisticsDashboard({
 
   return (
     <>
-      <View onLayout={({ nativeEvent }) => onCardHeight(0, nativeEvent.layout.height)}>
-        <ChartCard
-          onChart={onChart}
-          onChartView={onChartView}
-          onSessions={(bucket) => onSessions(ofBucket(bucket))}
-          preferences={preferences}
-          snapshot={snapshot}
-        />
-      </View>
-      <View onLayout={({ nativeEvent }) => onCardHeight(1, nativeEvent.layout.height)}>
-        <TagsCard
-          expanded={preferences.expanded}
-          onExpanded={(expanded) => onChart({ expanded })}
-          onReview={(untagged) => onSessions({ ...ofTag(untagged), reviewUnclassified: true })}
-          onTag={(tag) => onSessions(ofTag(tag))}
-          snapshot={snapshot}
-        />
-      </View>
+      {isFirstVisit ? (
+        <FirstFocusCard />
+      ) : (
+        <>
+          <View onLayout={({ nativeEvent }) => onCardHeight(0, nativeEvent.layout.height)}>
+            <ChartCard
+              onChart={onChart}
+              onChartView={onChartView}
+              onSessions={(bucket) => onSessions(ofBucket(bucket))}
+              preferences={preferences}
+              snapshot={snapshot}
+            />
+          </View>
+          <View onLayout={({ nativeEvent }) => onCardHeight(1, nativeEvent.layout.height)}>
+            <TagsCard
+              expanded={preferences.expanded}
+              onExpanded={(expanded) => onChart({ expanded })}
+              onReview={(untagged) => onSessions({ ...ofTag(untagged), reviewUnclassified: true })}
+              onTag={(tag) => onSessions(ofTag(tag))}
+              snapshot={snapshot}
+            />
+          </View>
+        </>
+      )}
       <LinksCard
         onAnalysis={onAnalysis}
         onImage={() => onImage(snapshot)}

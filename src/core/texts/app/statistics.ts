@@ -144,6 +144,11 @@ export const statisticsStrings = {
   bucketDetails: (range: string, seconds: number) => `${range}: ${durationInWords(seconds)}`,
 
   chartViews: { total: "المجموع", tags: "حسب الوسوم" },
+  firstFocus: {
+    title: "هنا يكبر تركيزك",
+    body: "كل دقيقة تركّزها تظهر هنا، ومعها أيامك ومحطاتك.",
+    action: "ابدأ أول جولة",
+  },
   emptyPeriod: "لا تركيز في هذه الفترة. كل دقيقة تركّزها تظهر هنا.",
   selectColumnHint: "اضغط عمودًا لترى تفاصيله.",
   goalReached: "حققت هدفك",
