@@ -176,6 +176,7 @@ journey(
       await reload();
       await press("عدّل أولًا");
       await fill("إضافة عادة", "القراءة قبل النوم");
+      await press(/^رجوع$/, "تابع التعديل");
       await press("احفظ التعديل");
       await see("إضافة عادة «القراءة قبل النوم»");
       await reload();
