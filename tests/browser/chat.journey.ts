@@ -210,6 +210,14 @@ journey(
       await press(quiz.saveCards);
       await see(/أضفتُ بطاقتين/);
     });
+    await step("a card for revision", async () => {
+      await fromMenu(texts.summarize);
+      await see(texts.saved);
+      await fromMenu(texts.showSummary);
+      await see(texts.summary);
+      assert.equal(await text("كم أدرس").count(), 1);
+      await fromMenu(texts.showSummary);
+    });
     await step("the wallet", async () => {
       await fromMenu(/استخدام/);
       await seeButton(texts.backToChat);

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
+import { isolateLatin } from "@/chat/text/isolateLatin";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { wylaChat } from "@/core/texts/app/wylaChat";
@@ -14,8 +15,17 @@ export interface AttachmentIntent {
   price?: string;
 }
 
+export interface TrayAttachment {
+  kind: "image" | "pdf" | "youtube";
+  /** Instead of the kind's own. */
+  name?: string;
+  pictures?: readonly string[];
+}
+
+const ICONS = { image: "image-outline", pdf: "file-pdf-box", youtube: "youtube" } as const;
+
 interface FormProps {
-  pictures: readonly string[];
+  attachment: TrayAttachment;
   /** Without a position all of them go. */
   onRemove: (position?: number) => void;
   onAdd?: () => void;
@@ -30,11 +40,12 @@ interface Props extends FormProps {
 /** What is attached to the message that is being written. */
 export function AttachmentTray({ intents, onIntent, ...form }: Props) {
   const { colors } = useTheme();
-  const { pictures, disabled = false } = form;
+  const { attachment, disabled = false } = form;
+  const isGroup = attachment.kind === "image" && (attachment.pictures?.length ?? 0) > 1;
   const edge = { borderColor: colors.outlineVariant };
   return (
     <View style={[styles.tray, edge, { backgroundColor: colors.elevation.level2 }]}>
-      {pictures.length > 1 ? <SeveralPictures {...form} /> : <OnePicture {...form} />}
+      {isGroup ? <SeveralPictures {...form} /> : <OneThing {...form} />}
       {intents.length > 0 ? (
         <View style={[styles.row, styles.wrap]}>
           {intents.map(({ key, label, price }) => {
@@ -67,7 +78,7 @@ export function AttachmentTray({ intents, onIntent, ...form }: Props) {
   );
 }
 
-function SeveralPictures({ pictures, onRemove, onAdd, disabled }: FormProps) {
+function SeveralPictures({ attachment: { pictures = [] }, onRemove, onAdd, disabled }: FormProps) {
   const { colors } = useTheme();
   return (
     <View style={styles.row}>
@@ -107,13 +118,23 @@ function SeveralPictures({ pictures, onRemove, onAdd, disabled }: FormProps) {
   );
 }
 
-function OnePicture({ pictures: [uri = ""], onRemove, onAdd, disabled }: FormProps) {
-  const { colors } = useTheme();
+function OneThing({ attachment, onRemove, onAdd, disabled }: FormProps) {
+  const { colors, dark } = useTheme();
+  const { kind, name, pictures } = attachment;
+  const uri = kind === "image" ? pictures?.[0] : undefined;
   return (
     <View style={styles.row}>
-      <ChatPicture uri={uri} style={[styles.tile, { backgroundColor: colors.surfaceVariant }]} />
-      <AppText numberOfLines={1} style={styles.name}>
-        {texts.image}
+      {uri === undefined ? (
+        <View
+          style={[styles.tile, styles.centred, { backgroundColor: `${colors.primary}${dark ? "24" : "12"}` }]}
+        >
+          <Icon color={colors.primary} size={24} source={ICONS[kind]} />
+        </View>
+      ) : (
+        <ChatPicture uri={uri} style={[styles.tile, { backgroundColor: colors.surfaceVariant }]} />
+      )}
+      <AppText ellipsizeMode="middle" numberOfLines={1} style={styles.name}>
+        {isolateLatin(name?.trim() || texts[kind])}
       </AppText>
       {onAdd ? (
         <IconButton

@@ -36,7 +36,7 @@ export function PictureTray({ pictures, isBlank, cardsEnabled, onAdd, onExplain,
   return (
     <AttachmentTray
       {...rest}
-      pictures={pictures}
+      attachment={{ kind: "image", pictures }}
       intents={isBlank ? intents : []}
       onAdd={pictures.length < CHAT_PICTURES_MAX ? onAdd : undefined}
       onIntent={(key) => (key === cards.key ? onCards() : onExplain())}

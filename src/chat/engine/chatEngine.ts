@@ -125,7 +125,8 @@ export interface ChatOperations {
   onDeclineProposal(at: string): Promise<boolean>;
   onQuizProgress(progress: QuizProgress): void;
   onQuizDone(at: string, score: number, total: number): void;
-  onSave(): Promise<boolean>;
+  /** Keeps these rows as the card for revision, or the whole talk. */
+  onSave(rows?: Transcript): Promise<boolean>;
   onClear(): Promise<boolean>;
   onNewConversation(): void;
 

@@ -90,7 +90,7 @@ export function createChatEngine(
     },
     onQuizProgress: (progress) => cards.progress.change((kept) => withItem(kept, progress)),
     onQuizDone: (at, score, total) => remember(`quiz-result:${at}`, texts.quiz.score(score, total)),
-    onSave: () => core.runLocal("storage", conversation.save),
+    onSave: (rows) => core.runLocal("storage", () => conversation.save(rows)),
     onClear: () =>
       core.runLocal("storage", async () => {
         await conversation.clear();

@@ -100,9 +100,10 @@ export function createConversation(core: ChatCore) {
       updateWorkflow((workflow) => ({ ...workflow, task: "", historyFloor })).catch(() => undefined);
     },
 
-    async save(): Promise<void> {
+    /** Keeps these rows as the card for revision, in place of the last one. */
+    async save(rows = state.get().transcript): Promise<void> {
       // These hold a quiz's answers, and are for him alone.
-      const summary = state.get().transcript.filter(({ id }) => !/^quiz(-result)?:/.test(id));
+      const summary = rows.filter(({ id }) => !/^quiz(-result)?:/.test(id));
       await saveSummary(summary);
       set({ summary, notice: appStrings.smartWyla.saved });
     },

@@ -7,6 +7,7 @@ import { radius } from "@/core/look/theme";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useChat, useChatRule } from "./ChatContext";
+import { isRestricted } from "./chatRules";
 import { useWalletEntry } from "./useWalletEntry";
 
 const texts = appStrings.smartWyla;
@@ -60,7 +61,7 @@ export function ChatMenu() {
 }
 
 function useEntries(): Entry[] {
-  const { engine, thread, sheet, flow, scroll, newConversation, report } = useChat();
+  const { engine, thread, sheet, flow, scroll, newConversation, report, summarize } = useChat();
   const wallet = useWalletEntry();
   const isBusy = useSignal(engine.state, (chat) => chat.busy);
   const isInCall = useSignal(engine.state, (chat) => chat.active);
@@ -69,6 +70,7 @@ function useEntries(): Entry[] {
   const lines = useSignal(thread.state, (state) => state.lines);
   const isSending = useSignal(thread.state, (state) => state.isSending);
   const hasEvents = useSignal(flow.state, (state) => state.events.length > 0);
+  const maySummarize = !useChatRule(isRestricted);
   const mayDiscard = useChatRule(() => flow.state.get().task !== null && !flow.isHeld());
   const answer = lines.findLast(({ role }) => role === "assistant");
 
@@ -88,6 +90,14 @@ function useEntries(): Entry[] {
       !isInCall && { icon: "plus", label: texts.newConversation, disabled: isSending, run: newConversation },
     mayDiscard && { icon: "close", label: texts.tools.discard, run: flow.discard },
     answer && { icon: "flag-outline", label: texts.reportLast, run: () => report(answer) },
+    answer &&
+      maySummarize &&
+      !isInCall && {
+        icon: "text-box-edit-outline",
+        label: texts.summarize,
+        disabled: isSending || isBusy,
+        run: summarize,
+      },
     hasRows && !isInCall && { icon: "bookmark-outline", label: texts.saveSummary, run: save },
     hasSummary && !isInCall && { icon: "text-box-outline", label: texts.showSummary, run: toggleSummary },
     { icon: "brain", label: texts.control.memory, run: engine.onMemory },

@@ -13,6 +13,8 @@ interface Message {
   pictures: readonly string[];
   /** The option whose reply this is. */
   choice?: { card: ChoiceCard; index: number };
+  /** The answer is kept as the card for revision. */
+  isForCard?: boolean;
 }
 
 export function createSending(parts: ChatParts, composing: Composing) {
@@ -50,13 +52,13 @@ export function createSending(parts: ChatParts, composing: Composing) {
   }
 
   /** A ready text; the composer keeps what it holds. */
-  function ask(text: string, choice?: Message["choice"]) {
-    const message = { text, pictures: [], choice };
+  function ask(text: string, choice?: Message["choice"], isForCard = false) {
+    const message = { text, pictures: [], choice, isForCard };
     if (!maySend(message, false)) return;
     if (choice) engine.onChoiceAnswered(choice.card.at, choice.index);
     void deliver(message, () => {
       if (choice) engine.onChoiceAnswered(choice.card.at, null);
-      changeFields(sheet, { retry: () => ask(text, choice) });
+      changeFields(sheet, { retry: () => ask(text, choice, isForCard) });
     });
   }
 
@@ -75,7 +77,10 @@ export function createSending(parts: ChatParts, composing: Composing) {
     return !isShort;
   }
 
-  async function deliver({ text, pictures, choice }: Message, onFailed: (message: PendingMessage) => void) {
+  async function deliver(
+    { text, pictures, choice, isForCard }: Message,
+    onFailed: (message: PendingMessage) => void,
+  ) {
     givenBack = null;
     changeFields(sheet, { shortfall: null, retry: null, notice: null, offersOpening: false });
     changeFields(composer, { attachRowsOpen: false, writing: false });
@@ -86,12 +91,15 @@ export function createSending(parts: ChatParts, composing: Composing) {
     const options = choice && { answering: choice.card.requestId };
     const isSent = await engine.onSend(text, images, composer.get().writtenAnswers, options);
     thread.endSend();
-    if (!isSent) onFailed(message);
+    if (!isSent) return onFailed(message);
+    const answer = engine.state.get().transcript.findLast(({ role }) => role === "assistant");
+    if (isForCard && answer) await engine.onSave([answer]);
   }
 
   return {
     send,
     ask,
+    summarize: () => ask(appStrings.smartWyla.summaryPrompt, undefined, true),
 
     /** After a restart its words in the composer are all that is left of the message. */
     expectRecovery() {

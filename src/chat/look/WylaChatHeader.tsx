@@ -30,6 +30,8 @@ interface Props {
   /** It gets a round frame. */
   menu?: ReactNode;
   onClose: () => void;
+  /** A talk that is only collapsed goes on. */
+  closeKind?: "close" | "collapse";
   closeLabel?: string;
   /** The colour of what lies under the header. */
   background: string;
@@ -43,7 +45,8 @@ export function WylaChatHeader({
   credit,
   menu,
   onClose,
-  closeLabel = texts.close,
+  closeKind = "close",
+  closeLabel = texts[closeKind],
   background,
 }: Props) {
   const theme = useTheme();
@@ -79,7 +82,11 @@ export function WylaChatHeader({
           role="button"
           style={({ pressed }) => [frame, pressed && { backgroundColor: tones.pressed }]}
         >
-          <Icon color={colors.onSurface} size={20} source="close" />
+          <Icon
+            color={colors.onSurface}
+            size={20}
+            source={closeKind === "collapse" ? "chevron-down" : "close"}
+          />
         </Pressable>
         {menu ? <View style={frame}>{menu}</View> : null}
       </View>

@@ -215,6 +215,9 @@ function Summary() {
   if (!isShown || !summary?.length) return null;
   return (
     <>
+      <AppText role="heading" variant="titleMedium">
+        {texts.summary}
+      </AppText>
       <SettingsFootnote>{texts.summaryDescription}</SettingsFootnote>
       {visibleRows(summary).map((line) => (
         <Bubble item={line} key={line.id} />

@@ -6,8 +6,8 @@ import { type CompanionPage, companionSpot, type Peek, peekRange } from "./compa
 import { usePageContent } from "./usePageContent";
 import { type EdgePlace, usePeekDrag } from "./usePeekDrag";
 
-/** From the edge, wide enough for the figure, and for what it says beside itself. */
-const WATCHED = { alone: 64, talking: 320 };
+/** From the edge, wide enough for the figure, and for a notice beside it. */
+const WATCHED = { alone: 64, withNotice: 340 };
 
 interface Props {
   page: CompanionPage;
@@ -15,7 +15,7 @@ interface Props {
   /** Any view on the page that the figure gives way to. */
   pageView: RefObject<View | null> | undefined;
   layer: RefObject<View | null>;
-  /** A notice waits for a free place. */
+  /** It waits for a free place of its own. */
   hasNotice: boolean;
   /** While a bubble hangs on the figure, it stays where it is. */
   isRooted: boolean;
@@ -31,13 +31,13 @@ export function usePeekPlace(props: Props) {
   const wished = range.top + clamp(wish.y, 0, 1) * span;
   const shareOf = (top: number) => (span > 0 ? (top - range.top) / span : 1);
 
-  const width = props.hasNotice ? WATCHED.talking : WATCHED.alone;
+  const width = props.hasNotice ? WATCHED.withNotice : WATCHED.alone;
   const x = wish.side === "left" ? 0 : page.width - width;
   const content = usePageContent({
     page: pageView,
     layer: props.layer,
     area: { x, y: 0, width, height: page.height },
-    isWatching: pageView !== undefined && !props.isRooted,
+    isWatching: pageView !== undefined,
   });
 
   // Where it has given way it stays, or it would hop with every row that scrolls by.

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { AttachmentTray } from "@/chat/attachments/AttachmentTray";
 import { ActionPill } from "@/chat/look/ActionPill";
 import { chatTones } from "@/chat/look/chatTones";
 import { Chip } from "@/chat/look/Chip";
@@ -72,6 +73,16 @@ export function Chat() {
       <UserMessage text="How do I loop?" />
       <WylaMessage text={CODE} />
       <WylaThinking slow={false} />
+      <View style={styles.small}>
+        <WylaChatHeader background={sheet} closeKind="collapse" onClose={nothing} state="idle" />
+      </View>
+      <AttachmentTray
+        attachment={{ kind: "pdf", name: "ملخص Unit 3 - الفصل الثالث من كتاب الفيزياء للصف الثالث.pdf" }}
+        intents={[{ key: "cards", label: "اصنع بطاقات", price: "5 نقاط" }]}
+        onIntent={nothing}
+        onRemove={nothing}
+      />
+      <AttachmentTray attachment={{ kind: "youtube" }} intents={[]} onIntent={nothing} onRemove={nothing} />
       <View style={styles.row}>
         {(["idle", "thinking", "writing", "speaking", "glad", "listening"] as const).map((state) => (
           <WylaHead key={state} size={40} state={state} />
@@ -133,5 +144,6 @@ export function Chat() {
 
 const styles = StyleSheet.create({
   sheet: { gap: 12, marginHorizontal: -20, padding: 16, paddingTop: WYLA_CHAT_HEADER_HEIGHT + 20 },
+  small: { height: WYLA_CHAT_HEADER_HEIGHT },
   row: { alignItems: "center", columnGap: 8, flexDirection: "row-reverse", flexWrap: "wrap" },
 });

@@ -61,6 +61,10 @@ export const smartWyla = {
   reporting: wylaReporting,
 
   retry: "إعادة المحاولة",
+  summary: "بطاقة المراجعة",
+  summarize: "لخّص للمراجعة",
+  summaryPrompt:
+    "اكتب ملخصًا قصيرًا لما راجعناه: الفكرة الأساسية، الأخطاء التي صححناها، وسؤال أراجعه لاحقًا. لا تضف معلومات لم نناقشها.",
   showSummary: "بطاقة مراجعتك المحفوظة",
   saveSummary: "حفظ بطاقة الحوار",
   clearSummary: "حذف البطاقة",

@@ -13,6 +13,7 @@ export const wylaChat = {
   header: {
     name: "وايلا",
     close: "إغلاق المحادثة",
+    collapse: "تصغير المحادثة",
     separator: " · ",
   },
   faces: {
