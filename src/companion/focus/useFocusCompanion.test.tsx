@@ -71,7 +71,7 @@ test.each(["{", "null", JSON.stringify({ ...initialFocusCompanionSettings(), led
   },
 );
 
-test("a tone that can't be saved goes back, and a retry saves it", async () => {
+test("a tone that can't be saved goes back, and a retry saves it with the switch", async () => {
   const clock = stopClock("2026-03-02T09:00");
   const home = renderHook(() => useFocusCompanion(store, false, () => ROUND));
   const { result } = renderHook(useWylaFocusCompanionSetting);
@@ -81,14 +81,15 @@ test("a tone that can't be saved goes back, and a retry saves it", async () => {
   expect(result.current.tone).toBe("spiritual");
   await clock.advance(0);
   expect(result.current).toMatchObject({ tone: "calm", failed: true });
+  act(() => result.current.toggle());
+  await clock.advance(0);
+  expect(result.current).toMatchObject({ enabled: false, failed: true });
   keyValueStore.failWrites = null;
   act(() => void result.current.retry());
   await clock.advance(0);
-  expect([result.current.failed, stored().tone, home.result.current.settings.tone]).toEqual([
-    false,
-    "spiritual",
-    "spiritual",
-  ]);
+  expect(result.current).toMatchObject({ enabled: true, tone: "spiritual", failed: false });
+  expect(stored()).toMatchObject({ isWylaFocusCompanionEnabled: true, tone: "spiritual" });
+  expect(home.result.current.settings.tone).toBe("spiritual");
 });
 
 test("he smiles at a start and at a return, but not twice in a minute and not in a bloom's place", async () => {

@@ -8,26 +8,35 @@ import {
   FOCUS_SETTINGS_LIMIT_MS,
   type FocusCompanionSettings,
   loadFocusCompanionSettings,
-  setFocusCompanionTone,
   subscribeFocusCompanionSettings,
+  updateFocusCompanionPreferences,
   type WylaFocusTone,
 } from "./focusCompanionSettings";
 
 const inTime = <T>(work: Promise<T>) => waitForNativeOperation(work, { timeoutMs: FOCUS_SETTINGS_LIMIT_MS });
 
-function createToneSetting() {
-  let confirmed = currentFocusCompanionSettings()?.tone ?? null;
-  let unsaved: WylaFocusTone | null = null;
-  const state = createSignal({
-    tone: confirmed ?? defaultWylaFocusTone,
-    ready: confirmed !== null,
-    failed: false,
-  });
+interface Choices {
+  enabled: boolean;
+  tone: WylaFocusTone;
+}
+
+const UNREAD: Choices = { enabled: false, tone: defaultWylaFocusTone };
+
+function choicesOf({ isWylaFocusCompanionEnabled: enabled, tone }: FocusCompanionSettings): Choices {
+  return { enabled, tone };
+}
+
+function createFocusCompanionSetting() {
+  const held = currentFocusCompanionSettings();
+  let confirmed = held && choicesOf(held);
+  /** What has not been stored yet goes with the next write. */
+  let unsaved: Partial<Choices> = {};
+  const state = createSignal({ ...(confirmed ?? UNREAD), ready: confirmed !== null, failed: false });
   const beginWrite = createLatest();
 
-  function adopt({ tone }: FocusCompanionSettings) {
-    confirmed = tone;
-    state.set({ tone, ready: true, failed: false });
+  function adopt(settings: FocusCompanionSettings) {
+    confirmed = choicesOf(settings);
+    state.set({ ...confirmed, ready: true, failed: false });
   }
 
   function load() {
@@ -39,13 +48,18 @@ function createToneSetting() {
     );
   }
 
-  function write(tone: WylaFocusTone) {
+  function write(choice: Partial<Choices>) {
     const isLatest = beginWrite();
-    unsaved = tone;
-    changeFields(state, { tone, failed: false });
-    inTime(setFocusCompanionTone(tone)).then(
-      () => isLatest() && (unsaved = null),
-      () => isLatest() && changeFields(state, { tone: confirmed ?? defaultWylaFocusTone, failed: true }),
+    unsaved = { ...unsaved, ...choice };
+    changeFields(state, { ...unsaved, failed: false });
+    const { enabled, tone } = unsaved;
+    const patch = {
+      ...(enabled !== undefined && { isWylaFocusCompanionEnabled: enabled }),
+      ...(tone && { tone }),
+    };
+    inTime(updateFocusCompanionPreferences(patch)).then(
+      () => isLatest() && (unsaved = {}),
+      () => isLatest() && changeFields(state, { ...(confirmed ?? UNREAD), failed: true }),
     );
   }
 
@@ -55,16 +69,24 @@ function createToneSetting() {
       load();
       return subscribeFocusCompanionSettings(adopt);
     },
-    setTone(tone: WylaFocusTone) {
-      if (confirmed && tone !== state.get().tone) write(tone);
+    /** Whether he speaks of his own accord in a cycle. */
+    toggle() {
+      if (confirmed) write({ enabled: !state.get().enabled });
     },
-    retry: () => (confirmed ? write(unsaved ?? confirmed) : load()),
+    setTone(tone: WylaFocusTone) {
+      if (confirmed && tone !== state.get().tone) write({ tone });
+    },
+    retry() {
+      if (!confirmed) load();
+      else write(Object.keys(unsaved).length > 0 ? unsaved : { enabled: state.get().enabled });
+    },
   };
 }
 
-/** The tone, for the settings: a choice shows at once, and goes back if it can't be kept. */
+/** Wyla's company in focus, for the settings: a choice shows at once, and goes back if it can't be kept. */
 export function useWylaFocusCompanionSetting() {
-  const [setting] = useState(createToneSetting);
+  const [setting] = useState(createFocusCompanionSetting);
   useEffect(() => setting.start(), [setting]);
-  return { ...useSignal(setting.state), setTone: setting.setTone, retry: setting.retry };
+  const { toggle, setTone, retry } = setting;
+  return { ...useSignal(setting.state), toggle, setTone, retry };
 }
