@@ -6,7 +6,7 @@ import { openPage } from "@/core/kit/pageNavigation";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { CommandCard, DayRingHero, HeroLine } from "./CommandCard";
-import { type Home, isNewToCards } from "./homeDialog";
+import { type Home, hasOnlySample } from "./homeDialog";
 
 const texts = cardSubjectsStrings;
 
@@ -60,7 +60,7 @@ export function CardsLeft({ home, share, days, dateLine }: Props) {
       </DayRingHero>
       {/* Beside the way to cards of one's own, the sample is the lesser one. */}
       <StudyButton
-        look={isNewToCards(home) ? "tonal" : "filled"}
+        look={hasOnlySample(home) ? "tonal" : "filled"}
         label={start()}
         onPress={() => openPage("/cards-review")}
       />

@@ -4,7 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { dayShare } from "@/cards/progress/studyDay";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
-import { hasScopeChoice, onlyArchived, type Subject } from "@/cards/subjects/subjects";
+import { hasScopeChoice, type Subject } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsRow } from "@/core/kit/SettingsRow";
@@ -24,7 +24,7 @@ import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesR
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { FirstTestOffer, SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
 import { GuideTip } from "./GuideTip";
-import { addSubjectDialog, type Home, isNewToCards } from "./homeDialog";
+import { addSubjectDialog, type Home, hasOnlySample, isBetweenExams } from "./homeDialog";
 import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
 import { AfterExamNote, EmptyIntro, LinkHint } from "./notes";
 import { ScopeHero } from "./ScopeHero";
@@ -49,12 +49,12 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
   } = home;
   // The demo deck is no study of the user's own.
   const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
-  const isBetweenExams = onlyArchived(hasDecks ? view : { ...view, free: null });
+  const isBetween = isBetweenExams(home);
   const tested = subject && (subject.kind !== "free" || hasDecks) ? { subject, catalog, day } : null;
   return (
     <>
-      {isNewToCards(home) ? <EmptyIntro home={home} /> : null}
-      {isBetweenExams ? <BetweenExams home={home} /> : null}
+      {hasOnlySample(home) && !isBetween ? <EmptyIntro home={home} /> : null}
+      {isBetween ? <BetweenExams home={home} /> : null}
       <AfterExamNote home={home} />
       <ScopeHero home={home} />
       <GuideTip isPresented={isPresented} onOpen={() => home.open({ kind: "guide" })} />
@@ -74,9 +74,7 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
       {subject ? <OtherPacks home={home} subject={subject} /> : null}
       {tested ? <SubjectWaitingRows home={home} subject={tested.subject} /> : null}
       <LinkHint home={home} />
-      {!isBetweenExams && (scope === ALL_SCOPE || !hasScopeChoice(view)) ? (
-        <FinishedSubjects home={home} />
-      ) : null}
+      {!isBetween && (scope === ALL_SCOPE || !hasScopeChoice(view)) ? <FinishedSubjects home={home} /> : null}
     </>
   );
 }
@@ -120,7 +118,7 @@ function SubjectWaitingRows({ home: { day, catalog, open }, subject }: { home: H
   );
 }
 
-/** All that the user studied is put away: on to the next exam, or back to one of these. */
+/** On to the next exam, or back to one of those that are put away. */
 function BetweenExams({ home }: { home: Home }) {
   return (
     <View style={[layout.stack, styles.between]}>

@@ -5,7 +5,7 @@ import { examCountdown, hasScopeChoice, scopeDeckSet, scopeSubject } from "@/car
 import { HeaderTool } from "@/core/kit/TabHeader";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
-import { addSubjectDialog, type Home, isNewToCards, switchScope } from "./homeDialog";
+import { addSubjectDialog, type Home, hasOnlySample, switchScope } from "./homeDialog";
 import { rowBadge } from "./rowLines";
 import { ScopeHeader } from "./ScopeHeader";
 
@@ -32,7 +32,7 @@ export function HomeHeader({ home }: { home: Home }) {
       label: texts.scopeLabel(nameOf(id), share.left),
     };
   });
-  const title = view.scopes.length === 0 || isNewToCards(home) ? cardsStrings.title : nameOf(scope);
+  const title = view.scopes.length === 0 || hasOnlySample(home) ? cardsStrings.title : nameOf(scope);
   return (
     <ScopeHeader
       title={title}

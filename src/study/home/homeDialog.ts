@@ -43,10 +43,15 @@ export interface Home {
   tell: (notice: Notice) => void;
 }
 
-/** No subject and no deck yet: the sample that everybody finds is no study of the user's own. */
-export function isNewToCards({ day, subjects: { view } }: Home): boolean {
-  const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
-  return view.subjects.length === 0 && !hasDecks && !onlyArchived({ ...view, free: null });
+/** No subject and no deck: the sample that everybody finds is no study of the user's own. */
+export function hasOnlySample({ day, subjects: { view } }: Home): boolean {
+  return view.subjects.length === 0 && day.snapshot.decks.every(({ source }) => source === "demo");
+}
+
+/** All that the user studied is put away. */
+export function isBetweenExams(home: Home): boolean {
+  const { view } = home.subjects;
+  return onlyArchived(hasOnlySample(home) ? { ...view, free: null } : view);
 }
 
 /** With a library there is a choice; without, the subject is the user's own. */
