@@ -1,3 +1,4 @@
+import { StyleSheet } from "react-native";
 import { wylaHelp } from "@/core/texts/app/wylaHelp";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { narrator } from "./device/textToSpeech";
@@ -81,4 +82,26 @@ test("without Wyla by the pot, home's notice tells of the flower", async () => {
   await app.skip(25 * MINUTE);
   await app.see(BLOOM);
   expect(app.screen.queryByTestId("live-wyla", hidden)).toBeNull();
+});
+
+test("he is dragged to the other edge, and is found there after a restart", async () => {
+  const app = await openApp();
+  /** What holds his button; its gesture moves him. */
+  async function holder() {
+    let view = await app.see(wylaHelp.help);
+    while (!view.props.gesture) view = view.parent!;
+    return view;
+  }
+  const leftOf = async () =>
+    StyleSheet.flatten((await holder()).findAll(({ props }) => props.collapsable === false)[0]!.props.style)
+      .left;
+  expect(await leftOf()).toBe(0);
+
+  const { onBegin, onStart, onUpdate, onFinalize } = (await holder()).props.gesture.handlers;
+  await app.does(() => onBegin({ absoluteX: 10, absoluteY: 600 }));
+  const there = { absoluteX: 380, absoluteY: 300 };
+  for (const step of [onStart, onUpdate, onFinalize]) await app.does(() => step(there, true));
+  expect(await leftOf()).toBeGreaterThan(300);
+  await app.restart();
+  expect(await leftOf()).toBeGreaterThan(300);
 });
