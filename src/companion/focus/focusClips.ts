@@ -1,7 +1,8 @@
+import { canSound } from "@/companion/voice/canSound";
 import { type Clip, createClip } from "@/companion/voice/clip";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
-import type { WylaFocusTone } from "./focusCompanionSettings";
+import { type WylaFocusTone, wylaFocusTones } from "./focusCompanionSettings";
 import type { PlantStatus } from "./plantStatus";
 
 const CUE_SECONDS = {
@@ -46,6 +47,11 @@ export type FocusCue = keyof typeof CUE_SECONDS;
 export function focusCompanionRecording(tone: WylaFocusTone, cue: FocusCue): Clip {
   return createClip(`${FOLDERS[tone]}/${cue}`, CUE_SECONDS[cue][tone], wylaFocusStrings.toneCues[tone][cue]);
 }
+
+/** Whether each line is recorded in each tone, so that he can speak without having been touched. */
+export const focusCompanionAudioReady = wylaFocusTones.every((tone) =>
+  Object.keys(CUE_SECONDS).every((cue) => canSound(focusCompanionRecording(tone, cue as FocusCue), true)),
+);
 
 /** One of the two lines about a plant in that state. */
 export function potCompanionRecording(tone: WylaFocusTone, status: PlantStatus, index: 0 | 1): Clip {

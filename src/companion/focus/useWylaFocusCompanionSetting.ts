@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { createLatest } from "@/core/async/latest";
 import { waitForNativeOperation } from "@/core/async/waitForNativeOperation";
 import { changeFields, createSignal, useSignal } from "@/core/state/signal";
+import { focusCompanionAudioReady } from "./focusClips";
 import {
   currentFocusCompanionSettings,
   defaultWylaFocusTone,
@@ -88,5 +89,5 @@ export function useWylaFocusCompanionSetting() {
   const [setting] = useState(createFocusCompanionSetting);
   useEffect(() => setting.start(), [setting]);
   const { toggle, setTone, retry } = setting;
-  return { ...useSignal(setting.state), toggle, setTone, retry };
+  return { available: focusCompanionAudioReady, ...useSignal(setting.state), toggle, setTone, retry };
 }
