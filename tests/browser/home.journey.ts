@@ -24,6 +24,11 @@ function isUncovered(target: Locator): Promise<boolean> {
   });
 }
 
+function isInSight(element: Element | null): boolean {
+  for (let at = element; at; at = at.parentElement) if (getComputedStyle(at).opacity !== "1") return false;
+  return element !== null;
+}
+
 for (const [window, dark] of [
   ["small", false],
   ["phone", false],
@@ -34,6 +39,9 @@ for (const [window, dark] of [
     async ({ page, step }) => {
       await startFocus(page, "مراجعة C++ للامتحان");
       await page.clock.fastForward(2 * MINUTE);
+      // The time alone would not say what one is at.
+      const intention = await page.getByText("مراجعة").elementHandle();
+      await step("quiet", () => page.waitForFunction(isInSight, intention));
       await button(page, "إظهار أدوات الجلسة").click();
       await step("round", () => button(page, "إيقاف مؤقت").click());
       await button(page, "إنهاء الجلسة").click();
@@ -56,11 +64,9 @@ for (const [window, dark] of [
       await step("kept", async () => {
         await button(page, "متابعة").click();
         await page.getByText("نية احتفظت بها").waitFor();
-        // Wyla's hint comes last, and stands over some of the words for its six seconds.
-        const hint = page.getByText("أشرح لك هذه الصفحة؟");
-        await hint.waitFor();
-        await page.clock.runFor(7000);
-        await hint.waitFor({ state: "detached" });
+        const notice = page.getByText("حفظنا نيتك لتكملها لاحقًا");
+        await page.clock.runFor(9000);
+        await notice.waitFor({ state: "detached" });
       });
       const kept = page.getByRole("button").filter({ hasText: "نية احتفظت بها" });
       const texts = [

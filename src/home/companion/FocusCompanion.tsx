@@ -7,6 +7,7 @@ import { useSignal } from "@/core/state/signal";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import type { FocusScene } from "@/home/screen/useFocusScene";
 import { useHome } from "@/home/session/useHome";
+import { useIntentionInSight } from "@/home/session/useIntentionInSight";
 import { focusSnapshot } from "./focusSnapshot";
 import { createPotPlant, PotGrowth } from "./PotGrowth";
 import { useEncouragementInChat } from "./useEncouragementInChat";
@@ -40,10 +41,12 @@ function Companion({ store, handle, scene, ...rest }: Props & { store: WylaHelpS
   useEncouragementInChat(companion.encourageInSheet, companion.voice);
   const [plant] = useState(createPotPlant);
   const intentionHeight = useSignal(potScene.intentionHeight);
+  const staysInSight = useIntentionInSight();
   if (!isWanted) return null;
   const room = scene && {
     top: scene.timerBottom,
-    intention: quiet.showsControls ? scene.timerBottom + intentionHeight - INTENTION_AIR : null,
+    intention:
+      quiet.showsControls || staysInSight ? scene.timerBottom + intentionHeight - INTENTION_AIR : null,
     bottom: scene.toolbarTop,
   };
   return (

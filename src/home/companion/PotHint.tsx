@@ -1,9 +1,11 @@
+import { useLayoutEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { StatusPresence } from "@/companion/floating/StatusPresence";
 import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
 import { SPEECH_TAIL_LENGTH, SpeechTail } from "@/companion/speech/SpeechTail";
 import { companionSpeechColors } from "@/core/look/colorSets";
+import { useHome } from "@/home/session/useHome";
 import type { PotStand } from "./potStand";
 
 const MARGIN = 8;
@@ -35,6 +37,12 @@ export function PotHint({ stand, text, pointsAt, still }: Props) {
         };
   const roomBeside = scene.width - beside.edge - SPEECH_TAIL_LENGTH - MARGIN;
   const isBeside = roomBeside >= LEAST_WIDTH[pointsAt];
+  const isAbove = text !== null && !isBeside;
+  const { isHinting } = useHome().potScene;
+  useLayoutEffect(() => {
+    isHinting.set(isAbove);
+    return () => isHinting.set(false);
+  }, [isAbove, isHinting]);
   const target = pointsAt === "pot" ? potMiddle : across(head.x);
   const overhang = Math.min(OVERHANG, scene.width - MARGIN - target);
   const style = isBeside

@@ -18,10 +18,12 @@ export function createPotScene() {
     potId: createSignal<string | null | undefined>(undefined),
     bloom: createSignal<BloomTeller>("absent"),
     meadow: createSignal<MeadowNews | null>(null),
-    /** The intention comes and goes with the controls, just over his head. */
+    /** The intention stands just over his head. */
     intentionHeight: createSignal(0),
     /** His bubble is up, in the intention's place. */
     isSpeaking: createSignal(false),
+    /** So is a hint over his head. */
+    isHinting: createSignal(false),
     /** It reaches up to the rounds. */
     coversRounds: createSignal(false),
     isStopDialogOpen: createSignal(false),

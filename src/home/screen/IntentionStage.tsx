@@ -7,6 +7,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { useRoomPresets } from "@/home/lake/useRoomPresets";
 import { useHome } from "@/home/session/useHome";
+import { useIntentionInSight } from "@/home/session/useIntentionInSight";
 import { IntentionInput } from "@/intentions/input/IntentionInput";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
 import { shouldOfferIntentionContinuation } from "@/timer/session/focusEnding";
@@ -43,19 +44,23 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
       ? kept
       : null;
   // There is no room for both, and Wyla's words soon pass.
-  const givesWay = useSignal(potScene.isSpeaking) && !state.isFieldFocused;
+  const isSpeaking = useSignal(potScene.isSpeaking);
+  const isHinting = useSignal(potScene.isHinting);
+  const givesWay = (isSpeaking || isHinting) && !state.isFieldFocused;
   const presence = useEased(Number(!givesWay), reduceMotion ? 0 : motion.quick);
+  const staysInSight = useIntentionInSight();
+  const isHidden = !quiet.showsControls && !staysInSight;
   const isOneRow = isAtRest && !offered && state.text === "" && suggestions.texts.length === 0;
 
   return (
     <Animated.View
-      aria-hidden={!quiet.showsControls}
-      importantForAccessibility={quiet.showsControls ? "auto" : "no-hide-descendants"}
+      aria-hidden={isHidden}
+      importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
       onLayout={({ nativeEvent }) => potScene.intentionHeight.set(nativeEvent.layout.height)}
       style={[
         styles.stage,
         {
-          opacity: Animated.multiply(quiet.controls, presence),
+          opacity: staysInSight ? presence : Animated.multiply(quiet.controls, presence),
           pointerEvents: quiet.showsControls ? "auto" : "none",
           transform: [
             {
@@ -68,7 +73,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         },
       ]}
     >
-      <KeepClear emptyBottom={isOneRow ? space.xs + touchTarget : 0}>
+      <KeepClear emptyBottom={isOneRow ? space.xs + touchTarget : 0} staysInFocus={staysInSight}>
         <IntentionInput
           continuation={
             offered
@@ -82,6 +87,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
           darkOverlay={quiet.isOn && layout.hasCompanion}
           disabled={!timer.isReady}
           inlineEditAction={!isAtRest}
+          pencil={staysInSight ? { opacity: quiet.controls, isHidden: !quiet.showsControls } : undefined}
           isContinuation={state.continuation !== null}
           mode={isDraft ? "draft" : restMessage ? "rest" : "session"}
           onBlur={() => draft.change({ isFieldFocused: false })}

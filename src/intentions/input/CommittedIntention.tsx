@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from "react-native";
+import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -15,31 +15,44 @@ interface Props {
   emptyText?: string;
   onEdit?: () => void;
   isInline: boolean;
+  /** Of the pencil, which goes with the other controls; where it is hidden, the text is only read. */
+  pencil?: { opacity: Animated.Value; isHidden: boolean };
   colors: IntentionInputColors;
 }
 
 /** The intention as it stands; a touch anywhere on it edits it. */
-export function CommittedIntention({ text, emptyText, onEdit, isInline, colors }: Props) {
+export function CommittedIntention({ text, emptyText, onEdit, isInline, pencil, colors }: Props) {
   const line = text ? (
     <AppText style={[styles.text, intentionCommittedScale(text), { color: colors.ink }]}>{text}</AppText>
   ) : (
     <AppText style={[styles.empty, { color: colors.ink }]}>{emptyText ?? texts.freeFocus}</AppText>
   );
   if (!onEdit) return <View style={styles.line}>{line}</View>;
+  const isRead = pencil?.isHidden ?? false;
   return (
     <Pressable
-      role="button"
-      aria-label={text ? `${texts.edit}: ${text}` : [emptyText, texts.edit].filter(Boolean).join(" ")}
+      role={isRead ? undefined : "button"}
+      aria-label={
+        isRead ? text : text ? `${texts.edit}: ${text}` : [emptyText, texts.edit].filter(Boolean).join(" ")
+      }
+      disabled={isRead}
       onPress={onEdit}
-      style={({ pressed }) => [styles.line, !isInline && styles.besideButton, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.line,
+        !isInline && styles.besideButton,
+        pencil && styles.balanced,
+        pressed && styles.pressed,
+      ]}
     >
       {line}
-      <View style={isInline ? null : styles.edgeButton}>
-        <Icon source="pencil-outline" size={isInline ? 16 : 20} color={colors.mutedInk} />
-      </View>
+      <Animated.View style={[!isInline && styles.edgeButton, pencil && { opacity: pencil.opacity }]}>
+        <Icon source="pencil-outline" size={isInline ? INLINE_PENCIL : 20} color={colors.mutedInk} />
+      </Animated.View>
     </Pressable>
   );
 }
+
+const INLINE_PENCIL = 16;
 
 const styles = StyleSheet.create({
   line: {
@@ -50,6 +63,8 @@ const styles = StyleSheet.create({
     minHeight: touchTarget,
   },
   besideButton: { paddingHorizontal: touchTarget + space.xxs },
+  /** The text stands in the middle also without its pencil. */
+  balanced: { paddingRight: INLINE_PENCIL + space.xs },
   pressed: { opacity: 0.65 },
   text: { flexShrink: 1, fontFamily: fontFamilies.bold, fontSize: 18, lineHeight: 27, textAlign: "center" },
   empty: { ...typeRoles.secondary, flexShrink: 1, maxWidth: 310, textAlign: "center" },

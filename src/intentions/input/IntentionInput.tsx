@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet } from "react-native";
+import { type Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
 import { AppText } from "@/core/look/AppText";
@@ -32,6 +32,8 @@ interface Props {
   darkOverlay?: boolean;
   /** The pencil stands beside the intention instead of at the edge. */
   inlineEditAction?: boolean;
+  /** Fades the pencil alone, while the intention stays in sight. */
+  pencil?: { opacity: Animated.Value; isHidden: boolean };
   reduceMotion?: boolean;
   review?: IntentionReview;
   /** An intention kept earlier, offered again. */
@@ -58,6 +60,7 @@ export function IntentionInput({
   mode,
   darkOverlay = false,
   inlineEditAction = false,
+  pencil,
   reduceMotion = false,
   review,
   continuation,
@@ -116,6 +119,7 @@ export function IntentionInput({
           emptyText={mode === "rest" ? restMessage : undefined}
           onEdit={disabled || review ? undefined : () => setEditing(true)}
           isInline={inlineEditAction}
+          pencil={pencil}
           colors={colors}
         />
       )}
