@@ -17,8 +17,9 @@ const ALARM_SCHEDULE_TIMEOUT_MS = 8000;
 /** From here on the user has to allow exact alarms. */
 export const API_LEVEL_WITH_ACCESS = 31;
 
+/** A browser's notification neither rings like an alarm nor comes once the app is closed. */
 export function areCompletionAlarmsSupported(): boolean {
-  return notifications.hasChannels || hasAlarmModule();
+  return (notifications.hasChannels && notifications.outlivesApp) || hasAlarmModule();
 }
 
 /** Whether alarms of the app's own ring, and not notifications. */
