@@ -108,7 +108,7 @@ journey(
 journey(
   "A timed test runs out under an open dialog, and its retake is handed in early",
   async ({ page, step, servers }) => {
-    const { press, see, seeButton, shown, tap, text } = studySteps(page);
+    const { press, see, seeButton, shown, study, tap, text } = studySteps(page);
     await step("unknown", async () => {
       await page.goto("/cards-test-run?test=t-99&subject=s-1");
       await see("لم يعد هذا النموذج متاحًا");
@@ -152,6 +152,14 @@ journey(
     await step("both results", async () => {
       await press(/^تم$/);
       await seeButton("نتيجتك 50% · كانت 25%");
+    });
+    await step("from the day's mistakes on to the rest of the exam", async () => {
+      await press("نتيجتك 50% · كانت 25%", /^احفظ في أخطائي/, "راجعها الآن");
+      await study(2);
+      await press("ليس الآن");
+      await see(/أنهيت أخطاء اليوم\. باقي .* في اختبار القدرات/);
+      await press(/^أكمل اختبار القدرات/);
+      await see("1 من 6");
     });
   },
   { now, window: "small", dark: true },
