@@ -71,12 +71,14 @@ journey(
     await signIn(page);
     const told = text(/رصيدك السابق لم ينضم إلى حسابك/);
     await step("kept apart", () => told.waitFor());
-    await press("إغلاق");
-    await told.waitFor({ state: "hidden" });
     await page.goBack();
     await step("the chat has waited", () => shown("textbox", "اكتب لوايلا").waitFor());
     assert.equal(await shown("textbox", "اكتب لوايلا").inputValue(), "اشرح لي النواة");
     assert.deepEqual(servers.received(COMMAND_ROUTE), []);
+    await reload();
+    await step("still to be read", () => told.waitFor());
+    await press("إغلاق");
+    await told.waitFor({ state: "hidden" });
     await reload();
     await see(/^بطاقات تعود إليك/);
     assert.equal(await told.count(), 0);

@@ -2,8 +2,9 @@ import { readGuestKey, readIdentity } from "@/companion/client/storedIdentity";
 import { WylaError } from "@/companion/client/wylaError";
 import { mergeGuestWallet, wylaRequest } from "@/companion/client/wylaRequest";
 import { createQueue } from "@/core/async/queue";
-import { asFinite, type Fields } from "@/core/parse";
+import { asFinite, asString, type Fields } from "@/core/parse";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { createRecord } from "@/core/storage/record";
 import {
   accountWalletOwner,
   createAccountWylaWallet,
@@ -28,13 +29,25 @@ interface Binding {
 }
 
 const keptBeside = createSignal<string | null>(null);
+/** Stored as well, since the app may be closed before the user has read of it. */
+const untold = createRecord<string | null>({
+  key: "@ostrel/smart-wyla/kept-points-v1",
+  empty: () => null,
+  parse: asString,
+});
+
+function noteKept(owner: string | null): void {
+  keptBeside.set(owner);
+  untold.write(owner).catch(() => undefined);
+}
+
 /** The account beside which the guest's points were kept last, until that has been told. */
 export const deviceWalletKept: ReadonlySignal<string | null> = keptBeside;
 
 /** True once for each account whose binding has kept them apart. */
 export function takeDeviceWalletKept(owner: string | null): boolean {
   if (owner === null || keptBeside.get() !== owner) return false;
-  keptBeside.set(null);
+  noteKept(null);
   return true;
 }
 
@@ -66,8 +79,11 @@ export function prepareAccountWallet(owner: string | null): Promise<Binding | nu
     const token = (sync.status !== "conflict" && sync.token) || (await createAccountWylaWallet(owner));
     await requireOwner(owner);
     await selectWalletOwner(owner, token);
-    if (sync.status !== "conflict") return { status: "linked", token };
-    keptBeside.set(owner);
+    if (sync.status !== "conflict") {
+      if ((await untold.read().catch(() => null)) === owner) keptBeside.set(owner);
+      return { status: "linked", token };
+    }
+    noteKept(owner);
     return { status: "linked", token, deviceWalletKept: true };
   });
 }
