@@ -1,6 +1,6 @@
 import { act, renderHook } from "@testing-library/react-native";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { CardsProvider, useCards, useCardsSettings } from "./CardsProvider";
+import { CardsProvider, useCards, useCardsSettings, useOptionalCards } from "./CardsProvider";
 import { CARDS_SETTINGS_KEY } from "./settings/cardsSettings";
 import { addDeck, emptyDevice } from "./store/testStore";
 import { useSubjects } from "./useSubjects";
@@ -26,8 +26,8 @@ test("screens see the cards once someone asks for them", async () => {
 });
 
 test("outside the provider the settings stand still and the cards are absent", async () => {
-  const { result } = renderHook(() => ({ settings: useCardsSettings() }));
-  expect(result.current).toMatchObject({ settings: { settings: { tabEnabled: true } } });
+  const { result } = renderHook(() => ({ settings: useCardsSettings(), cards: useOptionalCards() }));
+  expect(result.current).toMatchObject({ settings: { settings: { tabEnabled: true } }, cards: null });
   expect(await result.current.settings.setTabEnabled(false)).toBe(false);
   jest.spyOn(console, "error").mockImplementation();
   expect(() => renderHook(() => useCards())).toThrow("useCards must be used inside CardsProvider");

@@ -22,6 +22,11 @@ export function useCardsStore(): CardsStore {
 
 export const useCards = createSignalHook(() => useCardsStore().cards);
 
+/** For a view that may stand outside the provider: null then. */
+export const useOptionalCards = createSignalHook<Cards | null>(() => use(CardsContext)?.cards ?? absent);
+
+const absent = createSignal(null);
+
 /** What the backup of the whole app calls; null outside the provider. */
 export function useCardsBackup(): Pick<Cards, "createBackup" | "restoreBackup"> | null {
   return use(CardsContext)?.cards.get() ?? null;

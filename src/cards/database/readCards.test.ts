@@ -2,6 +2,7 @@ import { testCard, testDeck } from "@/cards/content/testCards";
 import { getDatabase } from "./cardsDatabase";
 import { insertDeckWithCards } from "./cardWrites";
 import {
+  countIntroducedSince,
   hasSavedCardActivity,
   loadCardsData,
   readStudyActivity,
@@ -85,4 +86,5 @@ test("today's study tells new cards from those met before", async () => {
   const activity = await readStudyActivity(100);
   expect(activity.introducedCardIds).toEqual(["new"]);
   expect([...activity.reviewedCardIds].sort()).toEqual(["new", "old"]);
+  expect(await countIntroducedSince(100)).toBe(1);
 });

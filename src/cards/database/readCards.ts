@@ -84,6 +84,17 @@ export async function readStudyActivity(since: number): Promise<StudyActivity> {
   };
 }
 
+/** How many cards were met for the first time since then. */
+export async function countIntroducedSince(since: number): Promise<number> {
+  const database = await getDatabase();
+  const row = await database.first<{ count: number }>(
+    `SELECT COUNT(DISTINCT card_id) AS count
+      FROM review_log WHERE reviewed_at >= ? AND previous_state = 'new'`,
+    [since],
+  );
+  return row?.count ?? 0;
+}
+
 /** Whether the user has ever kept anything here. */
 export async function hasSavedCardActivity(): Promise<boolean> {
   const database = await getDatabase();

@@ -70,6 +70,11 @@ export function chosenUnits(
   });
 }
 
+/** Whether the user is to say which subjects of the exams they study. */
+export function asksSubjects(catalog: PackCatalog, sectionIds: readonly string[]): boolean {
+  return sectionIds.some((id) => findSection(catalog, id)?.subjects);
+}
+
 /** Shortly before the exam the final packs come first. */
 export function kindOrder(horizon: Horizon | null): readonly PackKind[] {
   return horizon === "soon" ? ["final", "tricks", "comprehensive"] : ["comprehensive", "final", "tricks"];

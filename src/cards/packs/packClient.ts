@@ -22,6 +22,10 @@ export function fetchPackCatalogPayload(): Promise<{ catalog: PackCatalog; paylo
   });
 }
 
+export async function fetchPackCatalog(): Promise<PackCatalog> {
+  return (await fetchPackCatalogPayload()).catalog;
+}
+
 export function fetchPack(packId: string): Promise<{ pack: PackSummary; section: PackSection | null }> {
   return sendPackRequest({
     path: `/card-packs/${encodeURIComponent(packId)}`,

@@ -1,6 +1,7 @@
 import { testCard } from "@/cards/content/testCards";
 import type { Card, CardPackLink, Deck } from "@/cards/content/types";
 import {
+  asksSubjects,
   findUnit,
   hasOtherExams,
   otherExamNames,
@@ -83,6 +84,7 @@ test("an exam with subjects has a unit for each, and the horizon ranks their pac
     ["s-1:art", "مادة 2", 1],
     ["s-1:cp-4", "مادة 4", 1],
   ]);
+  expect([asksSubjects(catalog, ["s-6"]), asksSubjects(catalog, ["s-6", "s-1"])]).toEqual([false, true]);
   const math = packUnit(catalog, "cp-3")!;
   expect(rankedUnitPacks(catalog, math, "soon").map(({ id }) => id)).toEqual(["cp-3", "cp-5", "cp-1"]);
   expect(startPacks(catalog, math, "weeks").map(({ id }) => id)).toEqual(["cp-1"]);

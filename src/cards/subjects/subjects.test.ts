@@ -1,13 +1,18 @@
-import { testDeck } from "@/cards/content/testCards";
+import { testCard, testDeck } from "@/cards/content/testCards";
 import type { Deck } from "@/cards/content/types";
+import { newSchedule } from "@/cards/scheduling/fsrs";
 import { deriveSubjects } from "./deriveSubjects";
 import { studyPlaces } from "./studyPlaces";
 import {
+  activeReviewedToday,
   examPhase,
   examSheetSubject,
   packNameInSubject,
   resolveSubjectScope,
+  splitToday,
   studyExclusions,
+  subjectStarted,
+  todayByPlace,
 } from "./subjects";
 import { EMPTY_SUBJECTS, parseSubjects, type SubjectsRecord } from "./subjectsRecord";
 import { parseExamScopes } from "./tabState";
@@ -80,6 +85,29 @@ test("archived subjects leave the plan", () => {
   const view = derive([testDeck("mine")], record);
   expect([view.subjects, view.archived.length, view.scopes]).toEqual([[], 1, []]);
   expect([...studyExclusions(view, EMPTY_SUBJECTS, NOW).archived]).toEqual(["mine"]);
+});
+
+test("a day's cards are counted where they belong, and without what was put away", () => {
+  const old = { ...history, id: "u-00000002" };
+  const record = {
+    custom: [history, old],
+    links: { mine: history.id, past: old.id },
+    archived: { [old.id]: 5 },
+  };
+  const view = derive([testDeck("mine"), testDeck("past"), testDeck("own")], record);
+  const cards = [testCard("1", "own"), testCard("2", "mine"), testCard("3", "mine"), testCard("4", "past")];
+  const byId = new Map(cards.map((card) => [card.id, card]));
+  const ids = ["1", "2", "3", "lost"];
+  expect(todayByPlace(ids, byId, view)).toEqual([
+    { place: history.id, count: 2 },
+    { place: "free", count: 1 },
+  ]);
+  expect(activeReviewedToday(view, [...ids, "4"], byId)).toEqual(["1", "2", "3"]);
+
+  const schedules = new Map([["2", { ...newSchedule("2", NOW), state: "review" as const }]]);
+  expect(splitToday(["1", "2", "3"], schedules)).toEqual({ reviews: ["2"], fresh: ["1", "3"] });
+  expect(subjectStarted(view.subjects[0]!, { cards, schedules })).toBe(true);
+  expect(subjectStarted(view.free!, { cards, schedules })).toBe(false);
 });
 
 test("a scope that is gone falls back to the only subject, or to all", () => {

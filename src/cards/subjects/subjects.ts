@@ -66,6 +66,19 @@ export function studyExclusions(view: SubjectsView, record: SubjectsRecord, now:
   return { archived: archivedDeckIds(view), pausedNew: pausedNewDeckIds(view, record, now) };
 }
 
+/** What the day counts as done: a subject that was put away no longer takes part. */
+export function activeReviewedToday(
+  view: SubjectsView,
+  reviewedIds: readonly string[],
+  byId: ReadonlyMap<string, Card>,
+): string[] {
+  const archived = archivedDeckIds(view);
+  return reviewedIds.filter((id) => {
+    const card = byId.get(id);
+    return card !== undefined && !archived.has(card.deckId);
+  });
+}
+
 export function onlyArchived({ subjects, free, archived }: SubjectsView): boolean {
   return subjects.length === 0 && free === null && archived.length > 0;
 }
@@ -115,6 +128,10 @@ export function decksWithProgress(deckIds: readonly string[], { cards, schedules
   );
 }
 
+export function subjectStarted(subject: Subject, studied: Studied): boolean {
+  return decksWithProgress(subject.deckIds, studied).length > 0;
+}
+
 export function subjectStudyCount({ packIds, packDeckIds, ownDeckIds }: Subject): {
   studying: number;
   total: number;
@@ -123,6 +140,33 @@ export function subjectStudyCount({ packIds, packDeckIds, ownDeckIds }: Subject)
     studying: packDeckIds.length + ownDeckIds.length,
     total: Math.max(packIds.length, packDeckIds.length) + ownDeckIds.length,
   };
+}
+
+/** Tells a day's cards that come back from those that are met for the first time. */
+export function splitToday(
+  cardIds: readonly string[],
+  schedules: ReadonlyMap<string, CardSchedule>,
+): { reviews: string[]; fresh: string[] } {
+  return {
+    reviews: cardIds.filter((id) => !isFresh(schedules.get(id))),
+    fresh: cardIds.filter((id) => isFresh(schedules.get(id))),
+  };
+}
+
+/** How many of the cards each subject has; the one with the most comes first. */
+export function todayByPlace(
+  cardIds: readonly string[],
+  byId: ReadonlyMap<string, Card>,
+  view: SubjectsView,
+): { place: string; count: number }[] {
+  const counts = new Map<string, number>();
+  for (const id of cardIds) {
+    const card = byId.get(id);
+    if (!card) continue;
+    const place = placeOfDeck(view, card.deckId);
+    counts.set(place, (counts.get(place) ?? 0) + 1);
+  }
+  return [...counts].map(([place, count]) => ({ place, count })).sort((a, b) => b.count - a.count);
 }
 
 /** Inside a subject its own name need not stand in the title of each pack. */

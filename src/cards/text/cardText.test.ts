@@ -1,5 +1,5 @@
 import { cardSearch } from "./cardSearch";
-import { cardTextBlocks, displayCardText, isolateClozeText } from "./displayCardText";
+import { cardTextBlocks, displayCardText, isolateClozeText, isolateLeftToRight } from "./displayCardText";
 import { cardTextDirection, firstStrongDirection } from "./textDirection";
 
 const visible = (text: string) =>
@@ -38,6 +38,7 @@ test("a run crosses the pieces of a text with gaps", () => {
   const same = (parts: string[]) => isolateClozeText(parts, parts).map(visible);
   expect(same(["حل ", "x", " + 2 = 5"])).toEqual(["حل ", "«x", " + 2 = 5»"]);
   expect(same(["أول\n", "The cat", "; on"])).toEqual(["أول\n", "~«The cat", "; on»"]);
+  expect(isolateLeftToRight(["abc", "", "def ghi"]).map(visible)).toEqual(["«abc", "", "def ghi»"]);
   expect(isolateClozeText(["حل ", "x", " + 2"], ["حل ", "[…]", " + 2"]).map(visible)).toEqual([
     "حل ",
     "«[…]",

@@ -56,10 +56,12 @@ export function lineMarks(line: string): LineKind {
   return first?.start === 0 && first.end === trimmed.length ? "runs" : "whole";
 }
 
-/**
- * For a text that is drawn in pieces: a run may cross from one into the next. The lines are judged with
- * the answers in place, so that hiding one does not turn its line round.
- */
+/** For a text that is drawn in pieces: a run may cross from one into the next. */
+export function isolateLeftToRight(segments: readonly string[]): string[] {
+  return markSegments(segments, []);
+}
+
+/** The lines are judged with the answers in place, so that hiding one does not turn its line round. */
 export function isolateClozeText(source: readonly string[], display: readonly string[]): string[] {
   const kinds = source.join("").split("\n").map(lineMarks);
   return markSegments(display, display.join("").split("\n").length === kinds.length ? kinds : []);

@@ -1,5 +1,11 @@
 import { mixedTitle, rightToLeftLines, rightToLeftText } from "./direction";
-import { joinCardLine, joinWholeParts, keepLastWordsTogether, keepNumbersWithUnits } from "./joining";
+import {
+  joinCardLine,
+  joinWholeParts,
+  keepLastWordsTogether,
+  keepNumbersWithUnits,
+  otherExamsPhrase,
+} from "./joining";
 
 /** Marks made visible: ‹ › around a left-to-right run, ¶ at a right-to-left start. */
 function visible(text: string): string {
@@ -35,4 +41,9 @@ test("numbers stay with their units, last words and whole parts together", () =>
   expect(visible(joinCardLine(["", "أ", null, "ب"]))).toBe("أ_· ب");
   expect(visible(joinWholeParts(["5 دقائق اليوم"]))).toBe("5_دقائق اليوم");
   expect(visible(joinWholeParts(["5 دقائق اليوم", "لم تبدأ"]))).toBe("5_دقائق_اليوم_· لم_تبدأ");
+});
+
+test("other exams are named, or told as all of them", () => {
+  expect(otherExamsPhrase({ names: ["أ", "ب"], more: true })).toBe("أ وب وغيرها");
+  expect(otherExamsPhrase({ names: [], more: true })).toBe("كل امتحاناتك الأخرى");
 });

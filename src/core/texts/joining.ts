@@ -24,6 +24,12 @@ export function joinWholeParts(parts: readonly TextPart[]): string {
   return [first, ...others].map((part) => part.replaceAll(" ", NO_BREAK_SPACE)).join(PART_SEPARATOR);
 }
 
+/** "القدرات والتحصيلي وغيرها", for a sentence that speaks of the exams beside one. */
+export function otherExamsPhrase(exams?: { names: readonly string[]; more: boolean } | null): string {
+  if (!exams || exams.names.length === 0) return "كل امتحاناتك الأخرى";
+  return [...exams.names, ...(exams.more ? ["غيرها"] : [])].join(" و");
+}
+
 function present(parts: readonly TextPart[]): string[] {
   return parts.filter((part): part is string => Boolean(part));
 }

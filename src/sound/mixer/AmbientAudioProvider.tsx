@@ -1,6 +1,6 @@
 import { createContext, type PropsWithChildren, use, useLayoutEffect, useState } from "react";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
-import type { ReadonlySignal } from "@/core/state/signal";
+import { createSignal, type ReadonlySignal } from "@/core/state/signal";
 import { createSignalHook } from "@/core/state/storeContext";
 import { useQuranRadioSignal } from "@/sound/radio/QuranRadioProvider";
 import { type AmbientAudio, createAmbientAudio } from "./ambientAudio";
@@ -19,6 +19,13 @@ export function AmbientAudioProvider({ children }: PropsWithChildren) {
 }
 
 export const useAmbientAudio = createSignalHook(useAmbientAudioSignal);
+
+/** For a view that may stand outside the provider, where there are no sounds: null then. */
+export const useOptionalAmbientAudio = createSignalHook<AmbientAudioContext | null>(
+  () => use(AudioContext)?.context ?? absent,
+);
+
+const absent = createSignal(null);
 
 /** For work that outlives a drawing and needs the sounds as they are then. */
 export function useAmbientAudioSignal(): ReadonlySignal<AmbientAudioContext> {

@@ -1,5 +1,6 @@
 import { createContext, type PropsWithChildren, use, useLayoutEffect, useState } from "react";
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { createSignalHook } from "@/core/state/storeContext";
 import { createQuranRadio, type QuranRadioContext } from "./quranRadio";
 
 const RadioContext = createContext<ReadonlySignal<QuranRadioContext | null>>(createSignal(null));
@@ -14,3 +15,6 @@ export function QuranRadioProvider({ children }: PropsWithChildren) {
 export function useQuranRadioSignal(): ReadonlySignal<QuranRadioContext | null> {
   return use(RadioContext);
 }
+
+/** Null where there is no radio. */
+export const useQuranRadio = createSignalHook(useQuranRadioSignal);
