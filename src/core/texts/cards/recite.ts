@@ -20,6 +20,8 @@ export const recite = {
   dictationFailed: "تعذّر الإملاء الآن. اكتب إجابتك.",
   call: "أجب في محادثة صوتية",
   send: "أرسلها لوايلا",
+  /** Of a card that is still to come. */
+  waiting: "لم يُسمَّع بعد",
   grading: "وايلا يقيّم إجابتك…",
   next: "البطاقة التالية",
   finish: "أنهِ التسميع",
