@@ -143,8 +143,12 @@ journey(
       await step(`home-${size.width}`, () => page.getByText("+3").waitFor());
       const { y: tabs } = (await page.getByRole("tablist").boundingBox())!;
       for (const text of ["أزهار اليوم", "جلستك"]) {
-        const { y, height } = (await page.getByText(text, { exact: true }).boundingBox())!;
-        assert.ok(y + height <= tabs, `"${text}" lies under the tabs`);
+        const foot = await page.getByText(text, { exact: true }).evaluate((element) => {
+          const letters = document.createRange();
+          letters.selectNodeContents(element);
+          return letters.getBoundingClientRect().bottom;
+        });
+        assert.ok(foot <= tabs, `"${text}" lies under the tabs`);
       }
     }
     await press(page, "أزهار اليوم: 8");

@@ -94,5 +94,6 @@ function drawFlower() {
 const styles = StyleSheet.create({
   capsule: { flexShrink: 0 },
   hidden: { opacity: 0 },
-  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium },
+  /** With room for the marks over the letters. */
+  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, marginVertical: -6, paddingVertical: 6 },
 });

@@ -129,8 +129,16 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
   },
   hidden: { opacity: 0 },
-  text: { ...capsuleTextMetrics, flexShrink: 1, fontFamily: fontFamilies.medium, textAlign: "center" },
+  text: {
+    ...capsuleTextMetrics,
+    flexShrink: 1,
+    fontFamily: fontFamilies.medium,
+    // The halo and the marks over the letters are cut off where the text's view ends.
+    margin: -8,
+    padding: 8,
+    textAlign: "center",
+  },
   glyphs: { alignItems: "center", flexDirection: "row-reverse", gap: 2 },
   glyph: { transformOrigin: "bottom" },
-  more: { marginRight: 2, writingDirection: "ltr" },
+  more: { marginRight: -6, writingDirection: "ltr" },
 });
