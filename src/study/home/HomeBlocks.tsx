@@ -50,14 +50,18 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
   // The demo deck is no study of the user's own.
   const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
   const isBetween = isBetweenExams(home);
+  const isNewHere = hasOnlySample(home) && !isBetween;
   const tested = subject && (subject.kind !== "free" || hasDecks) ? { subject, catalog, day } : null;
+  // It shows on one visit only: under the sample's card a newcomer with a small phone would miss it.
+  const tip = <GuideTip isPresented={isPresented} onOpen={() => home.open({ kind: "guide" })} />;
   return (
     <>
-      {hasOnlySample(home) && !isBetween ? <EmptyIntro home={home} /> : null}
+      {isNewHere ? <EmptyIntro home={home} /> : null}
       {isBetween ? <BetweenExams home={home} /> : null}
       <AfterExamNote home={home} />
+      {isNewHere ? tip : null}
       <ScopeHero home={home} />
-      <GuideTip isPresented={isPresented} onOpen={() => home.open({ kind: "guide" })} />
+      {isNewHere ? null : tip}
       {drafts > 0 && isCompanionAvailable() ? (
         <UtilityRow
           icon="star-four-points-outline"
