@@ -1,7 +1,7 @@
 import { STANDING_ASPECT } from "@/companion/portrait/artwork";
 import { type Box, peekCompanionLayout, type PeekSide } from "@/companion/portrait/peekLayout";
-import { clamp } from "@/core/clamp";
 import { companionScale, helpBodyHeight } from "./companionSizes";
+import { dialogPerch, peekCompanion, placeCompanion } from "./figurePlaces";
 
 /** The row above the standing figure. */
 const TOOLS_HEIGHT = 52;
@@ -9,7 +9,6 @@ const HEADER_ROOM = 72;
 /** Kept free above the footer, for a page's own button. */
 const FOOTER_ROOM = 88;
 const EDGE_GAP = 8;
-const DIALOG_PERCH_INSET = 14;
 const PERCHED_HEIGHT = { least: 76, most: 112 };
 /** On a narrower page a standing figure would cover what is written. */
 const STANDING_PAGE_WIDTH = 600;
@@ -81,10 +80,11 @@ export function companionSpot(
   dialog?: { x: number; y: number } | null,
 ): CompanionSpot {
   const { width, height, footer, insets } = page;
-  const roomAbove = dialog ? dialog.y - insets.top - EDGE_GAP : 0;
-  if (dialog && roomAbove >= PERCHED_HEIGHT.least) {
-    const perched = Math.min(PERCHED_HEIGHT.most, roomAbove);
-    return standing(dialog.x + DIALOG_PERCH_INSET, dialog.y - perched, perched);
+  const ceiling = insets.top + EDGE_GAP;
+  if (dialog && dialog.y - ceiling >= PERCHED_HEIGHT.least) {
+    const { least, most } = PERCHED_HEIGHT;
+    const perch = dialogPerch({ dialog, floor: 0, ceiling, maxHeight: most, minHeight: least });
+    return standing(perch.x, perch.y, perch.height);
   }
 
   const scale = companionScale(width, height, page.fontScale);
@@ -94,19 +94,16 @@ export function companionSpot(
   const { top, bottom } = pageCompanionRange(page, frameHeight);
   const [homeX, homeY] = HOMES[placement];
   if (!peek && (width >= STANDING_PAGE_WIDTH || placement === "focus")) {
-    const across = width - insets.left - insets.right - 2 * EDGE_GAP - bodyWidth;
-    return standing(
-      insets.left + EDGE_GAP + homeX * across,
-      top + homeY * (bottom - top) + TOOLS_HEIGHT,
-      bodyHeight,
-    );
+    const left = insets.left + EDGE_GAP;
+    const right = width - insets.right - EDGE_GAP - bodyWidth;
+    const place = placeCompanion({ x: homeX, y: homeY }, { left, right, top, bottom });
+    return standing(place.x, place.y + TOOLS_HEIGHT, bodyHeight);
   }
 
   const { side, y: share } = peek ?? { side: "left", y: homeY };
   const { artwork, frame, imageLeft, head, touches } = peekCompanionLayout(bodyWidth, side);
-  const x = side === "left" ? insets.left : Math.max(insets.left, width - insets.right - frame.width);
-  const range = peekRange(page);
-  const y = range.top + clamp(share, 0, 1) * (range.bottom - range.top);
+  const floor = bottom + frameHeight;
+  const { x, y } = peekCompanion({ side, y: share, width, insets, ceiling: top, floor, size: frame });
   const placed = (box: Box) => ({ ...box, x: x + box.x, y: y + box.y });
   return {
     side,

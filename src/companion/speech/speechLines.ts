@@ -1,9 +1,11 @@
 import { splitSentences } from "./transcript";
 
+export const COMFORTABLE_LINES = 2.5;
 const CHARACTER_WIDTH = 0.7 * 14;
 /** The estimate is generous, so a line may run this far past it. */
 const ALLOWANCE = 1.2;
 const EVEN_SHARE = 1.08;
+const BALANCE_ALLOWANCE = 1.12;
 const SHORT_WORD = 7;
 
 const normalise = (text: string) => text.trim().replace(/\s+/g, " ");
@@ -11,6 +13,17 @@ const normalise = (text: string) => text.trim().replace(/\s+/g, " ");
 /** An estimate for one line of 14-point type; vowel marks take no room. */
 export function speechLineWidth(text: string, fontScale = 1): number {
   return text.replace(/[\u064B-\u065F\u0670]/g, "").trim().length * CHARACTER_WIDTH * Math.max(1, fontScale);
+}
+
+/** The width at which a text reads well: two lines and a half. */
+export function comfortableSpeechTextWidth(text: string, fontScale = 1): number {
+  return speechLineWidth(text, fontScale) / COMFORTABLE_LINES;
+}
+
+/** The width at which the lines of a text become about equally long. */
+export function balancedTextWidth(textWidth: number, maxWidth: number): number {
+  const lines = Math.max(1, Math.ceil(textWidth / Math.max(1, maxWidth)));
+  return Math.min(maxWidth, lines === 1 ? textWidth : (textWidth / lines) * BALANCE_ALLOWANCE);
 }
 
 /** Breaks a text by its sentences, and a long sentence into lines of about equal width. */

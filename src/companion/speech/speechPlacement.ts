@@ -1,8 +1,11 @@
 import { clamp } from "@/core/clamp";
+import { COMFORTABLE_LINES } from "./speechLines";
 import { SPEECH_TAIL_LENGTH, type TailSide } from "./SpeechTail";
 
 export const BUBBLE_GAP = 10;
-const COMFORTABLE_LINES = 2.5;
+const STATUS_WIDTH = 240;
+/** With less room than this at the left, a wish for that side is left unheard. */
+const LEAST_STATUS_ROOM = 110;
 
 export interface Bounds {
   left: number;
@@ -54,6 +57,21 @@ export function speechPlacement(wish: Wish): SpeechPlacement {
   if (wish.head - gap - height >= area.top) return { beside: false, onLeft, stacked: "above", width };
   const fitsBelow = wish.feet + gap + height <= area.bottom;
   return !fitsBelow && beside.width >= minSide ? beside : { beside: false, onLeft, stacked: "below", width };
+}
+
+interface StatusWish {
+  leftRoom: number;
+  rightRoom: number;
+  preferLeft?: boolean;
+  fontScale?: number;
+}
+
+/** The side of the figure on which a short status stands, and how wide it may be there. */
+export function companionStatusRoom({ leftRoom, rightRoom, preferLeft = false, fontScale = 1 }: StatusWish) {
+  const left = Math.max(0, leftRoom);
+  const right = Math.max(0, rightRoom);
+  const onLeft = (preferLeft && left >= LEAST_STATUS_ROOM) || left >= right;
+  return { onLeft, width: Math.min(STATUS_WIDTH * Math.max(1, fontScale), onLeft ? left : right) };
 }
 
 /** The corner of a bubble of that size, kept inside the area, and its tail. */

@@ -1,5 +1,5 @@
-import { bubbleLines, keepLastWordsTogether } from "./speechLines";
-import { bubbleSpot, speechPlacement } from "./speechPlacement";
+import { balancedTextWidth, bubbleLines, keepLastWordsTogether } from "./speechLines";
+import { bubbleSpot, companionStatusRoom, speechPlacement } from "./speechPlacement";
 import {
   splitTranscript,
   spokenWordCount,
@@ -50,6 +50,8 @@ test("lines are balanced, and no short last word stands alone", () => {
     "Start\u00A0here. Rest. Then continue",
   );
   expect(keepLastWordsTogether("Then rest a bit")).toBe("Then rest a\u00A0bit");
+  expect(balancedTextWidth(200, 230)).toBe(200);
+  expect(balancedTextWidth(300, 230)).toBeCloseTo(168);
 });
 
 const area = { left: 12, right: 378, top: 50, bottom: 700 };
@@ -77,4 +79,16 @@ test.each([
   expect(
     Math.min(left - area.left, area.right - left - placement.width, top - area.top),
   ).toBeGreaterThanOrEqual(0);
+});
+
+test.each([
+  [100, 90, 1, true, 100],
+  [100, 120, 1, false, 120],
+  [300, 0, 1.5, true, 300],
+  [300, 400, 0.8, true, 240],
+])("a status with %i at the left and %i at the right", (leftRoom, rightRoom, fontScale, onLeft, width) => {
+  expect(companionStatusRoom({ leftRoom, rightRoom, preferLeft: true, fontScale })).toEqual({
+    onLeft,
+    width,
+  });
 });
