@@ -4,6 +4,7 @@ import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, useTheme } from "react-native-paper";
 import { type TabName, TABS } from "@/core/kit/tabs";
 import { AppText } from "@/core/look/AppText";
+import { FittedText } from "@/core/look/FittedText";
 import { fontFamilies } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { TabBarBlur } from "./TabBarBlur";
@@ -140,15 +141,13 @@ export function FloatingTabBar({
                   <View style={[styles.dot, { backgroundColor: colors.primary }]} />
                 ) : null}
               </View>
-              <AppText
-                adjustsFontSizeToFit
+              <FittedText
                 maxFontSizeMultiplier={largestText}
                 minimumFontScale={0.8}
-                numberOfLines={1}
                 style={[styles.label, { color }]}
               >
                 {tab.title}
-              </AppText>
+              </FittedText>
             </Pressable>
           );
         })}

@@ -59,7 +59,7 @@ export function HabitsWelcome({ active, disabled, onCreate }: Props) {
 }
 
 const styles = StyleSheet.create({
-  panel: { alignSelf: "center", gap: space.lg, maxWidth: 520, padding: space.lg, width: "100%" },
+  panel: { alignSelf: "center", gap: space.lg, maxWidth: 720, padding: space.lg, width: "100%" },
   group: { gap: space.xs },
   suggestions: { flexDirection: "row-reverse", flexWrap: "wrap", gap: space.xs },
   suggestion: { flexGrow: 1, minWidth: "40%" },

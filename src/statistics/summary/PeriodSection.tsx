@@ -77,7 +77,7 @@ export function PeriodSection({ statistics, refreshNotice, onRetry, ...links }: 
         lifetimeFocusSeconds={overview?.totalFocusSeconds}
         periodLabel={period.preset === "custom" ? statisticsRangeLabel(range) : texts.periods[period.preset]}
         range={period.preset === "all" && !data ? undefined : range}
-        showFocusTime={data !== null || !error}
+        showFocusTime={data ? hasHistory(data.overview) : !error}
       />
       {isChoosing ? (
         <StatisticsPeriodDialog
