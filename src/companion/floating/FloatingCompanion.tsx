@@ -19,7 +19,7 @@ import { companionSpeechColors } from "@/core/look/colorSets";
 import { wylaFocusStrings } from "@/core/texts/wylaFocusStrings";
 import { leftToRight } from "@/platform/view/viewStyles";
 import { useWindowSize } from "@/platform/view/window";
-import { type CompanionPlacement, companionSpot, type Peek } from "./companionSpot";
+import { type CompanionPlacement, companionSpot, HEADER_ROOM, type Peek } from "./companionSpot";
 import { FigurePicture } from "./FigurePicture";
 import { freePlace, type NoticePlace, noticePlaces, placeBesideHead } from "./noticePlace";
 import { StatusPresence } from "./StatusPresence";
@@ -191,7 +191,7 @@ export function FloatingCompanion(props: Props) {
           area={{
             left: insets.left + MARGIN,
             right: width - insets.right - MARGIN,
-            top: insets.top + MARGIN,
+            top: insets.top + (dialog ? MARGIN : HEADER_ROOM),
             // Standing on a dialog, he leaves its title and its close button free.
             bottom: isOnDialog ? dialog.y : height - footer,
           }}

@@ -5,7 +5,8 @@ import { dialogPerch, peekCompanion, placeCompanion } from "./figurePlaces";
 
 /** The row above the standing figure. */
 const TOOLS_HEIGHT = 52;
-const HEADER_ROOM = 72;
+/** Kept free below the status bar, for a page's header and its buttons. */
+export const HEADER_ROOM = 72;
 /** Kept free above the footer, for a page's own button. */
 const FOOTER_ROOM = 88;
 const EDGE_GAP = 8;
