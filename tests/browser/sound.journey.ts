@@ -12,7 +12,8 @@ journey("Sounds are mixed, kept over a reload and paused", async ({ page, step, 
   await step("open", () => openSounds(page));
   await page.getByRole("tab", { name: "الأصوات" }).waitFor();
   assert.deepEqual(loops, [], "loops are fetched before anybody wants to hear them");
-  await soundButton(page, "مطر على النافذة").click();
+  // The second half of a double tap does not turn it off again.
+  await soundButton(page, "مطر على النافذة").dblclick();
   // The decoded sound takes over from the element that began it, so that it goes round without a gap.
   await page.waitForRequest(
     (request) => request.url().includes("/ambient/") && request.resourceType() === "fetch",

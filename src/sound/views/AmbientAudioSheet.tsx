@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { type ComposedGesture, GestureDetector } from "react-native-gesture-handler";
 import { ActivityIndicator, Icon, IconButton, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
+import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { useBottomFade } from "@/core/kit/useBottomFade";
@@ -41,6 +42,11 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
   const { mixer, radio } = audio;
   const isOffered = useSignal(radio, isRadioOffered);
   const isLoading = useSignal(radio, (now) => now?.loading === true);
+  const hasRadio = useSignal(radio, isRadioOn);
+  const hasSounds = useSignal(audio.context, ({ activeCount }) => activeCount > 0);
+  // Parts of the sheet come and go with them, and others move under the finger.
+  const isRadioNew = useDoubleTapGuard(hasRadio);
+  const isPlaybackNew = useDoubleTapGuard(hasRadio || hasSounds);
   const [view, setView] = useState<"sounds" | "quran">(isRadioOn(radio.get()) ? "quran" : "sounds");
   // The place for the two views is kept or left out for the whole opening, so that nothing jumps.
   const [hasViewsSlot] = useState(isOffered || isLoading);
@@ -119,6 +125,7 @@ export function AmbientAudioSheet({ audio, dismiss, layout, renderHelp, scrollGe
         <AmbientNoticeBar mixer={mixer} />
       </View>
       <PlaybackArea audio={audio} mixerLimit={layout.mixerLimit} isPermanent={!isQuran} />
+      {isRadioNew || isPlaybackNew ? <DoubleTapGuard /> : null}
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { Icon, IconButton, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { AppText } from "@/core/look/AppText";
 import { touchTarget, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -26,6 +27,7 @@ interface Props {
 export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
   const { colors } = useTheme();
   const { mixer } = audio;
+  const once = useSingleTap();
   const radioName = useSignal(audio.radio, getRadioName);
   const listed = useSignal(mixer.library.state, (library) => library.sounds);
   const activeSounds = useSignal(mixer.state, (state) => state.activeSounds);
@@ -78,7 +80,7 @@ export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
           mode="contained-tonal"
           icon={isPaused ? "play" : "pause"}
           accessibilityLabel={isPaused ? texts.resume : texts.pause}
-          onPress={() => audio.changeListeningPause(!isPaused)}
+          onPress={once(() => audio.changeListeningPause(!isPaused))}
           style={styles.button}
         />
       </View>
@@ -108,6 +110,8 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
   const radioName = useSignal(radio, getRadioName);
   const station = useSignal(radio, getStationTitle);
   const levels = useSignal(mixer.state, (state) => state.soundLevels);
+  // The next row comes up under the finger.
+  const once = useSingleTap();
   return (
     <>
       <ScrollView bounces={false} nestedScrollEnabled style={[styles.rows, { maxHeight: limit }]}>
@@ -116,7 +120,7 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
             icon={RADIO_ICON}
             title={radioName}
             removeLabel={station ? appStrings.quranRadio.stopStation(station) : texts.stopAll}
-            onRemove={() => radio.get()?.stop()}
+            onRemove={once(() => radio.get()?.stop())}
           />
         ) : null}
         {sounds.map(({ id, icon, title }) => (
@@ -125,7 +129,7 @@ function MixerRows({ audio: { mixer, radio }, sounds, limit }: RowsProps) {
             icon={icon}
             title={title}
             removeLabel={texts.removeSound(title)}
-            onRemove={() => void mixer.toggleSound(id)}
+            onRemove={once(() => mixer.toggleSound(id))}
             level={levels[id] ?? defaultAmbientSoundLevel}
             onLevelChange={(level) => mixer.changeSoundLevel(id, level)}
           />

@@ -40,6 +40,7 @@ test("the button pauses what plays, and lets it go on", async () => {
     ["متابعة الصوت", false],
   ] as const) {
     await act(async () => fireEvent.press(screen.getByRole("button", { name })));
+    jest.advanceTimersByTime(500);
     expect(audio.mixer.state.get().isMuted).toBe(isMuted);
   }
   stop();

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { ActivityIndicator, Icon, useTheme } from "react-native-paper";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -65,6 +66,8 @@ interface CardProps {
 
 function PresetCard({ preset, isActive, isMixable, isLoading, width, onPress }: CardProps) {
   const { colors } = useTheme();
+  // A second press would take away the notice that leads back to the mix before.
+  const once = useSingleTap();
   const { quranIncompatible, downloading } = appStrings.ambientAudio;
   const status = !isMixable ? quranIncompatible : isLoading ? downloading : null;
   const ink = isActive ? colors.onPrimaryContainer : colors.onSurface;
@@ -79,7 +82,7 @@ function PresetCard({ preset, isActive, isMixable, isLoading, width, onPress }: 
       aria-pressed={isActive}
       aria-busy={isLoading}
       disabled={isLoading}
-      onPress={onPress}
+      onPress={once(onPress)}
       style={({ pressed }) => [
         styles.card,
         card,

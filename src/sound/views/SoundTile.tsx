@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { ActivityIndicator, Icon, useTheme } from "react-native-paper";
+import { useSingleTap } from "@/core/kit/useSingleTap";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -22,6 +23,7 @@ interface Props {
 
 export function SoundTile({ sound, availability, isActive, isMixable, progress, width, onPress }: Props) {
   const { colors } = useTheme();
+  const once = useSingleTap();
   const isDownloading = availability === "downloading";
   const status = isMixable ? getStatus(availability, progress) : texts.quranIncompatible;
   const circle = isActive
@@ -36,7 +38,7 @@ export function SoundTile({ sound, availability, isActive, isMixable, progress, 
       aria-pressed={isActive}
       aria-busy={isDownloading}
       disabled={isDownloading}
-      onPress={onPress}
+      onPress={once(onPress)}
       style={({ pressed }) => [styles.tile, { width }, !isMixable && styles.faint, pressed && styles.pressed]}
     >
       <View style={styles.box}>
