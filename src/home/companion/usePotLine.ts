@@ -20,6 +20,9 @@ import { isAudioCaptureActive } from "@/sound/session/audioSession";
 import type { PotPlant } from "./PotGrowth";
 import type { usePotBloomReveal } from "./usePotBloomReveal";
 
+/** Nothing calls the eyes from the book to a line that is only written. */
+const UNHEARD_PRAYER_SECONDS = 30;
+
 interface Inputs {
   voice: CompanionVoice;
   tone: WylaFocusTone;
@@ -61,7 +64,11 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }:
   const meadowLine = isBloomComing ? null : meadow?.line;
   const lines = [
     answer && { ...answer, done: () => setAnswer(null) },
-    prayer.transcript && { ...prayer.transcript, done: prayer.done },
+    prayer.transcript && {
+      ...prayer.transcript,
+      duration: canSayPrayer() ? prayer.transcript.duration : UNHEARD_PRAYER_SECONDS,
+      done: prayer.done,
+    },
     bloom.news && bloomWords && { ...written(bloom.news.key, bloomWords.join(" ")), done: bloom.clearNews },
     meadow && meadowLine && { ...written(meadowLine.key, meadowLine.text), done: meadow.lineDone },
   ];
