@@ -1,9 +1,10 @@
 import { Animated, StyleSheet } from "react-native";
 import { type MeadowPlacement, meadowLayer } from "./assignMeadowSlots";
-import { isletMeadowArt as art } from "./isletMeadowArt";
+import { isletMeadowArt } from "./isletMeadowArt";
 import {
   type Box,
   isletSlotBox,
+  type MeadowArt,
   type MeadowSlot,
   type MeadowTone,
   placeBox,
@@ -35,13 +36,14 @@ interface Props {
   scene: MeadowScene;
   transform: SceneTransform;
   tone: MeadowTone;
+  art?: MeadowArt;
   /** A flower's picture has loaded. */
   onDrawn?: (plantId: string) => void;
 }
 
 /** One of the meadow's two layers; the companion and the pot stand between them. */
-export function IsletMeadow({ layer, scene, transform, tone, onDrawn }: Props) {
-  const frame = frameLayer(layer, transform);
+export function IsletMeadow({ layer, scene, transform, tone, art = isletMeadowArt, onDrawn }: Props) {
+  const frame = frameLayer(art, layer, transform);
   const { placed, opacity = 1, reveal, glow } = scene;
   const flowers = meadowLayer(placed, art.slots, layer);
   const isGlowing = layer === "front" && glow !== undefined;
@@ -59,6 +61,7 @@ export function IsletMeadow({ layer, scene, transform, tone, onDrawn }: Props) {
     >
       {flowers.map(({ plant, slot }) => (
         <MeadowFlower
+          art={art}
           key={plant.id}
           onDrawn={onDrawn}
           plant={plant}
@@ -82,7 +85,7 @@ function MeadowGlow({ box, opacity }: { box: Box; opacity: Animated.Value }) {
 }
 
 /** Round all slots of the layer, filled or not, so that a new flower never moves it. `inner` leads into it. */
-function frameLayer(layer: MeadowSlot["layer"], transform: SceneTransform) {
+function frameLayer(art: MeadowArt, layer: MeadowSlot["layer"], transform: SceneTransform) {
   const boxes: Box[] = art.slots
     .filter((slot) => slot.layer === layer)
     .map((slot) => isletSlotBox(slot, art.tile, AS_IT_IS));

@@ -7,9 +7,9 @@ import { flowerStills } from "@/garden/art/flowerStills";
 import { PlantPicture } from "@/garden/art/PlantPicture";
 import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import { glintsOnBloom, type GrowthPlant } from "@/garden/model/growthPlant";
-import { isletMeadowArt as art } from "./isletMeadowArt";
 import {
   isletSlotBox,
+  type MeadowArt,
   meadowHaze,
   type MeadowSlot,
   meadowSprite,
@@ -22,6 +22,7 @@ const SWING_DEGREES = 4;
 interface Props {
   plant: GrowthPlant;
   slot: MeadowSlot;
+  art: MeadowArt;
   /** Into its layer. */
   transform: SceneTransform;
   tone: MeadowTone;
@@ -30,8 +31,8 @@ interface Props {
   onDrawn?: (plantId: string) => void;
 }
 
-export function MeadowFlower({ plant, slot, transform, tone, reveal, onDrawn }: Props) {
-  const found = findPicture(plant.look);
+export function MeadowFlower({ plant, slot, art, transform, tone, reveal, onDrawn }: Props) {
+  const found = findPicture(art, plant.look);
   if (!found) return null;
   const { picture, tile } = found;
   const { originX, originY, ...box } = isletSlotBox(slot, tile, transform);
@@ -72,7 +73,7 @@ export function MeadowFlower({ plant, slot, transform, tone, reveal, onDrawn }: 
 }
 
 /** Without a picture of its own for the islet, a flower takes that of the pot. */
-function findPicture(look: FlowerLook) {
+function findPicture(art: MeadowArt, look: FlowerLook) {
   const picture = meadowSprite(art, look);
   if (picture !== null) return { picture, tile: art.tile };
   const set = flowerFrameSet(flowerStills, look.species, look.color);

@@ -12,6 +12,7 @@ import { useNativeDriver } from "@/platform/view/animation";
 import { assignMeadowSlots } from "./assignMeadowSlots";
 import type { MeadowScene } from "./IsletMeadow";
 import { isletMeadowArt } from "./isletMeadowArt";
+import type { MeadowArt } from "./meadowArt";
 import { useMeadowReveal } from "./useMeadowReveal";
 
 export const MEADOW_WEEK_FADE_MS = 900;
@@ -26,10 +27,11 @@ interface Options {
   /** The flower that stands in the pot, and so not yet on the islet. */
   potId: string | null;
   resting?: boolean;
+  art?: MeadowArt;
 }
 
 /** The life of the islet: the week's flowers, their coming in, and the turn of the week. */
-export function useIsletMeadow({ active, inView, potId, resting = true }: Options) {
+export function useIsletMeadow({ active, inView, potId, resting = true, art = isletMeadowArt }: Options) {
   const plants = useGrowthStore(({ state }) => state.plants);
   const memory = useGrowthStore(({ state }) => state.meadow);
   const weekStartDay = useWeekStartDay();
@@ -47,9 +49,9 @@ export function useIsletMeadow({ active, inView, potId, resting = true }: Option
         : now;
     return {
       current: now,
-      shown: { week: meadow.week, ...assignMeadowSlots(inBloomOrder(meadow.plants), isletMeadowArt) },
+      shown: { week: meadow.week, ...assignMeadowSlots(inBloomOrder(meadow.plants), art) },
     };
-  }, [active, memory, plants, potId, weekStartDay]);
+  }, [active, art, memory, plants, potId, weekStartDay]);
   const hasFlowers = shown !== null && shown.placed.length > 0;
 
   const [lines, setLines] = useState({ held: null as MeadowLine | null, raised: [] as MeadowLine[] });

@@ -1,4 +1,5 @@
 import { asInteger } from "@/core/parse";
+import type { LocalDayKey } from "@/core/time/days";
 import { type GrowthOutcome, isGrowthOutcome } from "@/timer/session/growthOutcome";
 import {
   cutGrowthText,
@@ -9,7 +10,7 @@ import {
   MAX_GROWTH_TEXT,
 } from "./growthPlant";
 import { initialMeadowMemory, type MeadowMemory } from "./meadowMemory";
-import { localDayNumber, plantsOfDays } from "./plantDays";
+import { localDayNumber, plantsInRange, plantsOfDays } from "./plantDays";
 import { isPlantStage, type PlantStage } from "./plantStage";
 
 export const GROWTH_DISPLAYS = ["normal", "small", "hidden"] as const;
@@ -126,4 +127,12 @@ export function tagGrowthPlant(
 export function todayPlants({ plants }: Pick<GrowthState, "plants">, now: number): number {
   const today = localDayNumber(now);
   return plantsOfDays(plants, today, today).length;
+}
+
+/** How many flowers grew from one day to another, both included. */
+export function plantsBetween(
+  { plants }: Pick<GrowthState, "plants">,
+  range: { from: LocalDayKey; to: LocalDayKey },
+): number {
+  return plantsInRange(plants, range).length;
 }
