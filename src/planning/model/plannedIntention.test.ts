@@ -1,5 +1,10 @@
 import { createPlannedIntention, type PlanningIntentionInput } from "./plannedIntention";
-import { fromPlanningDayKey, getPlanningMonthGrid, getPlanningWeek } from "./planningDays";
+import {
+  comparePlanningDayKeys,
+  fromPlanningDayKey,
+  getPlanningMonthGrid,
+  getPlanningWeek,
+} from "./planningDays";
 import { createPlanningRecurrence as repeat } from "./planningRecurrence";
 import { input } from "./testPlan";
 
@@ -56,4 +61,5 @@ test("weeks begin on Sunday, also across the night in which Cairo's clock moves"
   const grid = getPlanningMonthGrid("2025-10-31");
   expect([grid[0], grid.at(-1), new Set(grid).size]).toEqual(["2025-09-28", "2025-11-08", 42]);
   expect(fromPlanningDayKey("2025-02-30")).toEqual(new Date(2025, 2, 2, 12));
+  expect(["2026-01-02", "2025-12-31", "2026-01-02"].sort(comparePlanningDayKeys)[0]).toBe("2025-12-31");
 });

@@ -15,6 +15,11 @@ export function fromPlanningDayKey(key: string): Date {
   return date;
 }
 
+/** For sorting: the earlier day first. */
+export function comparePlanningDayKeys(first: LocalDayKey, second: LocalDayKey): number {
+  return first < second ? -1 : first > second ? 1 : 0;
+}
+
 export function getPlanningWeek(day: LocalDayKey): LocalDayKey[] {
   const start = startOfWeek(day, FIRST_WEEKDAY);
   return Array.from({ length: 7 }, (_, index) => addDays(start, index));
