@@ -294,6 +294,8 @@ journey(
     for (const { id } of meditations) content.withdraw(id);
     await pullDown(page);
     await see(page, "لا يوجد محتوى متاح الآن.");
+    await page.reload();
+    await see(page, "لا يوجد محتوى متاح الآن.");
     await tab(page, "العادات").click();
     await page.goBack();
     await step("left", async () => assert.notEqual(new URL(page.url()).pathname, "/meditations"));
