@@ -10,7 +10,6 @@ import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space, touchTarget } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGuidedContentPlayback } from "@/guided/GuidedContentProvider";
-import { useLineLimit } from "@/platform/view/useLineLimit";
 import { CampaignBody } from "./CampaignBody";
 import { CampaignCountdown } from "./CampaignCountdown";
 import { closeButtonIndex, closeCampaign } from "./closeButton";
@@ -32,8 +31,8 @@ export function CampaignContent({ campaign, controller, maxHeight }: Props & { c
     <View style={[styles.content, styles.underClose, { maxHeight }]}>
       <View style={styles.heading}>
         <AppText
-          {...useLineLimit(3)}
           accessibilityRole="header"
+          numberOfLines={3}
           style={[styles.title, styles.fill]}
           variant="titleLarge"
         >
