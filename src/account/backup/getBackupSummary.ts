@@ -4,7 +4,7 @@ export type BackupSummary = ReturnType<typeof getBackupSummary>;
 
 /** What an import shows before it starts. */
 export function getBackupSummary(payload: PortableSnapshot) {
-  const { createdAt, intentions, planning, habits, learning, missing = [] } = payload;
+  const { createdAt, intentions, planning, habits, learning, cards, garden, missing = [] } = payload;
   const builtIn = intentions.defaultCategoryOverrides.filter(({ deleted }) => !deleted);
   return {
     createdAt,
@@ -15,5 +15,7 @@ export function getBackupSummary(payload: PortableSnapshot) {
     plannedIntentionCount: planning.intentions.filter(({ archivedAt }) => archivedAt === null).length,
     habitCount: habits.habits.filter(({ deletedAt }) => deletedAt === null).length,
     completedLessonCount: Object.values(learning.lessons).filter(({ completed }) => completed).length,
+    cardCount: cards?.cards.length ?? 0,
+    flowerCount: garden?.plants.length ?? 0,
   };
 }

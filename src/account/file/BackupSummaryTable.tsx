@@ -18,6 +18,9 @@ export function BackupSummaryTable({ summary }: { summary: BackupSummary }) {
     ["planning", names.plannedIntentions, summary.plannedIntentionCount],
     ["habits", names.habits, summary.habitCount],
     ["learning", names.completedLessons, summary.completedLessonCount],
+    // Older files know of neither.
+    ...(summary.cardCount > 0 ? [["cards", names.cards, summary.cardCount] as const] : []),
+    ...(summary.flowerCount > 0 ? [["garden", names.flowers, summary.flowerCount] as const] : []),
   ] as const;
   return (
     <View style={[styles.table, { backgroundColor: `${colors.primary}12` }]}>

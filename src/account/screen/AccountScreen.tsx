@@ -1,3 +1,4 @@
+import { useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
 import { StyleSheet } from "react-native";
 import { useAccount } from "@/account/AccountProvider";
@@ -14,6 +15,7 @@ import { SignedOutBody } from "./SignedOutBody";
 
 export function AccountScreen() {
   const account = useAccount();
+  const { from = "" } = useLocalSearchParams<{ from?: string }>();
   const retryImages = account?.retryImages;
   useEffect(() => void retryImages?.(), [retryImages]);
   if (!account) return null;
@@ -24,7 +26,8 @@ export function AccountScreen() {
       <SafeAreaFrame style={styles.fill}>
         <ScreenHeader
           backLabel={appStrings.preferences.settingsNavigation.back}
-          onBack={() => navigateBack("/settings")}
+          // Anyone can write an address, so it leads to pages of the app only.
+          onBack={() => navigateBack(/^\/\w*/.test(from) ? from : "/settings")}
           style={[accountColumn, pageHeader]}
           title={appStrings.account.title}
         />
