@@ -82,7 +82,10 @@ function ProgressBar({ index, total }: Pick<Props, "index" | "total">) {
       aria-valuenow={index + 1}
       style={styles.progress}
     >
-      <AppText style={{ color: colors.onSurfaceVariant }} variant="labelMedium">
+      <AppText
+        style={[styles.label, { backgroundColor: colors.surface, color: colors.onSurfaceVariant }]}
+        variant="labelMedium"
+      >
         {label}
       </AppText>
       <View style={[styles.track, { backgroundColor: colors.surface }]}>
@@ -104,6 +107,8 @@ const styles = StyleSheet.create({
   empty: { width: touchTarget },
   spacer: { flex: 1 },
   progress: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: space.sm },
+  // The islet behind it is dark in both themes.
+  label: { borderRadius: radius.pill, paddingHorizontal: space.xs, paddingVertical: space.xxs },
   track: { borderRadius: radius.pill, flex: 1, height: 6, overflow: "hidden" },
   fill: { borderRadius: radius.pill, bottom: 0, position: "absolute", right: 0, top: 0 },
 });
