@@ -87,6 +87,32 @@ journey(
 );
 
 journey(
+  "A sign-in from the chat leads back to it, also after a reload in its middle",
+  async ({ page, step, servers, reload }) => {
+    const { press, see, fill, shown } = studySteps(page);
+    servers.service(wylaWallets).issue("points");
+    await page.goto("/");
+    await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
+    await page.goto("/wyla-usage");
+    await see("ما في رصيدك");
+    Object.assign(servers.service(wylaWallets).wallets[0]!, { gift: 20 });
+    await page.goto("/cards");
+    await press("تحدث مع وايلا");
+    await fill("اكتب لوايلا", "اشرح لي النواة");
+    await press("رصيد وايلا", /^سجّل الدخول$/);
+    await see("المتابعة بحساب Apple");
+    await reload();
+    await signIn(page);
+    await see("salma@example.org");
+    await press("رجوع");
+    await step("the chat has waited", () => shown("textbox", "اكتب لوايلا").waitFor());
+    assert.equal(await shown("textbox", "اكتب لوايلا").inputValue(), "اشرح لي النواة");
+    assert.equal(new URL(page.url()).pathname, "/cards");
+  },
+  { now },
+);
+
+journey(
   "A guest's points come along to a new phone by their key",
   async ({ page, step, servers, addPerson }) => {
     const { press, see } = studySteps(page);

@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from "expo-router";
+import { type Href, useLocalSearchParams } from "expo-router";
 import { useEffect } from "react";
 import { StyleSheet } from "react-native";
 import { useAccount } from "@/account/AccountProvider";
@@ -13,6 +13,9 @@ import { accountColumn } from "./accountColumn";
 import { SignedInBody } from "./SignedInBody";
 import { SignedOutBody } from "./SignedOutBody";
 
+/** Anyone can send a link to this page, which must not lead out of the app. */
+const LOCAL_ADDRESS = /^\/(?![/\\])/;
+
 export function AccountScreen() {
   const account = useAccount();
   const { from = "" } = useLocalSearchParams<{ from?: string }>();
@@ -26,8 +29,7 @@ export function AccountScreen() {
       <SafeAreaFrame style={styles.fill}>
         <ScreenHeader
           backLabel={appStrings.preferences.settingsNavigation.back}
-          // Anyone can write an address, so it leads to pages of the app only.
-          onBack={() => navigateBack(/^\/\w*/.test(from) ? from : "/settings")}
+          onBack={() => navigateBack(LOCAL_ADDRESS.test(from) ? (from as Href) : "/settings")}
           style={[accountColumn, pageHeader]}
           title={appStrings.account.title}
         />

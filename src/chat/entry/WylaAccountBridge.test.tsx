@@ -6,7 +6,7 @@ import { createSignal } from "@/core/state/signal";
 import { WylaAccountBridge } from "./WylaAccountBridge";
 
 let mockNow = { path: "/cards", status: "idle", metadata: null as object | null };
-jest.mock("expo-router", () => ({ usePathname: () => mockNow.path }));
+jest.mock("expo-router", () => ({ usePathname: () => mockNow.path, useGlobalSearchParams: () => ({}) }));
 jest.mock("@/account/AccountProvider", () => ({ useAccount: () => ({ ready: true, ...mockNow }) }));
 
 test.each([

@@ -1,4 +1,4 @@
-import { usePathname } from "expo-router";
+import { router, useGlobalSearchParams, usePathname } from "expo-router";
 import { use, useEffect, useRef } from "react";
 import { useAccount } from "@/account/AccountProvider";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
@@ -12,14 +12,23 @@ export function WylaAccountBridge() {
   const account = useAccount();
   const isSigningIn = account?.status === "signing-in";
   const isSignedIn = Boolean(account?.ready && account.metadata);
-  const isOnAccountPages = usePathname().startsWith("/account");
-  const before = useRef({ isSigningIn, isOnAccountPages });
+  const path = usePathname();
+  const isOnAccountPages = path.startsWith("/account");
+  const { after, from, ...others } = useGlobalSearchParams<Record<string, string>>();
+  const query = new URLSearchParams(others).toString();
+  const address = query ? `${path}?${query}` : path;
+  const before = useRef({ isSigningIn, isOnAccountPages, address, after });
 
   useEffect(() => {
     const was = before.current;
-    before.current = { isSigningIn, isOnAccountPages };
+    before.current = { isSigningIn, isOnAccountPages, address, after };
     if (was.isSigningIn && !isSigningIn) wyla.get().signInEnded(isSignedIn);
-    if (was.isOnAccountPages && !isOnAccountPages) wyla.get().abandonSignIn();
-  }, [isOnAccountPages, isSignedIn, isSigningIn, wyla]);
+    // A reload forgets the waiting step and the page below; the address keeps both.
+    if (!was.isOnAccountPages && isOnAccountPages && after && !from) router.setParams({ from: was.address });
+    if (was.isOnAccountPages && !isOnAccountPages) {
+      const hadStep = wyla.get().abandonSignIn();
+      if (!hadStep && was.after === "chat" && isSignedIn) wyla.get().open();
+    }
+  }, [address, after, from, isOnAccountPages, isSignedIn, isSigningIn, wyla]);
   return null;
 }

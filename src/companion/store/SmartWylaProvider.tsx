@@ -43,7 +43,7 @@ function createLateStore() {
       if (stops.length > 0) return wyla.get();
       const { createSmartWylaStore } = await import("./smartWylaStore");
       if (!isKept) return SWITCHED_OFF;
-      const store = createSmartWylaStore((path) => openPage(path));
+      const store = createSmartWylaStore((after) => openPage({ pathname: "/account", params: { after } }));
       const show = () => wyla.set(store.wyla.get());
       stops = [store.wyla.subscribe(show), store.start()];
       show();

@@ -63,8 +63,8 @@ export interface SmartWylaOperations {
   signInForWyla(): void;
   signInToContinue(resume: SignInResume): void;
   signInEnded(signedIn: boolean): void;
-  /** The user has left the account's pages. */
-  abandonSignIn(): void;
+  /** The user has left the account's pages. Tells whether a step had waited for that. */
+  abandonSignIn(): boolean;
 }
 
 export type SmartWyla = SmartWylaState & SmartWylaOperations & ChatShare;
@@ -118,5 +118,5 @@ export const SWITCHED_OFF: SmartWyla = {
   signInForWyla: nothing,
   signInToContinue: (resume) => resume.drop(),
   signInEnded: nothing,
-  abandonSignIn: nothing,
+  abandonSignIn: () => false,
 };

@@ -13,15 +13,18 @@ import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/si
 import { createApprovalQuestions } from "./approvalQuestions";
 import { createDayNotes } from "./dayNotes";
 import { createHeldWallet } from "./heldWallet";
-import { createSignInContinuation } from "./signInContinuation";
+import { type AfterSignIn, createSignInContinuation } from "./signInContinuation";
 import { NO_WALLET, type SmartWyla, type SmartWylaOperations, SWITCHED_OFF } from "./smartWyla";
 import { watchRenewals } from "./watchRenewals";
 
 const MAX_HINTS = 3;
 const ignore = () => undefined;
 
-/** Owns what decides whether the companion may be asked now. `openPage` tells whether the page did open. */
-export function createSmartWylaStore(openPage: (path: "/account") => boolean, now: () => number = Date.now) {
+/** Owns what decides whether the companion may be asked now. `openAccount` tells whether the page did open. */
+export function createSmartWylaStore(
+  openAccount: (after: AfterSignIn) => boolean,
+  now: () => number = Date.now,
+) {
   const own = createSignal({ ready: false, consented: false, onboarding: emptyOnboarding });
   const held = createHeldWallet(now);
   const notes = createDayNotes(held.wallet, now);
@@ -36,7 +39,7 @@ export function createSmartWylaStore(openPage: (path: "/account") => boolean, no
   );
 
   const operations: SmartWylaOperations = {
-    ...createSignInContinuation(() => openPage("/account")),
+    ...createSignInContinuation(openAccount),
     whenReady: () => loaded,
     refreshWallet: async () => (await held.read()) !== null,
     async readAccess() {
