@@ -72,7 +72,7 @@ function Content({ onOpenThoughts, onExtend, todayFocusSeconds, leave, onClose }
   const companion = useSmartWylaTile(leave);
   const { review } = appStrings.mentalExercises.mindDump;
   const today = [
-    <DailyFocusGoalProgress key="goal" row totalFocusSeconds={todayFocusSeconds} />,
+    <DailyFocusGoalProgress key="goal" onLeave={leave} row totalFocusSeconds={todayFocusSeconds} />,
     <GrowthBadge key="flowers" onLeave={leave} row />,
     <ControlTile
       icon="tray-arrow-down"

@@ -21,6 +21,8 @@ interface ContentProps {
   /** A row of a control sheet; otherwise a capsule. */
   row?: boolean;
   compact?: boolean;
+  /** The sheet that this lies in gives way to the timer. */
+  onLeave?: () => void;
 }
 
 /** Today's way to the goal, and the door to setting it. */
@@ -39,7 +41,12 @@ export function DailyFocusGoalProgress({
   );
 }
 
-function DailyFocusGoalProgressContent({ totalFocusSeconds, row = false, compact = false }: ContentProps) {
+function DailyFocusGoalProgressContent({
+  totalFocusSeconds,
+  row = false,
+  compact = false,
+  onLeave,
+}: ContentProps) {
   const { colors, dark } = useTheme();
   const goalSeconds = useTodayFocusGoal();
   const [isOpen, setOpen] = useState(false);
@@ -85,6 +92,7 @@ function DailyFocusGoalProgressContent({ totalFocusSeconds, row = false, compact
       )}
       <LazyFocusGoalDialog
         onDismiss={() => setOpen(false)}
+        onLeave={onLeave}
         todayFocusSeconds={totalFocusSeconds}
         visible={isOpen}
       />

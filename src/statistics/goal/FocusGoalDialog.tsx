@@ -11,10 +11,12 @@ interface Props {
   onDismiss: () => void;
   /** Shown under the heading where it is given. */
   todayFocusSeconds?: number;
+  /** Before the garden leads to the timer, for a sheet that lies over it. */
+  onLeave?: () => void;
 }
 
 /** Sets, changes, pauses and resumes the daily goal, from today on. */
-export function FocusGoalDialog({ visible, onDismiss, todayFocusSeconds }: Props) {
+export function FocusGoalDialog({ visible, onDismiss, todayFocusSeconds, onLeave }: Props) {
   const { height } = useWindowSize();
   const [work, setWork] = useState<GoalWork>(null);
   const isAtTop = useRef(true);
@@ -39,6 +41,7 @@ export function FocusGoalDialog({ visible, onDismiss, todayFocusSeconds }: Props
           >
             <FocusGoalForm
               onDismiss={onDismiss}
+              onLeave={onLeave}
               onWork={setWork}
               todayFocusSeconds={todayFocusSeconds}
               work={work}

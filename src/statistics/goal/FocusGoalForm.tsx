@@ -43,9 +43,10 @@ interface Props {
   work: GoalWork;
   onWork: (work: GoalWork) => void;
   onDismiss: () => void;
+  onLeave?: () => void;
 }
 
-export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Props) {
+export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss, onLeave }: Props) {
   const { colors } = useTheme();
   const { latestRevision, saveRevision } = useFocusGoal();
   const [form, setForm] = useState(() => formOf(latestRevision));
@@ -53,6 +54,11 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Pr
   const change = (fields: Partial<Form>) => setForm((current) => ({ ...current, ...fields }));
   const isBusy = work !== null;
   const muted = { color: colors.onSurfaceVariant };
+
+  function leave() {
+    onDismiss();
+    onLeave?.();
+  }
 
   async function write(kind: GoalWork, goal: Omit<FocusGoalRevision, "effectiveFromDayKey">) {
     selectionFeedback();
@@ -97,7 +103,7 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss }: Pr
               <AppText style={muted} variant="bodyMedium">
                 {texts.todayBalanceTitle(todayFocusSeconds)}
               </AppText>
-              <GrowthBadge inline onLeave={onDismiss} />
+              <GrowthBadge inline onLeave={leave} />
             </View>
           )}
         </View>
