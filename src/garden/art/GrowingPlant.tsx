@@ -19,6 +19,8 @@ interface Props {
   planting?: boolean;
   /** The new flower blooms; the owner ends this in `onBloomEnd`. */
   opening?: boolean;
+  /** Nothing moves. */
+  still?: boolean;
   look?: FlowerLook;
   prepareLook?: FlowerLook;
   flowerId?: string;
@@ -35,6 +37,7 @@ export function GrowingPlant({
   paused,
   planting = false,
   opening = false,
+  still = false,
   look,
   prepareLook,
   flowerId,
@@ -43,10 +46,13 @@ export function GrowingPlant({
   glintKey = null,
   ring = false,
 }: Props) {
-  const mayMove = !useReduceMotion(true);
+  const mayMove = !useReduceMotion(true) && !still;
   const [width, setWidth] = useState(0);
-  const isOpening = opening && stage === 4;
-  const grown = useRise(mayMove && !isOpening, stage, 0.55, GROWTH_FADE_MS);
+  const isOpening = opening && stage === 4 && !still;
+  // A flower that has just opened keeps its full colour: to fade in now would take it away again.
+  const [hasOpened, setHasOpened] = useState(isOpening);
+  if (isOpening ? !hasOpened : hasOpened && stage !== 4) setHasOpened(isOpening);
+  const grown = useRise(mayMove && !hasOpened, stage, 0.55, GROWTH_FADE_MS);
   const planted = useRise(mayMove && planting && !paused, null, 0, PLANTING_MS);
   const whilePlanting = (inputRange: number[], outputRange: number[]) =>
     planted.interpolate({ inputRange, outputRange, extrapolate: "clamp" });
@@ -72,7 +78,7 @@ export function GrowingPlant({
             <FlowerSprite
               {...look}
               bloomProgress={isOpening ? 0 : 1}
-              glintKey={glintKey}
+              glintKey={still ? null : glintKey}
               onBloomEnd={onBloomEnd}
               playKey={isOpening ? (bloomKey ?? `bloom:${flowerId ?? ""}`) : null}
               prepareKey={flowerId}
