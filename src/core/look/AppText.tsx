@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from "react";
 import { StyleSheet } from "react-native";
 import { Text } from "react-native-paper";
 import { isLatinOnly, rightToLeftLines } from "@/core/texts/direction";
-import { lineFollowsFirstLetter } from "@/platform/view/viewStyles";
+import { lineFollowsFirstLetter, marksAboveLine } from "@/platform/view/viewStyles";
 import { displayText } from "./displayText";
 
 type AppTextProps = ComponentProps<typeof Text>;
@@ -16,7 +16,7 @@ export function AppText({ style, children, ...rest }: AppTextProps) {
     <Text
       maxFontSizeMultiplier={largest}
       {...rest}
-      style={[styles.rightToLeft, style, isLatin && styles.latin]}
+      style={[styles.rightToLeft, rest.numberOfLines === 1 && marksAboveLine, style, isLatin && styles.latin]}
     >
       {lineFollowsFirstLetter && !isLatin ? fromTheRight(text, style) : text}
     </Text>

@@ -18,5 +18,8 @@ export const leftToRight: ViewStyle = { direction: "ltr" };
 /** For a picture that is only moved or scaled. A phone does that without painting it again. */
 export const ownLayer: ViewStyle = {};
 
+/** For a text of one line, whose highest marks stand above it. */
+export const marksAboveLine: TextStyle = {};
+
 /** Android lays a line out by its first letter, whatever direction its style names. */
 export const lineFollowsFirstLetter: boolean = Platform.OS === "android";
