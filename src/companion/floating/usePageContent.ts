@@ -3,9 +3,8 @@ import type { View } from "react-native";
 import type { Box } from "@/companion/portrait/peekLayout";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { findPageContent } from "@/platform/view/pageContent";
+import { watchPage } from "@/platform/view/watchPage";
 
-/** A page scrolls, loads and changes without telling. */
-const LOOKS_EVERY_MS = 1000;
 const NOTHING: readonly Box[] = [];
 
 interface Watch {
@@ -30,8 +29,7 @@ export function usePageContent({ page, layer, area, isWatching }: Watch): readon
   useLayoutEffect(() => {
     if (!isWatching) return;
     look();
-    const timer = setInterval(look, LOOKS_EVERY_MS);
-    return () => clearInterval(timer);
+    return watchPage(look);
   }, [area.height, area.width, area.x, isWatching, page]);
   const known = useSignal(seen);
   return known && known.page === page ? known.content : NOTHING;

@@ -1,6 +1,6 @@
 import type { HostInstance } from "react-native";
 import { meet } from "./meet";
-import { getWindowRect, getWindowSize, toWindowX, type WindowRect } from "./window";
+import { getWindowSize, toWindowX, type WindowRect } from "./window";
 
 const PRESSED = "a[href], button, input, select, textarea, [tabindex='0']";
 
@@ -12,12 +12,14 @@ export function findPageContent(
   const found: WindowRect[] = [];
   const range = document.createRange();
   const window = getWindowSize();
+  const bodyX = toWindowX(0);
+  const inWindow = ({ x, y, width, height }: DOMRect) => ({ x: x + bodyX, y, width, height });
   const isSeen = (element: Element) =>
     element.checkVisibility({ opacityProperty: true, visibilityProperty: true });
 
   function visit(element: Element) {
     if (element === (layer as unknown)) return;
-    const rect = getWindowRect(element as unknown as HostInstance)!;
+    const rect = inWindow(element.getBoundingClientRect());
     const size = rect.width * rect.height;
     if (size > 0 && !meet(rect, area)) return;
     // The page's own ground is no content, even where it takes touches.
@@ -35,8 +37,8 @@ export function findPageContent(
   /** The lines themselves, which are often shorter than the element that holds them. */
   function addLines(text: ChildNode) {
     range.selectNodeContents(text);
-    for (const { x, y, width, height } of range.getClientRects()) {
-      const line = { x: toWindowX(x), y, width, height };
+    for (const rect of range.getClientRects()) {
+      const line = inWindow(rect);
       if (meet(line, area)) found.push(line);
     }
   }

@@ -1,0 +1,7 @@
+const LOOKS_EVERY_MS = 1000;
+
+/** Calls `look` now and then while what the page shows may have moved. A phone does not tell, so there it always may. */
+export function watchPage(look: () => void): () => void {
+  const timer = setInterval(look, LOOKS_EVERY_MS);
+  return () => clearInterval(timer);
+}
