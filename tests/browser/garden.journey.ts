@@ -82,6 +82,10 @@ function stored(page: Page, key: string, value?: string) {
   );
 }
 
+async function readRoundEnd(page: Page): Promise<number> {
+  return JSON.parse((await stored(page, "@vererazu/timer-state-v6"))!).endsAt;
+}
+
 function growGarden(count: number, day: string, more: object) {
   const species = ["jasmine", "rose", "iris", "tulip", "daisy", "anemone", "rose", "hibiscus"];
   const plants = species.slice(0, count).map((name, index) => ({
@@ -128,6 +132,11 @@ journey(
     await step("empty", () => press(page, "أزهار اليوم: 0"));
     await press(page, "ازرع أول نبتة اليوم");
     await page.getByText("كيف تنمو؟").waitFor({ state: "detached" });
+    // From the day's goal too, past the two sheets that lie over the timer.
+    await press(page, "فتح لوحة الجلسة");
+    for (const name of [/^هدف تركيزك اليومي/, "أزهار اليوم: 0", "ازرع أول نبتة اليوم"])
+      await press(page, name);
+    await button(page, "إغلاق لوحة الجلسة").waitFor({ state: "detached" });
 
     await stored(page, WHOLE, growGarden(8, "2026-03-02", { unseen: ["8:1"] }));
     await reload();
@@ -167,8 +176,7 @@ journey(
       await page.getByTestId("growing-plant").locator("img").nth(14).waitFor({ state: "attached" });
       await page.waitForLoadState("networkidle");
       await page.clock.runFor(1000);
-      const { endsAt } = JSON.parse((await stored(page, "@vererazu/timer-state-v6"))!);
-      await page.clock.pauseAt(endsAt - 500);
+      await page.clock.pauseAt((await readRoundEnd(page)) - 500);
       assert.ok((await countFrames(page, 3000)) > 8, "the flower opens at once");
       await page.clock.resume();
       await wylaSays(page, /^انظر، أزهرت أول نبتة لك/);
@@ -202,7 +210,11 @@ journey(
     await showControls(page);
     await press(page, "إيقاف مؤقت");
     await press(page, "متابعة");
-    await pass(page, 25);
+    await pass(page, 24);
+    // In the middle of its opening: the flower waits until Wyla is back.
+    await page.clock.pauseAt((await readRoundEnd(page)) + 500);
+    await reload();
+    await page.clock.resume();
     await wylaSays(page, /· 2\sمن 28\.$/);
     // Said once, and only with flowers round him: not in the first break, for all its reload.
     await wylaSays(page, /^أزهار أسبوعك تنمو هنا/);

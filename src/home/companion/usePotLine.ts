@@ -22,6 +22,8 @@ import type { usePotBloomReveal } from "./usePotBloomReveal";
 
 /** Nothing calls the eyes from the book to a line that is only written. */
 const UNHEARD_PRAYER_SECONDS = 30;
+/** The meadow's line comes once in a garden's life, and a new flower may take its turn the moment it begins. */
+const NOTICED_MS = 1000;
 
 interface Inputs {
   voice: CompanionVoice;
@@ -83,7 +85,11 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }:
 
   const isMeadowShown = line !== null && line.key === meadowLine?.key;
   const noteMeadowLine = useEffectEvent(() => meadow?.lineShown());
-  useEffect(() => (isMeadowShown ? noteMeadowLine() : undefined), [isMeadowShown]);
+  useEffect(() => {
+    if (!isMeadowShown) return;
+    const timer = setTimeout(noteMeadowLine, NOTICED_MS);
+    return () => clearTimeout(timer);
+  }, [isMeadowShown]);
 
   function answerAboutPlant() {
     const { stage, minutesLeft } = plant.get();

@@ -11,6 +11,7 @@ import { useSignal } from "@/core/state/signal";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
 import { useHome } from "@/home/session/useHome";
 import {
@@ -47,6 +48,9 @@ export function HomeNotices() {
   const { starting, control, summaries, records, timer, quiet, isFocused, isAwaitingRound, potScene } =
     useHome();
   const wyla = useSignal(potScene.bloom);
+  // After a start he is still being loaded, and his flower has to open before anything tells of it.
+  const hasPot = useGrowthStore(({ state }) => state.display !== "hidden");
+  const isWylaComing = quiet.isOn && hasPot && wyla === "absent";
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { hasFailed, fallback } = useSignal(starting.state);
   const { skip, extension } = useSignal(control.state);
@@ -80,7 +84,9 @@ export function HomeNotices() {
         <BloomNotice
           wyla={wyla}
           // At rest today's flowers tell it themselves.
-          hasRoom={hasRoom && !isOfferDue && isUncovered && (quiet.isOn || timer.isCycleInProgress)}
+          hasRoom={
+            hasRoom && !isOfferDue && !isWylaComing && isUncovered && (quiet.isOn || timer.isCycleInProgress)
+          }
           // With the controls the tab bar is gone too, and down there it leaves the islet in sight.
           wrapperStyle={quiet.showsControls ? place.wrapperStyle : undefined}
         />
