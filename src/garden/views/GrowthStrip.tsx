@@ -20,6 +20,8 @@ const MOST_GLYPHS = 5;
 export interface StripProps {
   /** Six hexadecimal digits. */
   foregroundColor?: string;
+  /** What lies behind it is dark, also by day. */
+  onDark?: boolean;
   /** It can be seen, so that the news of a flower is not told to nobody. */
   inView?: boolean;
   /** The news of a flower takes the label's place for a moment, and needs more room. */
@@ -33,7 +35,15 @@ interface Props extends StripProps {
 }
 
 /** Today's flowers in a line, which also reveals those that nobody has shown. */
-export function GrowthStrip({ today, label, foregroundColor, inView = true, onTelling, onPress }: Props) {
+export function GrowthStrip({
+  today,
+  label,
+  foregroundColor,
+  onDark = false,
+  inView = true,
+  onTelling,
+  onPress,
+}: Props) {
   const { colors, dark } = useTheme();
   const { state, ready, failed } = useGrowthStore();
   const reveal = useWaitingReveal(!failed && inView, state.display === "hidden" ? 0 : WYLA_REVEAL_GRACE_MS);
@@ -49,7 +59,7 @@ export function GrowthStrip({ today, label, foregroundColor, inView = true, onTe
   const { ink, mutedInk } = capsuleSurfaceColors[dark ? "dark" : "light"];
   const lettering = [
     styles.text,
-    sceneTextHalo[dark ? "dark" : "light"],
+    sceneTextHalo[dark || onDark ? "dark" : "light"],
     { color: foregroundColor ?? (hasFlowers ? ink : mutedInk), top: textOffset },
   ];
 
