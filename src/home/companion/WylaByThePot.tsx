@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { Pressable, StyleSheet } from "react-native";
+import { ThemeProvider, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { FigurePosture } from "@/companion/figure/figureInputs";
 import { growthArtwork } from "@/companion/figure/growthArtwork";
@@ -16,6 +17,7 @@ import type { CoverTransform } from "@/core/background/getCoverTransform";
 import { clamp } from "@/core/clamp";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { companionAtmosphereTheme } from "@/core/look/companionAtmospherePalette";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { touchTarget } from "@/core/look/theme";
 import { type Signal, useSignal } from "@/core/state/signal";
@@ -59,6 +61,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   const chat = useSmartWyla();
   const insets = useSafeAreaInsets();
   const powerSaving = usePowerSaving();
+  const theme = useTheme();
   const stage = useSignal(plant, (now) => now.stage);
   const plantId = useSignal(plant, (now) => now.plantId);
   const prepareLook = useSignal(plant, (now) => now.prepareLook);
@@ -199,7 +202,8 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   // With the controls shown there is no room for one.
   const hinted = ready && isHintMoment && !line && !waiting && !quiet.showsControls ? undiscovered : null;
   return (
-    <>
+    // A white bubble would glare in the people's night room.
+    <ThemeProvider theme={isOnIslet ? theme : companionAtmosphereTheme}>
       {isSeen && !isEditing ? (
         <>
           <Pressable
@@ -242,7 +246,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
           transcript={line}
         />
       ) : null}
-    </>
+    </ThemeProvider>
   );
 }
 
