@@ -116,6 +116,8 @@ journey(
         const layers = [...document.querySelectorAll("[data-testid=focus-lens] > div")];
         return layers.some((layer) => new DOMMatrix(getComputedStyle(layer).transform).e > 5);
       });
+      // A touch right after the start counts as the second half of its tap.
+      await page.clock.fastForward(1000);
       await page.mouse.move(180, 200);
       await page.mouse.down();
       await page.clock.fastForward(90_000);
