@@ -7,6 +7,7 @@ test.each([
   ["the end of a long row", thing(16, 190, 358), false],
   ["a round button at the edge", thing(16, 190, 44), true],
   ["a short word at the edge", thing(20, 210, 60, 20), true],
+  ["the rim of a tick's large target", thing(26, 190, 48, 48), false],
   ["a button beside him", thing(36, 190, 44), false],
   ["a button under him", thing(16, 244, 44), false],
 ])("what he may lie on: %s", (_, content, isHidden) => {

@@ -22,7 +22,12 @@ test("on a phone only the front page counts, with its words and pictures, not wi
     whole,
     draw("Image", whole),
     draw("View", [0, 300, 0, 0], mark, draw("Paragraph", [16, 300, 60, 20], draw("Text", [0, 0, 9, 9]))),
-    draw("View", [16, 400, 700, 60], draw("Image", [20, 410, 40, 40]), draw("Paragraph", [600, 410, 90, 20])),
+    draw(
+      "View",
+      [16, 400, 700, 60],
+      draw("RNSVGSvgViewAndroid", [20, 410, 40, 40], draw("RNSVGPath", [20, 410, 40, 0])),
+      draw("Paragraph", [600, 410, 90, 20]),
+    ),
   );
   draw("RNSScreenStack", whole, draw("RNSScreen", whole, draw("Paragraph", [16, 100, 60, 20])), front);
   const found = findPageContent(

@@ -24,8 +24,8 @@ export function findPageContent(
     const size = rect.width * rect.height;
     // A view without a size may still hold some that have one.
     if (size > 0 && !meet(rect, area)) return;
-    const isText = view.tagName.endsWith(":Paragraph");
-    if (!isText && view.children.length > 0) for (const child of view.children) visit(child as PageView);
+    const isWhole = /:(Paragraph|RNSVGSvgView\w*)$/.test(view.tagName);
+    if (!isWhole && view.children.length > 0) for (const child of view.children) visit(child as PageView);
     // The page's own ground is no content.
     else if (size > 0 && size < 0.5 * window.width * window.height) found.push(rect);
   }

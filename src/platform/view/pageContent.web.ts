@@ -24,9 +24,10 @@ export function findPageContent(
     if (size > 0 && !meet(rect, area)) return;
     // The page's own ground is no content, even where it takes touches.
     const isGround = size > 0.5 * window.width * window.height;
-    const isThing = element.childNodes.length === 0 || element.matches(`${PRESSED}, svg`);
-    if (isThing && !isGround) {
-      if (size > 0 && isSeen(element)) found.push(rect);
+    // Nor are the shapes in a drawing of it, like the light in the night's sky.
+    const isPicture = element.childNodes.length === 0 || element.matches("svg");
+    if (isPicture || (element.matches(PRESSED) && !isGround)) {
+      if (size > 0 && !isGround && isSeen(element)) found.push(rect);
       return;
     }
     for (const child of element.childNodes) {

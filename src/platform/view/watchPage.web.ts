@@ -1,10 +1,11 @@
 const LOOKS_EVERY_MS = 1000;
-/** After the last change, as some of them begin a movement. */
-const LOOKS_AFTER = 2;
+const LOOKS_AFTER_CHANGE = 2;
+/** What moves a page without changing its elements. */
+const MOVES = ["scroll", "transitionend", "animationend", "load"];
 
 export function watchPage(look: () => void): () => void {
-  let looksLeft = LOOKS_AFTER;
-  const note = () => void (looksLeft = LOOKS_AFTER);
+  let looksLeft = LOOKS_AFTER_CHANGE;
+  const note = () => void (looksLeft = LOOKS_AFTER_CHANGE);
   const changes = new MutationObserver(note);
   changes.observe(document.body, {
     attributeFilter: ["class", "style"],
@@ -12,8 +13,8 @@ export function watchPage(look: () => void): () => void {
     childList: true,
     subtree: true,
   });
-  const scrolls = { capture: true, passive: true };
-  window.addEventListener("scroll", note, scrolls);
+  const options = { capture: true, passive: true };
+  for (const type of MOVES) window.addEventListener(type, note, options);
   const timer = setInterval(() => {
     if (looksLeft === 0) return;
     looksLeft -= 1;
@@ -22,6 +23,6 @@ export function watchPage(look: () => void): () => void {
   return () => {
     clearInterval(timer);
     changes.disconnect();
-    window.removeEventListener("scroll", note, scrolls);
+    for (const type of MOVES) window.removeEventListener(type, note, options);
   };
 }
