@@ -119,7 +119,7 @@ journey(
     await step("gives-way", () => drag(380, period.y + 20));
     assert.ok((await boxOf(figure)).y >= period.y + period.height);
   },
-  { now, withoutServers: true },
+  { now, dark: true, withoutServers: true },
 );
 
 journey(
