@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+import { PAGE_OPEN_TIMEOUT_MS } from "../../src/core/kit/pageOpenGuard";
 import { wylaDiagnostics, wylaIssues } from "../../src/core/texts/app/wylaFailures";
 import wylaSessions, { CALL_ROUTES } from "../servers/services/wylaSessions";
 import wylaWallets from "../servers/services/wylaWallets";
@@ -224,6 +225,8 @@ journey(
     await page.goto("/cards");
     await page.getByText("مجموعة تجريبية").last().click();
     await button(page, "خيارات المجموعة").click();
+    // A call needs the real clock, and the app lets no second page open right after the first.
+    await page.waitForTimeout(PAGE_OPEN_TIMEOUT_MS);
     await page.getByText("سمّع لي مع وايلا").last().click();
     await button(page, "ابدأ التسميع").click();
     await step("reciting", () => shown(page, "البطاقة 1 من 3"));
