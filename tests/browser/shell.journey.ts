@@ -44,13 +44,18 @@ journey(
   { isLong: true },
 );
 
+// With a content server the library would stay, and say that it is empty.
 for (const path of ["/no/such/page", "/library", "/dev-lake-presence"]) {
-  journey(`A link that leads nowhere opens the one home: ${path}`, async ({ page }) => {
-    await page.goto(path);
-    await page.getByRole("tab", { name: /^المؤقت/, selected: true }).waitFor();
-    assert.equal(new URL(page.url()).pathname, "/");
-    assert.equal(await page.locator("[role=tablist]").count(), 1);
-  });
+  journey(
+    `A link that leads nowhere opens the one home: ${path}`,
+    async ({ page }) => {
+      await page.goto(path);
+      await page.getByRole("tab", { name: /^المؤقت/, selected: true }).waitFor();
+      assert.equal(new URL(page.url()).pathname, "/");
+      assert.equal(await page.locator("[role=tablist]").count(), 1);
+    },
+    { withoutServers: true },
+  );
 }
 
 journey(
