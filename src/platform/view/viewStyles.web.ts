@@ -17,7 +17,14 @@ export const leftToRight: TextStyle = { writingDirection: "ltr" };
 /** A browser would paint it again in every frame, with all that lies over it. */
 export const ownLayer = { willChange: "transform" } as ViewStyle;
 
-/** A browser cuts them off with whatever is too long for the line, and leaves another word. */
-export const marksAboveLine = { overflow: "clip", overflowClipMargin: "0.5em" } as unknown as TextStyle;
+/**
+ * A browser cuts them off with whatever is too long for the line, and leaves another word. A text that is clipped
+ * like this no longer makes room for what stands beside it by itself.
+ */
+export const marksAboveLine = {
+  minWidth: 0,
+  overflow: "clip",
+  overflowClipMargin: "0.5em",
+} as unknown as TextStyle;
 
 export const lineFollowsFirstLetter: boolean = false;
