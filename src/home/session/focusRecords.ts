@@ -66,12 +66,13 @@ export function createFocusRecords(
   /** Hands an intention that was changed in the field to the running session. */
   function commitIntention(elapsedSeconds = getRoundSeconds()) {
     const { text, isEdited } = draft.state.get();
-    const { intentions, planningSync } = app.get();
+    const { intentions, planning, planningSync } = app.get();
     if (!isEdited || !intentions.getActiveSession()) return;
     // What the old text had so far stays with it.
     intentions.recordActiveSessionProgress(elapsedSeconds);
     follow();
-    intentions.reviseActiveSessionIntention(text, elapsedSeconds);
+    const known = planning.findOccurrence(text, toLocalDayKey(Date.now()));
+    intentions.reviseActiveSessionIntention(text, elapsedSeconds, known?.linkedPathId);
     follow();
     draft.change({ isEdited: false });
     planningSync.synchronize(session);

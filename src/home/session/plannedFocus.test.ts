@@ -63,3 +63,26 @@ test("typing a planned title again goes on with its path", async () => {
   expect(cards()).toHaveLength(1);
   expect(await home.readSessions("intention_path_id AS pathId")).toEqual([{ pathId }, { pathId }]);
 });
+
+test("an intention that is taken up again during a cycle stays one, with all its time", async () => {
+  const { home, cards } = await openWithPlan();
+  async function change(text: string) {
+    home.draft.write(text);
+    home.records.commitIntention();
+    await home.phone.pass(5 * MINUTE);
+  }
+  await home.start("مراجعة الفصل");
+  await home.phone.pass(10 * MINUTE);
+  await change("حل المسائل");
+  await change("مراجعة الفصل");
+  expect(cards().map(({ title }) => title)).toEqual(["مراجعة الفصل", "حل المسائل"]);
+  home.control.end();
+  await home.summaries.decide({ outcome: "completed", dismiss: true });
+  await home.phone.pass(50);
+  expect(cards().map(({ title, status }) => [title, status])).toEqual([
+    ["حل المسائل", "open"],
+    ["مراجعة الفصل", "completed"],
+  ]);
+  const activity = await home.app.intentions.getIntentionPathActivity(cards()[1]!.linkedPathId!);
+  expect(activity).toMatchObject({ path: { status: "completed" }, totalFocusSeconds: 15 * 60 });
+});

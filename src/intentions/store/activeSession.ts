@@ -196,7 +196,11 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     finishActiveSession(core.activeSession.get()?.hasSkippedFocusRound ? "abandoned" : "completed");
   }
 
-  function reviseActiveSessionIntention(text: string, elapsedSeconds = 0): IntentionSessionRecord | null {
+  function reviseActiveSessionIntention(
+    text: string,
+    elapsedSeconds = 0,
+    resumedPathId: string | null = null,
+  ): IntentionSessionRecord | null {
     const before = core.activeSession.get();
     const originalText = text.trim();
     if (!before || originalText === before.originalText) return before;
@@ -204,6 +208,7 @@ export function createSessionOperations(core: StoreCore, classifier: SessionClas
     const revision = reviseSession(before, originalText, elapsedSeconds, {
       now,
       nextId: createSessionId(now),
+      resumedPathId,
       isCloudAnalysisOn: isCloudAnalysisOn(),
     });
     if (!revision.keepsCategory) classifier.release(before.id);

@@ -72,8 +72,15 @@ export interface SessionOperations {
    * session that was restored while the timer was not.
    */
   finalizeActiveFocusCycle(): void;
-  /** Focus so far stays with the old text. Answers the session that runs now. */
-  reviseActiveSessionIntention(text: string, elapsedSeconds?: number): IntentionSessionRecord | null;
+  /**
+   * Focus so far stays with the old text. `resumedPathId` is that of an earlier intention which the new text
+   * takes up again. Answers the session that runs now.
+   */
+  reviseActiveSessionIntention(
+    text: string,
+    elapsedSeconds?: number,
+    resumedPathId?: string | null,
+  ): IntentionSessionRecord | null;
   /** The round that had just been completed, with these seconds, runs again. */
   reopenActiveFocusRound(completedSeconds: number): void;
   restoreActiveFocusRound(completedSeconds: number): void;

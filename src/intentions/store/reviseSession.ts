@@ -12,6 +12,8 @@ interface Circumstances {
   now: number;
   /** For the session that a new intention begins. */
   nextId: string;
+  /** The path of an earlier intention that the new text takes up again. */
+  resumedPathId: string | null;
   isCloudAnalysisOn: boolean;
 }
 
@@ -28,7 +30,7 @@ export function reviseSession(
   elapsedSeconds: number,
   circumstances: Circumstances,
 ): Revision {
-  const { now, nextId, isCloudAnalysisOn } = circumstances;
+  const { now, nextId, resumedPathId, isCloudAnalysisOn } = circumstances;
   const elapsed = Math.max(0, Math.floor(elapsedSeconds));
   const focusedSeconds = Math.max(
     session.actualDurationSeconds,
@@ -41,7 +43,8 @@ export function reviseSession(
   }
 
   /** A corrected text stays on its path; another intention must not take over that path's history. */
-  const pathFor = (id: string) => (isCorrection && session.intentionPathId) || createIntentionPathId(id);
+  const pathFor = (id: string) =>
+    (isCorrection && session.intentionPathId) || (resumedPathId ?? createIntentionPathId(id));
   const renamed = {
     ...session,
     ...freshClassification({ kind: session.kind, originalText }, isCloudAnalysisOn, now),
