@@ -1,3 +1,6 @@
+import { rmSync } from "node:fs";
+import { FILES_FOLDER } from "@/platform/files.fake";
+
 // Here frames follow each other without any time between them, and an animation that never ends
 // would keep the processor busy. Set before each test, because libraries set their own on loading.
 beforeEach(() => {
@@ -7,3 +10,5 @@ beforeEach(() => {
     setTimeout(() => draw(performance.now()), 16) as unknown as number;
   globalThis.cancelAnimationFrame = (frame) => clearTimeout(frame);
 });
+
+afterAll(() => rmSync(FILES_FOLDER, { recursive: true, force: true }));

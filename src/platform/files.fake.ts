@@ -25,6 +25,9 @@ export interface FakeDownload {
   after?: Promise<unknown>;
 }
 
+/** Of this process. Whoever uses the files removes it in the end; for the tests `tests/setup.ts` does. */
+export const FILES_FOLDER = join(tmpdir(), `ostrel-files-${process.pid}`);
+
 /** Real files in a temporary folder, and downloads that a test puts in place. */
 function createFakeFiles() {
   let root = "";
@@ -58,7 +61,10 @@ function createFakeFiles() {
     released: [] as string[],
 
     uri(folder: FileFolder, ...names: string[]) {
-      root ||= mkdtempSync(join(tmpdir(), "ostrel-files-"));
+      if (!root) {
+        mkdirSync(FILES_FOLDER, { recursive: true });
+        root = mkdtempSync(join(FILES_FOLDER, "device-"));
+      }
       return pathToFileURL(join(root, folder, ...names)).href;
     },
     async size(uri: string): Promise<number | null> {
@@ -136,5 +142,3 @@ function createFakeFiles() {
 }
 
 export const files = createFakeFiles();
-
-process.once("exit", () => files.reset());

@@ -1,7 +1,8 @@
 import { PDFDocument } from "@cantoo/pdf-lib";
 import { randomBytes } from "node:crypto";
+import { rmSync } from "node:fs";
 import { extractPages, pickPdf } from "@/companion/cards/pdfPages";
-import { files } from "@/platform/files.fake";
+import { FILES_FOLDER, files } from "@/platform/files.fake";
 import { pickers } from "@/platform/pickers.fake";
 import { print, time } from "./figures";
 
@@ -24,6 +25,7 @@ async function open() {
 const opening = await time(3, open);
 const { document } = await open();
 const cutting = await time(3, () => extractPages(document, 301, 310));
+rmSync(FILES_FOLDER, { recursive: true });
 
 console.log(`\nA PDF of ${PAGES} pages, ${(bytes.length / 2 ** 20).toFixed(0)} MiB`);
 print("opening it (aim: under 2,000 ms)", `${opening.toFixed(0)} ms`);

@@ -1,5 +1,5 @@
 import SQLite from "better-sqlite3";
-import { mkdtempSync, readFileSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { openDatabase } from "@/platform/database.fake";
@@ -45,6 +45,8 @@ beforeEach(() => {
   keyValueStore.reset();
   damagedDatabases.set([]);
 });
+
+afterAll(() => rmSync(folder, { recursive: true }));
 
 test("a repair keeps all rows but those of the damaged page, and the damaged file", async () => {
   const file = join(folder, "notes.db");
