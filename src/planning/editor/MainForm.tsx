@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { Keyboard, StyleSheet } from "react-native";
 import { TextInput, useTheme } from "react-native-paper";
 import { renderImeSafeInput } from "@/core/keyboard/ImeSafeInput";
@@ -35,10 +34,8 @@ interface Props {
 export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
   const { colors } = useTheme();
   const today = useToday();
-  const { form, error, isSaving } = useSignal(editor.state);
+  const { form, error, isSaving, isReminderLost } = useSignal(editor.state);
   const { date, focusPlan } = form;
-  // The form is made anew after each page.
-  const [now] = useState(() => new Date());
   const mutedInk = { color: colors.onSurfaceVariant };
   const input = {
     mode: "outlined",
@@ -109,7 +106,7 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
             "reminder",
             "bell-outline",
             form.hasReminder
-              ? texts.reminderAt(twelveHourClock(form.reminderMinutes), editor.hasLostReminder(now))
+              ? texts.reminderAt(twelveHourClock(form.reminderMinutes), isReminderLost)
               : texts.noReminder,
           )}
         {row("tag", "tag-outline", tagName ?? texts.tagRemove)}

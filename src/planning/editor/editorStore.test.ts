@@ -36,10 +36,14 @@ test("a double tap saves once, and a failure keeps what was written", async () =
   expect(editor.state.get()).toMatchObject({ error: "save", isSaving: false, form: { title: "a" } });
 });
 
-test("a reminder that another day puts into the past is called lost", () => {
+test("a reminder that another day puts into the past is called lost, unless it comes again", () => {
+  jest.useFakeTimers({ now: new Date("2025-03-09T14:00") });
   const { editor } = openEditor(async () => "granted");
-  const afternoon = new Date("2025-03-09T14:00");
-  expect(editor.hasLostReminder(afternoon)).toBe(false);
+  const isLost = () => editor.state.get().isReminderLost;
+  expect(isLost()).toBe(false);
   editor.changeDate("2025-03-09");
-  expect(editor.hasLostReminder(afternoon)).toBe(true);
+  expect(isLost()).toBe(true);
+  editor.change({ kind: "daily" });
+  expect(isLost()).toBe(false);
+  jest.useRealTimers();
 });

@@ -24,8 +24,11 @@ export interface EditorState {
   isSaving: boolean;
   /** The part of saving during which the editor may still be closed. */
   isAskingPermission: boolean;
+  /** The last change has put the reminder into the past; one that has come already is no loss. */
+  isReminderLost: boolean;
 }
 
+const REMINDER_FIELDS = ["date", "kind", "hasReminder", "reminderMinutes"] as const;
 const PAGE_OF_FAULT = { title: null, weekdays: "recurrence", "end-date": "end" } as const;
 
 export type EditorStore = ReturnType<typeof createEditorStore>;
@@ -43,14 +46,21 @@ export function createEditorStore(
     error: null,
     isSaving: false,
     isAskingPermission: false,
+    isReminderLost: false,
   });
   const patch = (next: Partial<EditorState>) => changeFields(state, next);
   let isClosed = false;
 
   /** `mends` names the errors that this change answers. */
   function change(fields: Partial<IntentionForm>, ...mends: EditorError[]) {
-    const { form, error } = state.get();
-    patch({ form: { ...form, ...fields }, error: error && mends.includes(error) ? null : error });
+    const { error } = state.get();
+    const form = { ...state.get().form, ...fields };
+    const isReminderChanged = REMINDER_FIELDS.some((key) => form[key] !== opened[key]);
+    patch({
+      form,
+      error: error && mends.includes(error) ? null : error,
+      isReminderLost: form.hasReminder && isReminderChanged && isReminderPast(form, new Date()),
+    });
   }
 
   async function save(store: (draft: PlanningIntentionInput) => Promise<void>, withoutReminder = false) {
@@ -78,12 +88,6 @@ export function createEditorStore(
     state,
     change,
     save,
-    /** Another day or time has put the reminder into the past; one that has come already is no loss. */
-    hasLostReminder(now: Date): boolean {
-      const { form } = state.get();
-      const keys = ["date", "kind", "hasReminder", "reminderMinutes"] as const;
-      return form.hasReminder && keys.some((key) => form[key] !== opened[key]) && isReminderPast(form, now);
-    },
     hasUnsaved: () => JSON.stringify(state.get().form) !== JSON.stringify(opened),
     showPage: (page: EditorPage | null) => patch({ page }),
     changeDate(date: LocalDayKey | null) {
