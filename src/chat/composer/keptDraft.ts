@@ -2,6 +2,7 @@ import { commandDeadline } from "@/core/async/commandDeadline";
 import { asFields, asString } from "@/core/parse";
 import type { ReadonlySignal } from "@/core/state/signal";
 import { createRecord } from "@/core/storage/record";
+import { cutText } from "@/core/texts/cutText";
 
 export const DRAFT_LIMIT = 4000;
 export const DRAFT_SAVE_DELAY = 600;
@@ -13,7 +14,7 @@ const record = createRecord<string>({
     const text = asString(asFields(stored)?.text);
     return text?.trim() && text.length <= DRAFT_LIMIT ? text : null;
   },
-  serialize: (text) => ({ text: text.slice(0, DRAFT_LIMIT) }),
+  serialize: (text) => ({ text: cutText(text, DRAFT_LIMIT) }),
   isEmpty: (text) => text.trim() === "",
 });
 

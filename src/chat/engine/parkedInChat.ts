@@ -1,5 +1,6 @@
 import { randomId } from "@/core/hash";
 import { appStrings } from "@/core/texts/appStrings";
+import { cutText } from "@/core/texts/cutText";
 import {
   readParkedThoughts,
   subscribeParkedThoughts,
@@ -10,7 +11,7 @@ import type { ChatCore } from "./chatCore";
 /** True, or the words for why the thought was not kept. The same id is kept once. */
 export async function parkThought(core: ChatCore, words: string, id = randomId()): Promise<true | string> {
   const { intention } = core.surface.round.get();
-  const thought = { id, text: words.trim().slice(0, 500), intention, createdAt: core.now() };
+  const thought = { id, text: cutText(words.trim(), 500), intention, createdAt: core.now() };
   try {
     await updateParkedThoughts((kept) => (kept.some((one) => one.id === id) ? kept : [...kept, thought]));
     return true;

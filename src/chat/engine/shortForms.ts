@@ -1,3 +1,5 @@
+import { cutText } from "@/core/texts/cutText";
+
 const oneLine = (text: string) => text.replace(/\s+/g, " ").trim();
 
 /** The end of a long text, from the start of a word where one is near. */
@@ -21,5 +23,5 @@ export function briefAnswer(text: string): string {
   const line = oneLine(text);
   const sentences = (line.match(/[^.!?؟。]+[.!?؟。]?/g) ?? [line]).map((sentence) => sentence.trim());
   const brief = sentences.slice(0, 2).join(" ").trim();
-  return brief.length > 160 ? `${brief.slice(0, 157).trimEnd()}…` : brief;
+  return brief.length > 160 ? `${cutText(brief, 157).trimEnd()}…` : brief;
 }

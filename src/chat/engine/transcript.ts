@@ -1,3 +1,5 @@
+import { cutText } from "@/core/texts/cutText";
+
 export interface TranscriptItem {
   id: string;
   role: "user" | "assistant";
@@ -11,7 +13,7 @@ export const MAX_ROW_CHARACTERS = 12_000;
 
 /** A row with the same id gives way to the new one, which comes last. */
 export function appendTranscript(items: Transcript, item: TranscriptItem): Transcript {
-  const text = item.text.slice(0, MAX_ROW_CHARACTERS);
+  const text = cutText(item.text, MAX_ROW_CHARACTERS);
   if (!text.trim()) return items;
   return [...items.filter(({ id }) => id !== item.id), { ...item, text }].slice(-MAX_ROWS);
 }

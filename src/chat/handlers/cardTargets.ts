@@ -9,6 +9,7 @@ import type { SubjectsView } from "@/cards/subjects/subjects";
 import { currentSubjectsRecord } from "@/cards/subjects/subjectsRecord";
 import { currentSubjectsView, currentTabState } from "@/cards/subjects/tabState";
 import { rememberedFor } from "@/core/state/rememberedFor";
+import { cutText } from "@/core/texts/cutText";
 import { check } from "./handlerRules";
 
 // How the ids in a command find their cards, decks, chapters and subjects.
@@ -38,7 +39,7 @@ export function titleOfId(cards: Cards, id: string): string | undefined {
   return findDeck(cards, id)?.title ?? chapter?.title ?? (front && shortened(front));
 }
 
-export const shortened = (text: string) => (text.length > 160 ? `${text.slice(0, 157)}…` : text);
+export const shortened = (text: string) => (text.length > 160 ? `${cutText(text, 157)}…` : text);
 
 export const isOwnDeck = (deck: Deck | undefined) =>
   deck !== undefined && !deck.pack && deck.source !== "demo";

@@ -1,8 +1,9 @@
 import { asServerAddress } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 
 /** Trimmed, then cut; empty for anything that is no text. */
 export function contentText(value: unknown, limit = 160): string {
-  return typeof value === "string" ? value.trim().slice(0, limit) : "";
+  return typeof value === "string" ? cutText(value.trim(), limit) : "";
 }
 
 /** "constructor" and "__proto__" pass too, so ids are keys of maps, never of plain objects. */

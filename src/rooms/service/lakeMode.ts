@@ -1,4 +1,5 @@
 import { asFields } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { ROOM_CODE } from "@/rooms/contract/identifiers";
 import type { LakeModeName } from "@/rooms/contract/vocabulary";
 
@@ -19,7 +20,7 @@ export const SOLO_RECORD: LakeMode = { mode: "solo", room: null, version: 1 };
 export const togetherRecord = (): LakeMode => ({ mode: "together", room: null, version: 1 });
 
 export function roomRecord({ code, name }: NamedRoom): LakeMode {
-  return { mode: "room", room: { code, name: name.slice(0, 80) }, version: 1 };
+  return { mode: "room", room: { code, name: cutText(name, 80) }, version: 1 };
 }
 
 export function parseLakeModeRecord(value: unknown): LakeMode {

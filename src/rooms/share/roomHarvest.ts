@@ -1,4 +1,5 @@
 import { asFields } from "@/core/parse";
+import { cutText } from "@/core/texts/cutText";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import type { RoomHarvest } from "@/rooms/contract/roomView";
 
@@ -15,7 +16,7 @@ export function parseHarvest(value: unknown): RoomHarvest | null {
   const { name, people, focusedSeconds } = asFields(value) ?? {};
   const isCount = (count: unknown): count is number => Number.isSafeInteger(count) && (count as number) >= 0;
   if (typeof name !== "string" || !name.trim() || !isCount(people) || !isCount(focusedSeconds)) return null;
-  return { name: name.trim().slice(0, 80), people, focusedSeconds };
+  return { name: cutText(name.trim(), 80), people, focusedSeconds };
 }
 
 export function fetchRoomHarvest(code: string, now = Date.now()): Promise<RoomHarvest | null> {

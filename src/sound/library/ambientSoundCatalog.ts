@@ -12,6 +12,7 @@ import {
   isSha256,
 } from "@/core/parse";
 import { CONTENT_API_BASE } from "@/core/settings";
+import { cutText } from "@/core/texts/cutText";
 import { keyValueStore } from "@/platform/keyValue";
 import {
   type AmbientSound,
@@ -132,5 +133,5 @@ export function isSafeRevision(value: unknown): value is string {
 }
 
 function clean(value: unknown, maxLength: number): string {
-  return (asString(value) ?? "").replace(/\s+/g, " ").trim().slice(0, maxLength);
+  return cutText((asString(value) ?? "").replace(/\s+/g, " ").trim(), maxLength);
 }
