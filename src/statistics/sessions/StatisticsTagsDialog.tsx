@@ -7,6 +7,7 @@ import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { radius } from "@/core/look/theme";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
+import { foldText } from "@/core/texts/foldText";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import {
   DEFAULT_INTENTION_CATEGORIES,
@@ -48,7 +49,8 @@ export function StatisticsTagsDialog({ selected, onApply, onClose }: Props) {
     },
     SEARCH_PAUSE_MS,
   );
-  const listed = [...BUILT_IN.filter(({ name }) => name.includes(search.trim())), ...pages.items];
+  const searched = foldText(search.trim());
+  const listed = [...BUILT_IN.filter(({ name }) => foldText(name).includes(searched)), ...pages.items];
   const isChosen = (tag: TagReference) => pending.some(({ id }) => id === tag.id);
 
   function toggle(tag: TagReference) {
