@@ -44,7 +44,9 @@ journey(
     // The day on which the form was opened is chosen already.
     await button(page, texts.days[1]!).click();
     await page.getByText(manage.schedule.noDays).waitFor();
-    await step("week-planned", () => button(page, texts.days[4]!).click());
+    await button(page, texts.days[4]!).click();
+    await tapOutside(page);
+    await step("week-planned", () => button(page, appStrings.common.unsavedChanges.keep).click());
     await button(page, identity.save).click();
     await row(page, manage.plan.title).waitFor();
     await page.getByText("الخميس · 20:00").waitFor();

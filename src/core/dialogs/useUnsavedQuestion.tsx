@@ -18,11 +18,13 @@ export type UnsavedQuestion = ReturnType<typeof useUnsavedQuestion>;
 
 /**
  * For a dialog in which the user writes. Every way out goes through `leave`, which asks first when something would
- * be lost; `question` stands beside the dialog.
+ * be lost; `question` stands beside the dialog. A dialog that stays mounted while hidden tells whether it `isOpen`:
+ * it may close by itself while the question stands, as after a slow saving.
  */
-export function useUnsavedQuestion(hasUnsaved: () => boolean) {
+export function useUnsavedQuestion(hasUnsaved: () => boolean, isOpen = true) {
   const [way, setWay] = useState<{ out: () => void } | null>(null);
   const stay = () => setWay(null);
+  if (way && !isOpen) stay();
 
   function leave(out: () => void): void {
     if (!hasUnsaved()) return out();

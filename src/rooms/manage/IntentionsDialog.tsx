@@ -10,7 +10,7 @@ import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { PRESET_INTENTION_MAX } from "@/rooms/contract/vocabulary";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "@/rooms/sheets/sheetStyles";
-import type { EditorState } from "./EditorFoot";
+import type { EditorState } from "./EditorSheet";
 
 const { manage: texts, identity, room } = focusRoomsStrings;
 /** They stand in one line of the rooms sheet. */
@@ -33,7 +33,7 @@ export function IntentionsDialog({ visible, intentions, isSaving, error, onSave,
   }
   const kept = [...new Set(typed.map((text) => text.trim()).filter(Boolean))];
   const isChanged = kept.join("\n") !== intentions.join("\n");
-  const { leave, question } = useUnsavedQuestion(() => isChanged);
+  const { leave, question } = useUnsavedQuestion(() => isChanged, visible);
   const dismiss = () => leave(onDismiss);
   const filled = typed.findLastIndex((text) => text !== "") + 1;
   const fields = Array.from({ length: Math.min(PRESET_INTENTION_MAX, filled + 1) }, (_, index) => index);

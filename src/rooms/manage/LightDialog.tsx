@@ -6,7 +6,7 @@ import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { PersonLight } from "@/rooms/lights/PersonLight";
 import { SheetNote } from "@/rooms/people/RoomSheet";
-import type { EditorState } from "./EditorFoot";
+import type { EditorState } from "./EditorSheet";
 
 const { manage: texts, room } = focusRoomsStrings;
 

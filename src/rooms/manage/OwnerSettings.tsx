@@ -1,9 +1,11 @@
 import { useState } from "react";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { mixedTitle } from "@/core/texts/direction";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { planLabel } from "@/rooms/labels/roomLines";
 import { scheduleLabel } from "@/rooms/labels/scheduleLabel";
 import { PersonLight } from "@/rooms/lights/PersonLight";
+import { useServerNow } from "@/rooms/people/useServerNow";
 import { roomLightTint } from "@/rooms/scene/lakeLightLook";
 import { type RoomQuestion, RoomQuestions } from "./RoomQuestions";
 import { type EditedSetting, SettingEditors } from "./SettingEditors";
@@ -15,7 +17,7 @@ const { manage: texts, roomsSheet, lake: lakeTexts } = focusRoomsStrings;
 export function OwnerSettings(managed: ManagedRoom) {
   const { room, lake, nextAt, isActing, update } = managed;
   const [open, setOpen] = useState<EditedSetting | RoomQuestion | null>(null);
-  const [now] = useState(Date.now);
+  const now = useServerNow(null);
   const close = () => setOpen(null);
   const opening = (name: typeof open) => ({
     disabled: isActing,
@@ -90,7 +92,8 @@ export function OwnerSettings(managed: ManagedRoom) {
               <SettingsRow
                 {...opening("intentions")}
                 description={
-                  lake.presetIntentions.join(focusRoomsStrings.listSeparator) || texts.intentionsHint
+                  lake.presetIntentions.map(mixedTitle).join(focusRoomsStrings.listSeparator) ||
+                  texts.intentionsHint
                 }
                 icon="format-list-checks"
                 title={texts.intentions}

@@ -1,10 +1,9 @@
-import { useState } from "react";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { WheelValueField } from "@/core/wheels/WheelValueField";
-import type { RoomPlan } from "@/rooms/contract/schedule";
-import { planSentence } from "@/rooms/labels/roomLines";
-import { RoomSheet, SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
-import { EditorFoot, type EditorState } from "./EditorFoot";
+import type { RoomPlan, RoomSchedule } from "@/rooms/contract/schedule";
+import { planSentence, sessionMinutes } from "@/rooms/labels/roomLines";
+import { SheetNote } from "@/rooms/people/RoomSheet";
+import { type EditorProps, EditorSheet } from "./EditorSheet";
 
 const texts = focusRoomsStrings.manage.plan;
 const FIELDS = [
@@ -13,42 +12,38 @@ const FIELDS = [
   { field: "breakMinutes", label: texts.rest, max: 60, suffix: texts.minutes },
 ] as const;
 
-interface FormProps extends EditorState {
+interface Props extends EditorProps {
   plan: RoomPlan;
+  schedule: RoomSchedule | null;
   onSave(plan: RoomPlan): void;
 }
 
 /** The rounds and breaks of a room's sessions. */
-export function PlanSheet({
-  visible,
-  onDismiss,
-  ...form
-}: FormProps & { visible: boolean; onDismiss(): void }) {
+export function PlanSheet({ plan, schedule, ...editor }: Props) {
+  // A session must end before the next one starts.
+  const mostMinutes = schedule?.kind === "interval" ? schedule.everyMinutes : Infinity;
   return (
-    <RoomSheet isFramed onDismiss={onDismiss} title={texts.title} visible={visible}>
-      <PlanForm {...form} />
-    </RoomSheet>
-  );
-}
-
-function PlanForm({ plan, onSave, ...state }: FormProps) {
-  const [draft, setDraft] = useState(plan);
-  return (
-    <>
-      <SheetScroll>
-        {FIELDS.map(({ field, ...range }) => (
-          <WheelValueField
-            {...range}
-            disabled={field === "breakMinutes" && draft.rounds === 1}
-            key={field}
-            min={1}
-            onChange={(value) => setDraft({ ...draft, [field]: value })}
-            value={draft[field]}
-          />
-        ))}
-        <SheetNote>{planSentence(draft)}</SheetNote>
-      </SheetScroll>
-      <EditorFoot {...state} onSave={() => onSave(draft)} />
-    </>
+    <EditorSheet
+      {...editor}
+      begin={() => plan}
+      faultOf={(draft) => (sessionMinutes(draft) > mostMinutes ? texts.tooLong : null)}
+      title={texts.title}
+    >
+      {(draft, change) => (
+        <>
+          {FIELDS.map(({ field, ...range }) => (
+            <WheelValueField
+              {...range}
+              disabled={field === "breakMinutes" && draft.rounds === 1}
+              key={field}
+              min={1}
+              onChange={(value) => change({ [field]: value })}
+              value={draft[field]}
+            />
+          ))}
+          <SheetNote>{planSentence(draft)}</SheetNote>
+        </>
+      )}
+    </EditorSheet>
   );
 }

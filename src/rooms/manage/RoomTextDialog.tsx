@@ -8,7 +8,7 @@ import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { SheetNote } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "@/rooms/sheets/sheetStyles";
-import type { EditorState } from "./EditorFoot";
+import type { EditorState } from "./EditorSheet";
 
 interface Props extends EditorState {
   visible: boolean;
@@ -45,7 +45,7 @@ export function RoomTextDialog({
   }
   const text = typed.trim().replace(/\s*\n\s*/g, " ");
   const isChanged = text !== value;
-  const { leave, question } = useUnsavedQuestion(() => isChanged);
+  const { leave, question } = useUnsavedQuestion(() => isChanged, dialog.visible);
   const dismiss = () => leave(dialog.onDismiss);
   const canSave = !isSaving && isChanged && accepts(text);
   const save = () => canSave && onSave(text);

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
@@ -11,8 +10,8 @@ import { addDays, dayAtNoon, toLocalDayKey } from "@/core/time/days";
 import { WheelValueField } from "@/core/wheels/WheelValueField";
 import type { RoomPlan, RoomSchedule } from "@/rooms/contract/schedule";
 import { sessionMinutes } from "@/rooms/labels/roomLines";
-import { RoomSheet, SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
-import { EditorFoot, type EditorState } from "./EditorFoot";
+import { SheetNote } from "@/rooms/people/RoomSheet";
+import { type EditorProps, EditorSheet } from "./EditorSheet";
 import { draftSchedule, type ScheduleDraft, scheduleFault, toSchedule } from "./scheduleDraft";
 
 const { schedule: texts } = focusRoomsStrings.manage;
@@ -27,7 +26,7 @@ const OFFERED_DAYS = 366;
 /** They divide a day, so that each day has the same hours. */
 const INTERVALS = [30, 45, 60, 90, 120, 180, 240, 360, 480, 720, DAY_MINUTES];
 
-interface FormProps extends EditorState {
+interface Props extends EditorProps {
   schedule: RoomSchedule | null;
   nextAt: number | null;
   plan: RoomPlan;
@@ -35,76 +34,74 @@ interface FormProps extends EditorState {
 }
 
 /** When a room's sessions start. */
-export function ScheduleSheet({
-  visible,
-  onDismiss,
-  ...form
-}: FormProps & { visible: boolean; onDismiss(): void }) {
+export function ScheduleSheet({ schedule, nextAt, plan, onSave, ...editor }: Props) {
   return (
-    <RoomSheet isFramed onDismiss={onDismiss} title={texts.title} visible={visible}>
-      <ScheduleForm {...form} />
-    </RoomSheet>
+    <EditorSheet
+      {...editor}
+      begin={(now) => draftSchedule(schedule, nextAt, now)}
+      faultOf={scheduleFault}
+      onSave={(draft) => onSave(toSchedule(draft, Intl.DateTimeFormat().resolvedOptions().timeZone))}
+      title={texts.title}
+    >
+      {(draft, change, now) => (
+        <ScheduleFields change={change} draft={draft} now={now} shortest={sessionMinutes(plan)} />
+      )}
+    </EditorSheet>
   );
 }
 
-function ScheduleForm({ schedule, nextAt, plan, onSave, ...state }: FormProps) {
-  const [{ draft, now }, setState] = useState(() => {
-    const openedAt = Date.now();
-    return { draft: draftSchedule(schedule, nextAt, openedAt), now: openedAt };
-  });
-  const change = (fields: Partial<ScheduleDraft>) =>
-    setState({ draft: { ...draft, ...fields }, now: Date.now() });
-  const { kind, everyMinutes, minutes } = draft;
+interface FieldsProps {
+  draft: ScheduleDraft;
+  change(fields: Partial<ScheduleDraft>): void;
+  now: number;
+  /** A session must end before the next one starts. */
+  shortest: number;
+}
+
+function ScheduleFields({ draft, change, now, shortest }: FieldsProps) {
+  const { kind, days, date, everyMinutes, minutes } = draft;
   return (
     <>
-      <SheetScroll>
-        <SegmentedControl
-          accessibilityLabel={texts.title}
-          onChange={(chosen) => change({ kind: chosen })}
-          options={KINDS}
-          value={kind}
-        />
-        {kind === "none" ? <SheetNote>{texts.none}</SheetNote> : null}
-        {kind === "weekly" ? <DayChips days={draft.days} onChange={(days) => change({ days })} /> : null}
-        {kind === "once" ? (
-          <DateField now={now} date={draft.date} onChange={(date) => change({ date })} />
-        ) : null}
-        {kind === "interval" ? (
-          <WheelValueField
-            // The wheel writes its values from left to right.
-            formatValue={(every) => ({ value: firstStrongIsolate(texts.length(every)) })}
-            label={texts.every}
-            max={DAY_MINUTES}
-            min={INTERVALS[0]!}
-            onChange={(every) => change({ everyMinutes: every })}
-            // A session must end before the next one starts.
-            options={withHeld(
-              INTERVALS.filter((every) => every >= sessionMinutes(plan)),
-              everyMinutes,
-            )}
-            value={everyMinutes}
-          />
-        ) : null}
-        {kind === "none" ? null : (
-          <WheelValueField
-            formatValue={(time) => ({ value: clock(Math.floor(time / 60), time % 60) })}
-            label={kind === "interval" ? texts.from : texts.time}
-            max={DAY_MINUTES - 1}
-            min={0}
-            onChange={(time) => change({ minutes: time })}
-            options={withHeld(
-              Array.from({ length: DAY_MINUTES / STEP_MINUTES }, (_, index) => index * STEP_MINUTES),
-              minutes,
-            )}
-            value={minutes}
-          />
-        )}
-      </SheetScroll>
-      <EditorFoot
-        {...state}
-        fault={scheduleFault(draft, now)}
-        onSave={() => onSave(toSchedule(draft, Intl.DateTimeFormat().resolvedOptions().timeZone))}
+      <SegmentedControl
+        accessibilityLabel={texts.title}
+        onChange={(chosen) => change({ kind: chosen })}
+        options={KINDS}
+        value={kind}
       />
+      {kind === "none" ? <SheetNote>{texts.none}</SheetNote> : null}
+      {kind === "weekly" ? <DayChips days={days} onChange={(chosen) => change({ days: chosen })} /> : null}
+      {kind === "once" ? (
+        <DateField date={date} now={now} onChange={(chosen) => change({ date: chosen })} />
+      ) : null}
+      {kind === "interval" ? (
+        <WheelValueField
+          // The wheel writes its values from left to right.
+          formatValue={(every) => ({ value: firstStrongIsolate(texts.length(every)) })}
+          label={texts.every}
+          max={DAY_MINUTES}
+          min={INTERVALS[0]!}
+          onChange={(every) => change({ everyMinutes: every })}
+          options={withHeld(
+            INTERVALS.filter((every) => every >= shortest),
+            everyMinutes,
+          )}
+          value={everyMinutes}
+        />
+      ) : null}
+      {kind === "none" ? null : (
+        <WheelValueField
+          formatValue={(time) => ({ value: clock(Math.floor(time / 60), time % 60) })}
+          label={kind === "interval" ? texts.from : texts.time}
+          max={DAY_MINUTES - 1}
+          min={0}
+          onChange={(time) => change({ minutes: time })}
+          options={withHeld(
+            Array.from({ length: DAY_MINUTES / STEP_MINUTES }, (_, index) => index * STEP_MINUTES),
+            minutes,
+          )}
+          value={minutes}
+        />
+      )}
     </>
   );
 }

@@ -66,7 +66,12 @@ export function SettingEditors({ edited, onDismiss, ...managed }: Props) {
         plan={room.plan}
         schedule={room.schedule}
       />
-      <PlanSheet {...editor("plan")} onSave={(plan) => closing(update({ plan }))} plan={room.plan} />
+      <PlanSheet
+        {...editor("plan")}
+        onSave={(plan) => closing(update({ plan }))}
+        plan={room.plan}
+        schedule={room.schedule}
+      />
       {lake ? (
         <>
           <RoomTextDialog

@@ -1,8 +1,9 @@
-import type { ReactNode } from "react";
+import { createContext, type ReactNode, use, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import type { SwipeDismissableDialogProps } from "@/core/dialogs/SwipeDialogLayer";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
+import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppText } from "@/core/look/AppText";
 import { space, typeRoles } from "@/core/look/theme";
@@ -30,9 +31,32 @@ interface Props extends Pick<
   children: ReactNode;
 }
 
+const TellUnsaved = createContext<(isUnsaved: boolean) => void>(() => undefined);
+
+/** For a form in a `RoomSheet`: no way out of the sheet takes what was typed or chosen along without asking. */
+export function useUnsavedInSheet(isUnsaved: boolean): void {
+  const tell = use(TellUnsaved);
+  useEffect(() => {
+    tell(isUnsaved);
+    return () => tell(false);
+  }, [isUnsaved, tell]);
+}
+
 /** The frame of the rooms' bottom sheets. */
-export function RoomSheet({ title, onBack, isTall, isFramed, isCloseDisabled, children, ...sheet }: Props) {
+export function RoomSheet({
+  title,
+  onBack,
+  onDismissRequest = (proceed) => proceed(),
+  isTall,
+  isFramed,
+  isCloseDisabled,
+  children,
+  ...sheet
+}: Props) {
   const { colors } = useTheme();
+  const [isUnsaved, setUnsaved] = useState(false);
+  const { leave, question } = useUnsavedQuestion(() => isUnsaved, sheet.visible);
+  const goBack = onBack && (() => leave(onBack));
   const height = useWindowSize().height * 0.8 - HEADER_HEIGHT;
   return (
     <SwipeDismissableDialog
@@ -40,27 +64,28 @@ export function RoomSheet({ title, onBack, isTall, isFramed, isCloseDisabled, ch
       canStartContentDrag={preventContentDrag}
       enterFromBottom
       onBackPress={() => {
-        onBack?.();
-        return onBack !== undefined;
+        goBack?.();
+        return goBack !== undefined;
       }}
+      onDismissRequest={(proceed) => leave(() => onDismissRequest(proceed))}
       opaque
       presentation="bottom-sheet"
       style={styles.sheet}
       surfaceColor={colors.surface}
     >
       <View style={styles.header}>
-        {onBack ? (
+        {goBack ? (
           <IconButton
             accessibilityLabel={focusRoomsStrings.roomsSheet.back}
             icon="arrow-right"
-            onPress={onBack}
+            onPress={goBack}
             style={styles.button}
           />
         ) : null}
         <AppText
           numberOfLines={2}
           role="heading"
-          style={[styles.title, !onBack && styles.firstTitle]}
+          style={[styles.title, !goBack && styles.firstTitle]}
           variant="titleLarge"
         >
           {title}
@@ -69,15 +94,18 @@ export function RoomSheet({ title, onBack, isTall, isFramed, isCloseDisabled, ch
           accessibilityLabel={appStrings.common.close}
           disabled={isCloseDisabled}
           icon="close"
-          onPress={sheet.onDismiss}
+          onPress={() => leave(sheet.onDismiss)}
           size={20}
           style={styles.button}
           testID="room-sheet-close"
         />
       </View>
       <View style={[styles.frame, isTall ? { height } : { maxHeight: height }]}>
-        {isFramed ? children : <SheetScroll>{children}</SheetScroll>}
+        <TellUnsaved value={setUnsaved}>
+          {isFramed ? children : <SheetScroll>{children}</SheetScroll>}
+        </TellUnsaved>
       </View>
+      {question}
     </SwipeDismissableDialog>
   );
 }

@@ -9,7 +9,7 @@ import { AppText } from "@/core/look/AppText";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
-import { SheetNote } from "@/rooms/people/RoomSheet";
+import { SheetNote, useUnsavedInSheet } from "@/rooms/people/RoomSheet";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
 import { ROOM_NAME_MAX_LENGTH, ROOM_NAME_MIN_LENGTH } from "./roomName";
 import { sheetStyles } from "./sheetStyles";
@@ -21,6 +21,7 @@ export function CreateRoomForm({ onCreated }: { onCreated(room: NamedRoom): void
   const [name, setName] = useState("");
   const [error, setError] = useState<string | null>(null);
   const [isCreating, setCreating] = useState(false);
+  useUnsavedInSheet(name.trim() !== "" && !isCreating);
   const isBusy = useRef(false);
   const isShown = useRef(true);
   useEffect(() => {

@@ -14,7 +14,7 @@ import { generatedAuraName } from "@/rooms/contract/generatedAuraName";
 import type { RoomProfile } from "@/rooms/contract/profile";
 import { anotherAuraName } from "@/rooms/labels/auraNames";
 import { PersonLight } from "@/rooms/lights/PersonLight";
-import { SheetFoot, SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
+import { SheetFoot, SheetNote, SheetScroll, useUnsavedInSheet } from "@/rooms/people/RoomSheet";
 import { sheetStyles } from "./sheetStyles";
 
 const { identity, appearance, privacy } = focusRoomsStrings;
@@ -43,6 +43,12 @@ export function IdentityForm({ profile, disabled, intro, foot, children }: Props
   const alias = generatedAuraName(aura);
   // A name that has not changed is not sent: it would be reviewed again.
   const customName = name === profile.customName ? undefined : name || null;
+  const isChanged =
+    aura !== profile.aura ||
+    name !== (profile.customName ?? "") ||
+    hideName !== profile.hideName ||
+    hideIntention !== profile.hideIntention;
+  useUnsavedInSheet(isChanged && !disabled);
 
   function pickAnotherName() {
     selectionFeedback();
