@@ -20,7 +20,7 @@ const closeTable = (page: Page) => page.getByTestId("room-sheet-close").click();
 
 journey(
   "Two people sit at the table of a room's session",
-  async ({ page: salma, step, servers, addPerson }) => {
+  async ({ page: salma, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
     const { code } = ROOMS.dawn;
     const startsAt = servers.now() + 5 * MINUTE;
@@ -55,6 +55,8 @@ journey(
     await button(omar, table.comeBack).waitFor();
 
     await pass(7);
+    // It leads back to the table: whoever starts anew has not got up.
+    await reload();
     await openTable(salma);
     await step("focus", () => salma.getByText(new RegExp(`Chapter 2.*${lake.away}`)).waitFor());
     await pass(9);

@@ -1,8 +1,6 @@
-import { useEffect } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { lazyDialog } from "@/core/launch/lazyDialog";
-import { useSignal } from "@/core/state/signal";
 import { serverNow } from "@/rooms/client/roomsClient";
 import type { LakePerson } from "@/rooms/contract/lake";
 import { goalProgress } from "@/rooms/labels/goalProgress";
@@ -12,6 +10,7 @@ import { glowAction, isHost, personLabel } from "@/rooms/people/personWords";
 import type { LakeScene } from "@/rooms/scene/buildLakeScene";
 import { roomLightTint } from "@/rooms/scene/lakeLightLook";
 import { ownTable } from "@/rooms/table/ownTable";
+import { useOwnTable } from "@/rooms/table/useOwnTable";
 import type { LakeLayer } from "./lakeLayer";
 import { LakeLights } from "./LakeLights";
 import { LakeTapLabel } from "./LakeTapLabel";
@@ -32,9 +31,7 @@ interface Props {
 /** The lights, and all that a tap on them opens. */
 export function LakePresenceLayer({ layer, scene, speakingPid, isListOpen, onListOpenChange }: Props) {
   const { view, placeKey, covered, isAway, motion, stage, onSendGlow, glowedPids } = layer;
-  const table = useSignal(ownTable);
-  // Whoever leaves the room gets up.
-  useEffect(() => () => ownTable.set(null), [placeKey]);
+  const table = useOwnTable(placeKey);
   function closeTable(isLeaving: boolean) {
     onListOpenChange(false);
     ownTable.set(table && !isLeaving ? { ...table, isOpen: false } : null);

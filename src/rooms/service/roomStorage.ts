@@ -2,6 +2,7 @@ import { asArray, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
 import * as secureStore from "@/platform/secureStore";
+import { parseTableSession, type TableSession } from "@/rooms/table/ownTable";
 import { createDeviceRecord } from "./deviceRecord";
 import { createEntryDraft } from "./entryDraft";
 import { EMPTY_INVITE_RECORD, parseInviteRecord } from "./inviteRecord";
@@ -52,6 +53,14 @@ export function createRoomStorage(keyValue: KeyValueStore, secrets: Secrets) {
       empty: () => null,
       parse: (stored) => asInteger(stored),
       isEmpty: (until) => until === null,
+      storage: keyValue,
+    }),
+    /** At which the user sits. */
+    table: createRecord<TableSession | null>({
+      key: "@ostrel/focus-rooms/table-v1",
+      empty: () => null,
+      parse: parseTableSession,
+      isEmpty: (session) => session === null,
       storage: keyValue,
     }),
     /** The codes of the rooms that the user follows. */

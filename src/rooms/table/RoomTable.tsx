@@ -11,6 +11,7 @@ import { roomPhaseAt } from "@/rooms/client/roomClock";
 import { focusRoomsApi, serverNow } from "@/rooms/client/roomsClient";
 import { RoomSheet, SheetFoot, SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
+import { roomStorage } from "@/rooms/service/roomStorage";
 import type { TableSession } from "./ownTable";
 import { TableBreak } from "./TableBreak";
 import { createTableSeat } from "./tableSeat";
@@ -33,6 +34,11 @@ export function RoomTable({ session, visible, onDismiss, onLeave }: Props) {
   const { plan, startsAt, code } = session;
   const [seat] = useState(() => createTableSeat(parts, session));
   useEffect(() => seat.sit(), [seat]);
+  useEffect(() => {
+    const keep = (kept: TableSession | null) => void roomStorage.table.write(kept).catch(() => undefined);
+    keep(session);
+    return () => keep(null);
+  }, [session]);
   const { table, pause, error, isBusy } = useSignal(seat.state);
   const hidden = useFocusRooms((rooms) => rooms.hiddenFor(code));
   const [draft, setDraft] = useState("");
