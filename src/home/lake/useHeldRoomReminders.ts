@@ -1,10 +1,7 @@
 import { useEffect } from "react";
 import { onReminderHeldBack } from "@/core/notifications/foregroundPresentation";
 import { reminderKind } from "@/core/notifications/reminders";
-import { tellOfRooms } from "@/rooms/share/roomNotice";
-
-/** Who focuses looks up only now and then. */
-const SHOWN_MS = 60_000;
+import { LASTING_NOTICE_MS, tellOfRooms } from "@/rooms/share/roomNotice";
 
 /** A running round silences the reminder of a room's session; whoever asked for it still reads it. */
 export function useHeldRoomReminders(): void {
@@ -12,7 +9,7 @@ export function useHeldRoomReminders(): void {
     () =>
       onReminderHeldBack((reminder) => {
         if (reminderKind(reminder) === "focusRooms")
-          tellOfRooms(reminder.content.title, { duration: SHOWN_MS });
+          tellOfRooms(reminder.content.title, { duration: LASTING_NOTICE_MS });
       }),
     [],
   );

@@ -2,7 +2,7 @@ import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { isMissingRoute } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import { roomErrorMessage, roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
-import { tellOfRooms } from "./roomNotice";
+import { LASTING_NOTICE_MS, tellOfRooms } from "./roomNotice";
 
 const texts = focusRoomsStrings.appeal;
 
@@ -23,5 +23,9 @@ export function tellRoomGone(code: string, reason: string): void {
     label: texts.send,
     onPress: () => void appealTo(code).then(({ text }) => tellOfRooms(text)),
   };
-  tellOfRooms(roomErrorMessage(reason), reason === "banned" ? { action: appeal } : undefined);
+  // Without the room's code there may be no second chance to ask.
+  tellOfRooms(roomErrorMessage(reason), {
+    duration: LASTING_NOTICE_MS,
+    action: reason === "banned" ? appeal : undefined,
+  });
 }

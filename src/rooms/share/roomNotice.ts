@@ -7,6 +7,9 @@ interface RoomNotice {
   duration?: number;
 }
 
+/** For whoever focuses: they look up only now and then. */
+export const LASTING_NOTICE_MS = 60_000;
+
 /** A short word about the lake or a room. The home screen shows it, so it outlasts the dialog that it comes from. */
 export const roomNotice = createSignal<RoomNotice | null>(null);
 

@@ -27,7 +27,8 @@ export function FoundRooms({ rooms, isComplete, isLoading, onExplore, rowOf }: P
   return (
     <SettingsGroup label={texts.title}>
       {shown.map((room) => (
-        <RoomChoiceRow {...rowOf(room)} icon="earth" key={room.code} takesWord />
+        // To someone whom the service does not know, the list cannot tell later that they will come.
+        <RoomChoiceRow {...rowOf(room)} icon="earth" key={room.code} takesWord={isComplete} />
       ))}
       {isComplete && shown.length === rooms.length ? null : (
         <SettingsRow
