@@ -1,9 +1,10 @@
-import { type ComponentProps, type ReactNode, useEffect, useState } from "react";
+import { type ComponentProps, type ReactNode, useEffect, useLayoutEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Menu, useTheme } from "react-native-paper";
 import { menuColors } from "@/core/look/colorSets";
 import { appStrings } from "@/core/texts/appStrings";
 import { returnFocusFromMenu } from "@/platform/view/modalFocus";
+import { openMenus } from "./openMenus";
 import { useAnchoredMenuPosition } from "./useAnchoredMenu";
 import { useBackAction } from "./useBackAction";
 
@@ -53,6 +54,11 @@ export function AnchoredMenu({
 /** For callers of `useAnchoredMenu`. */
 function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
   useBackAction(props.visible, () => props.onDismiss?.());
+  useLayoutEffect(() => {
+    if (!props.visible) return;
+    openMenus.update((count) => count + 1);
+    return () => openMenus.update((count) => count - 1);
+  }, [props.visible]);
   useEffect(() => (props.visible ? returnFocusFromMenu() : undefined), [props.visible]);
   // The toolkit's menu fades out when it is mounted or closed, and the fade's end removes it even
   // when it was opened meanwhile. So every opening gets a menu of its own.

@@ -26,6 +26,7 @@ interface HomeScene {
   isAtRest: boolean;
   /** A dialog or sheet is open. */
   isCovered: boolean;
+  isMenuOpen: boolean;
 }
 
 export function staysOnceShown(voice: HomeVoice): boolean {
@@ -36,14 +37,14 @@ export function staysOnceShown(voice: HomeVoice): boolean {
 export function chooseHomeVoice(
   waiting: readonly HomeVoice[],
   staying: HomeVoice | null,
-  { isInFront, isAtRest, isCovered }: HomeScene,
+  { isInFront, isAtRest, isCovered, isMenuOpen }: HomeScene,
 ): HomeVoice | null {
   if (!isInFront) return null;
   if (staying && waiting.includes(staying)) return staying;
   if (isCovered) return null;
   const voices = Object.keys(HOME_VOICES) as HomeVoice[];
-  return (
-    voices.find((voice) => waiting.includes(voice) && (isAtRest || HOME_VOICES[voice].when === "front")) ??
-    null
+  const next = voices.find(
+    (voice) => waiting.includes(voice) && (isAtRest || HOME_VOICES[voice].when === "front"),
   );
+  return next && !(isMenuOpen && staysOnceShown(next)) ? next : null;
 }

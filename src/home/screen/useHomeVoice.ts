@@ -1,4 +1,5 @@
 import { useLayoutEffect } from "react";
+import { openMenus } from "@/core/dialogs/openMenus";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { useHome } from "@/home/session/useHome";
@@ -13,6 +14,7 @@ function useHomeScene() {
     isInFront: useHome().isFocused,
     isAtRest: useIsAtRest(),
     isCovered: !useIsTopOverlayScope(null),
+    isMenuOpen: useSignal(openMenus, (count) => count > 0),
   };
 }
 
