@@ -11,8 +11,8 @@ const now = "2027-03-10T10:00:00+02:00";
 const LESSON = "النواة جزء الخلية الأول. الغشاء جزء الخلية الثاني. الجدار جزء الخلية الثالث.";
 
 journey(
-  "A guest who lacks points is told so, signs in for a gift and goes on with the lesson",
-  async ({ page, step, servers }) => {
+  "A guest who lacks points is told so, signs in for a gift and goes on with the lesson, also after a reload",
+  async ({ page, step, servers, reload }) => {
     const { press, see, fill, shown } = studySteps(page);
     const wallets = servers.service(wylaWallets);
     servers.service(wylaCards);
@@ -30,9 +30,11 @@ journey(
     await see("ثمن هذا 5 نقاط، ورصيدك 4 نقاط.");
     await step("what is short", () => see("سجّل الدخول، وتصلك 20 نقطة هدية."));
     await press(/^سجّل الدخول$/);
+    await see("المتابعة بحساب Apple");
+    await reload();
     await signIn(page);
     await see("salma@example.org");
-    await page.goBack();
+    await press("رجوع");
     await step("back at the lesson", () => see("جهّز البطاقات · 5 نقاط"));
     assert.equal(await shown("textbox", "نص الدرس").inputValue(), LESSON);
     await press("جهّز البطاقات");

@@ -1,6 +1,7 @@
 import { createSignal } from "@/core/state/signal";
+import { TYPED_SAVE_DELAY } from "@/core/storage/keepTyped";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { DRAFT_SAVE_DELAY, keepDraft, readDraft, writeDraft } from "./keptDraft";
+import { keepDraft, readDraft, writeDraft } from "./keptDraft";
 
 function openComposer(typed = "") {
   const composer = createSignal({ text: typed });
@@ -19,7 +20,7 @@ test("a draft is written after a pause, comes back, and is removed as soon as it
   const first = openComposer();
   await jest.advanceTimersByTimeAsync(1);
   first.type("سؤالي ");
-  await jest.advanceTimersByTimeAsync(DRAFT_SAVE_DELAY - 1);
+  await jest.advanceTimersByTimeAsync(TYPED_SAVE_DELAY - 1);
   expect(await readDraft()).toBe("");
   await jest.advanceTimersByTimeAsync(1);
 
@@ -28,7 +29,7 @@ test("a draft is written after a pause, comes back, and is removed as soon as it
   expect(second.text()).toBe("سؤالي ");
   second.type("سؤالي كاملًا");
   second.type("");
-  await jest.advanceTimersByTimeAsync(DRAFT_SAVE_DELAY);
+  await jest.advanceTimersByTimeAsync(TYPED_SAVE_DELAY);
   expect(keyValueStore.entries.size).toBe(0);
 });
 

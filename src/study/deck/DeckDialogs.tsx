@@ -54,7 +54,7 @@ export function DeckDialogs({
   onLeave,
 }: Props) {
   const { deck, chapter, chapters } = page;
-  const generation = useCardsGeneration({ recover: false, onNotice });
+  const generation = useCardsGeneration({ keepsFor: deck.id, recover: false, onNotice });
   const close = () => onDialog(null);
   const shown = (...kinds: DeckDialog["kind"][]) => ({
     visible: dialog !== null && kinds.includes(dialog.kind),

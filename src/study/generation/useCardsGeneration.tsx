@@ -9,16 +9,19 @@ import { useLatest } from "@/study/kit/useLatest";
 import { usePresented } from "@/study/kit/usePresented";
 import { createCardsGeneration } from "./cardsGeneration";
 import { GenerationSheet } from "./GenerationSheet";
+import { keepLesson } from "./keptLesson";
 import { SavedMistakeDialog } from "./SavedMistakeDialog";
 
 interface Options {
+  /** The page's deck, or null for a page of all decks: a lesson that was begun there is kept over a restart. */
+  keepsFor?: string | null;
   /** While true, a request that was left is picked up each time the page comes to the front. */
   recover: boolean;
   onNotice: (notice: Notice) => void;
 }
 
 /** Cards from the user's material, written by the companion. The page places `element` among its dialogs. */
-export function useCardsGeneration({ recover, onNotice }: Options) {
+export function useCardsGeneration({ keepsFor, recover, onNotice }: Options) {
   const { cards } = useCardsStore();
   const gate = useWylaGate();
   const isFocused = useIsFocused();
@@ -39,6 +42,11 @@ export function useCardsGeneration({ recover, onNotice }: Options) {
   useEffect(() => {
     if (recover && available && isFocused) void generation.recover();
   }, [recover, available, isFocused, generation]);
+
+  useEffect(
+    () => (keepsFor === undefined || !available ? undefined : keepLesson(generation, keepsFor)),
+    [keepsFor, available, generation],
+  );
 
   const element = (
     <>

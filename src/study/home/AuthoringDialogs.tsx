@@ -44,7 +44,7 @@ interface Props {
 export function AuthoringDialogs({ home, dialog, catalog, isPresented, onChanged }: Props) {
   const { day, subjects, subject, open, tell } = home;
   const store = useCardsStore();
-  const generation = useCardsGeneration({ recover: isPresented, onNotice: tell });
+  const generation = useCardsGeneration({ keepsFor: null, recover: isPresented, onNotice: tell });
   const importing = useAction();
   const isStillHere = usePresented();
   const close = () => open(null);
