@@ -242,11 +242,11 @@ journey("What cannot be had says so, and offers a way on", async ({ page, step, 
     await page.goto("/content-player?contentId=nothing");
     await see(page, "هذا المحتوى غير متاح الآن.");
   });
-  await open(page, "إلى الدروس المتاحة", "المكتبة");
+  await open(page, "إلى المحتوى المتاح", "المكتبة");
   await step("refused region", async () => {
     content.refuseRegion("p-201");
     await open(page, "فتح دورة «النوم والذاكرة»", "الدروس");
-    await open(page, "ابدأ الدورة", "هذا الدرس غير متاح في بلدك.");
+    await open(page, "ابدأ الدورة", "هذا المحتوى غير متاح في بلدك.");
   });
   const mend = content.answerWithPage("p-104");
   await step("broken file", async () => {

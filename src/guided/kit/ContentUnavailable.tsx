@@ -6,6 +6,7 @@ import { useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { CalmWait } from "@/core/waiting/CalmWait";
+import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { useGuidedContentCatalog } from "@/guided/GuidedContentProvider";
 import { GuidedButton } from "./GuidedButton";
 import { GuidedText } from "./GuidedText";
@@ -13,10 +14,18 @@ import { useCatalogRefresh } from "./useCatalogRefresh";
 
 const texts = appStrings.learning;
 
+interface Props {
+  regional?: boolean;
+  /** Of what was here, when that is known. */
+  kind?: GuidedContentItem["kind"];
+}
+
 /** A whole screen, in the place of what cannot be shown. */
-export function ContentUnavailable({ regional = false }: { regional?: boolean }) {
+export function ContentUnavailable({ regional = false, kind }: Props) {
   const { colors } = useTheme();
-  const { isCatalogLoading, hasLibrary } = useGuidedContentCatalog();
+  const { isCatalogLoading, hasLibrary, hasMeditations } = useGuidedContentCatalog();
+  const hasLeft = hasLibrary || hasMeditations;
+  const leadsToLibrary = hasLibrary && (kind !== "meditation" || !hasMeditations);
   const refresh = useCatalogRefresh();
   useAppLaunchScreenReady(!isCatalogLoading);
 
@@ -37,8 +46,11 @@ export function ContentUnavailable({ regional = false }: { regional?: boolean })
               {texts.connectionFailed}
             </GuidedText>
           ) : null}
-          <GuidedButton mode="contained" onPress={() => returnToTab(hasLibrary ? "/library" : "/")}>
-            {texts.backToAvailable}
+          <GuidedButton
+            mode="contained"
+            onPress={() => returnToTab(leadsToLibrary ? "/library" : hasLeft ? "/meditations" : "/")}
+          >
+            {hasLeft ? texts.backToAvailable : texts.backToTimer}
           </GuidedButton>
           <GuidedButton disabled={refresh.isRunning} loading={refresh.isRunning} onPress={refresh.start}>
             {texts.retry}

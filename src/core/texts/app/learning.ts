@@ -52,8 +52,9 @@ export const learning = {
   materials: "المرفقات",
   savedExplanation: "نسخة محفوظة من الشرح على جهازك.",
   savedRegionLesson: "لم يعد هذا الدرس متاحًا في بلدك، وبقيت نسختك المحفوظة.",
-  regionUnavailable: "هذا الدرس غير متاح في بلدك.",
-  backToAvailable: "إلى الدروس المتاحة",
+  regionUnavailable: "هذا المحتوى غير متاح في بلدك.",
+  backToAvailable: "إلى المحتوى المتاح",
+  backToTimer: "إلى المؤقت",
 
   loadingLesson: "جارٍ تحميل الدرس…",
   loadingVideo: "جارٍ تحميل الفيديو…",
