@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useEffect, useRef, useState } from "react";
 import { type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from "react-native";
 import { createSignal, useSignal } from "@/core/state/signal";
+import { lakeObstacles } from "@/home/lake/KeepClear";
 import { useWindowSize } from "@/platform/view/window";
 
 /** The upper edge of the card that lies over home's lower end, from the bottom of the screen; 0 without one. */
@@ -19,8 +20,12 @@ export function WholeRow({ children, style }: PropsWithChildren<{ style?: StyleP
   const row = useRef<View>(null);
   const [lowerEdge, setLowerEdge] = useState(0);
   useEffect(() => {
-    if (edge > 0) row.current?.measureInWindow((_x, y, _width, own) => setLowerEdge(y + own));
-  }, [edge]);
+    if (edge === 0) return undefined;
+    const measure = () => row.current?.measureInWindow((_x, y, _width, own) => setLowerEdge(y + own));
+    measure();
+    // What stands above it grows and shrinks with the intention.
+    return lakeObstacles.subscribe(measure);
+  }, [edge, height]);
   const isCut = edge > 0 && lowerEdge > height - edge;
   return (
     <View
