@@ -3,7 +3,7 @@ import { anotherAuraName, distinctNames } from "./auraNames";
 import { roomErrorMessage } from "./roomErrorMessage";
 import { cardLiveLine, emptyRoomLines } from "./roomLines";
 import { roomPlant } from "./roomPlant";
-import { scheduleLabel } from "./scheduleLabel";
+import { scheduleLabel, standingSchedule } from "./scheduleLabel";
 import { sessionWhenLabel } from "./sessionWhenLabel";
 
 const aura = { adjective: 0, palette: 5, rim: 1, symbol: 0 };
@@ -30,6 +30,8 @@ test.each([
   ["02T18:00", "الليلة 18:00"],
   ["03T00:30", "غدًا 00:30"],
   ["01T09:00", "الأحد 09:00"],
+  ["08T09:00", "الأحد 09:00"],
+  ["09T09:00", "الاثنين 9 مارس 09:00"],
 ])("%s is %s", (time, label) => expect(sessionWhenLabel(at(time), at("02T09:00"))).toBe(label));
 
 test.each([
@@ -37,6 +39,13 @@ test.each([
   ["No/Where", "الاثنين · 01:00"],
 ])("Monday at one in %s is %s here", (timeZone, label) => {
   expect(scheduleLabel({ kind: "weekly", days: [1], minutes: 60, timeZone }, at("01T22:00"), 0)).toBe(label);
+});
+
+test("a single session is planned until its end, and then its day is not told as a coming one", () => {
+  const schedule = { kind: "once", startsAt: at("02T20:00") } as const;
+  const room = { schedule, plan: { focusMinutes: 25, breakMinutes: 5, rounds: 2 } };
+  expect(standingSchedule(room, at("02T20:54"))).toBe(schedule);
+  expect(standingSchedule(room, at("02T20:55"))).toBeNull();
 });
 
 test.each([

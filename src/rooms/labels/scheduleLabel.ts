@@ -1,10 +1,20 @@
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
-import type { RoomSchedule } from "@/rooms/contract/schedule";
+import { sessionDurationMs } from "@/rooms/client/roomClock";
+import type { RoomPlan, RoomSchedule } from "@/rooms/contract/schedule";
 import { clockLabel, sessionWhenLabel } from "./sessionWhenLabel";
 
 type WeeklySchedule = Extract<RoomSchedule, { kind: "weekly" }>;
 
 const WEEKDAYS = ["Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"];
+
+/** The schedule, as long as anything is to come of it: the day of a session that is over would read like a coming one. */
+export function standingSchedule(
+  { schedule, plan }: { schedule: RoomSchedule | null; plan: RoomPlan },
+  now: number,
+): RoomSchedule | null {
+  const isOver = schedule?.kind === "once" && schedule.startsAt + sessionDurationMs(plan) <= now;
+  return isOver ? null : schedule;
+}
 
 export function scheduleLabel(schedule: RoomSchedule, nextAt: number | null, now: number): string {
   if (schedule.kind === "once") return texts.scheduleOnce(sessionWhenLabel(schedule.startsAt, now));

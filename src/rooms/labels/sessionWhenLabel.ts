@@ -1,3 +1,4 @@
+import { gregorianMonths } from "@/core/texts/calendar";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import { DAY_MS } from "@/core/time/days";
 
@@ -12,5 +13,10 @@ export function sessionWhenLabel(at: number, now: number): string {
   // Rounded: a day on which the clock changes has 23 or 25 hours.
   const daysAhead = Math.round((midnight(at) - midnight(now)) / DAY_MS);
   const near = [date.getHours() >= 18 ? texts.tonight : texts.today, texts.tomorrow];
-  return texts.dayAndTime(near[daysAhead] ?? texts.days[date.getDay()]!, clockLabel(at));
+  const weekDay = texts.days[date.getDay()]!;
+  const day =
+    Math.abs(daysAhead) < 7
+      ? weekDay
+      : texts.dateOf(weekDay, date.getDate(), gregorianMonths[date.getMonth()]!);
+  return texts.dayAndTime(near[daysAhead] ?? day, clockLabel(at));
 }

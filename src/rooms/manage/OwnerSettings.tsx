@@ -3,7 +3,7 @@ import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { mixedTitle } from "@/core/texts/direction";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { planLabel } from "@/rooms/labels/roomLines";
-import { scheduleLabel } from "@/rooms/labels/scheduleLabel";
+import { scheduleLabel, standingSchedule } from "@/rooms/labels/scheduleLabel";
 import { PersonLight } from "@/rooms/lights/PersonLight";
 import { useServerNow } from "@/rooms/people/useServerNow";
 import { roomLightTint } from "@/rooms/scene/lakeLightLook";
@@ -18,6 +18,7 @@ export function OwnerSettings(managed: ManagedRoom) {
   const { room, lake, nextAt, isActing, update } = managed;
   const [open, setOpen] = useState<EditedSetting | RoomQuestion | null>(null);
   const now = useServerNow(null);
+  const schedule = standingSchedule(room, now);
   const close = () => setOpen(null);
   const opening = (name: typeof open) => ({
     disabled: isActing,
@@ -68,11 +69,11 @@ export function OwnerSettings(managed: ManagedRoom) {
           <SettingsGroup label={texts.planning}>
             <SettingsRow
               {...opening("schedule")}
-              description={room.schedule ? scheduleLabel(room.schedule, nextAt, now) : texts.schedule.none}
+              description={schedule ? scheduleLabel(schedule, nextAt, now) : texts.schedule.none}
               icon="calendar-clock-outline"
               title={texts.schedule.title}
             />
-            {room.schedule ? (
+            {schedule ? (
               <SettingsRow
                 {...opening("plan")}
                 description={planLabel(room.plan)}
@@ -133,7 +134,7 @@ export function OwnerSettings(managed: ManagedRoom) {
           </SettingsGroup>
         </>
       )}
-      <SettingEditors {...managed} edited={open} onDismiss={close} />
+      <SettingEditors {...managed} edited={open} onDismiss={close} schedule={schedule} />
       <RoomQuestions {...managed} asked={open} onDismiss={close} />
     </>
   );

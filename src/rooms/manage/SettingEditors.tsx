@@ -1,5 +1,6 @@
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { westernDigits } from "@/core/texts/westernDigits";
+import type { RoomSchedule } from "@/rooms/contract/schedule";
 import { ANNOUNCEMENT_MAX, CLOSING_LINE_MAX } from "@/rooms/contract/vocabulary";
 import { roomLightTint } from "@/rooms/scene/lakeLightLook";
 import { ROOM_NAME_MAX_LENGTH, ROOM_NAME_MIN_LENGTH } from "@/rooms/sheets/roomName";
@@ -25,13 +26,15 @@ export type EditedSetting =
 
 interface Props extends ManagedRoom {
   edited: string | null;
+  /** As long as anything is to come of it. */
+  schedule: RoomSchedule | null;
   onDismiss(): void;
 }
 
 const hoursIn = (text: string) => Number(westernDigits(text));
 
 /** One dialog for each setting. It stays open, with what was typed, until the setting is saved. */
-export function SettingEditors({ edited, onDismiss, ...managed }: Props) {
+export function SettingEditors({ edited, schedule, onDismiss, ...managed }: Props) {
   const { room, lake, nextAt, update, updateLake } = managed;
   const editor = (setting: EditedSetting) => ({
     error: managed.message,
@@ -62,15 +65,15 @@ export function SettingEditors({ edited, onDismiss, ...managed }: Props) {
       <ScheduleSheet
         {...editor("schedule")}
         nextAt={nextAt}
-        onSave={(schedule) => closing(update({ schedule }))}
+        onSave={(planned) => closing(update({ schedule: planned }))}
         plan={room.plan}
-        schedule={room.schedule}
+        schedule={schedule}
       />
       <PlanSheet
         {...editor("plan")}
         onSave={(plan) => closing(update({ plan }))}
         plan={room.plan}
-        schedule={room.schedule}
+        schedule={schedule}
       />
       {lake ? (
         <>

@@ -7,7 +7,7 @@ import type { LakeRoom } from "@/rooms/contract/lake";
 import type { RoomView } from "@/rooms/contract/roomView";
 import { dailyLabel } from "@/rooms/labels/dailyLabel";
 import { cardLiveLine, planSentence } from "@/rooms/labels/roomLines";
-import { scheduleLabel } from "@/rooms/labels/scheduleLabel";
+import { scheduleLabel, standingSchedule } from "@/rooms/labels/scheduleLabel";
 import { TableDoor } from "@/rooms/table/TableDoor";
 import { ComingButton } from "./ComingButton";
 import { SheetNote } from "./RoomSheet";
@@ -20,7 +20,7 @@ export function RoomPlan({ room, view }: { room: LakeRoom; view: RoomView | null
   const session = view?.session ?? null;
   const now = useServerNow(session?.startsAt);
   const coming = useComing(room, session);
-  const schedule = view?.room.schedule;
+  const schedule = view && standingSchedule(view.room, now);
   if (!schedule && !daily) return null;
   const phase = view && session && roomPhaseAt(session.startsAt, view.room.plan, now);
   const line =

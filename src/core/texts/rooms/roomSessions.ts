@@ -20,6 +20,8 @@ export const roomSessions = {
   today: "اليوم",
   tonight: "الليلة",
   tomorrow: "غدًا",
+  /** For a day that its name alone would leave in doubt. */
+  dateOf: (weekDay: string, day: number, month: string) => `${weekDay} ${day} ${month}`,
   time: clock,
   dayAndTime: (day: string, time: string) => `${day} ${time}`,
   scheduleOnce: (when: string) => `مرة واحدة، ${when}`,
