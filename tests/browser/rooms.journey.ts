@@ -203,8 +203,13 @@ journey(
     });
     await button(page, texts.room.approve).first().dblclick({ delay: 60 });
     await page.getByText(texts.room.requests(1)).waitFor();
+    const DECISION = "POST /api/focus-rooms/rooms/:code/requests/:pid";
+    assert.equal(servers.received(DECISION).length, 1);
+    // As when another host has answered already.
+    servers.failNext(DECISION, { status: 404, code: "not_found" });
+    await button(page, texts.room.approve).click();
+    await page.getByText(texts.room.requestsEmpty).waitFor();
     await closeSheet(page);
-    assert.equal(servers.received("POST /api/focus-rooms/rooms/:code/requests/:pid").length, 1);
 
     await row(page, members.title).click();
     await row(page, "زياد").click();

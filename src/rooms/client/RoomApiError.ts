@@ -30,6 +30,11 @@ export function isRoomEntryRetryable(error: unknown): boolean {
   return status === 0 || status === 408 || status === 429 || status >= 500;
 }
 
+/** What was meant is no longer there: with several hosts, another may have been faster. */
+export function isNotFound(error: unknown): boolean {
+  return error instanceof RoomApiError && error.code === "not_found";
+}
+
 /** A missing route is refused by the server's frame: without a word of the rooms, or with its own. */
 const FRAME_CODES = ["network", "rest_no_route"];
 

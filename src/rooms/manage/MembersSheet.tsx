@@ -7,6 +7,7 @@ import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
+import { isNotFound } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import type { RoomMember } from "@/rooms/contract/members";
 import type { RoomRole } from "@/rooms/contract/vocabulary";
@@ -96,7 +97,7 @@ function Members({ code, myRole, onChanged }: Pick<Props, "code" | "myRole" | "o
     try {
       await changes[action]();
     } catch (failure) {
-      return setMessage(roomFailureMessage(failure));
+      if (!isNotFound(failure)) return setMessage(roomFailureMessage(failure));
     }
     onChanged();
     await load(0);

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
+import { isNotFound } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
 import type { AccessRequest } from "@/rooms/contract/members";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
@@ -37,7 +38,10 @@ export function useJoinRequests(code: string, count: number, onChanged?: () => v
       if (approve) successFeedback();
       onChanged?.();
     } catch (failure) {
-      setError(roomFailureMessage(failure));
+      if (isNotFound(failure)) {
+        setRequests((list) => list?.filter((request) => request.pid !== pid) ?? null);
+        onChanged?.();
+      } else setError(roomFailureMessage(failure));
     }
     // The next row moves up under the finger: the second half of a double tap must not decide it.
     setTimeout(() => {
