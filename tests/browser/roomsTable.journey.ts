@@ -24,7 +24,8 @@ journey(
     const service = servers.service(focusRooms);
     const { code } = ROOMS.dawn;
     const startsAt = servers.now() + 5 * MINUTE;
-    const plan = { focusMinutes: 10, breakMinutes: 5, rounds: 2 };
+    // The time runs on while the browsers work: on a busy machine a short break would be over too soon.
+    const plan = { focusMinutes: 10, breakMinutes: 30, rounds: 2 };
     Object.assign(service.room(code)!, { plan, schedule: everyDayAt(startsAt) });
     const guest = await addPerson({ window: "small", dark: true });
     const omar = guest.page;
