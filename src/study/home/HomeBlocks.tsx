@@ -22,7 +22,7 @@ import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesRows";
 import { UtilityRow } from "@/study/rows/UtilityRow";
-import { FirstTestOffer, SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
+import { SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
 import { GuideTip } from "./GuideTip";
 import { addSubjectDialog, type Home, hasOnlySample, isBetweenExams } from "./homeDialog";
 import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
@@ -70,9 +70,7 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
           onPress={() => openPage("/cards-drafts")}
         />
       ) : null}
-      {tested ? <SelfTestRow {...tested} /> : null}
-      {/* It is offered once, and must not be spent while nobody sees it. */}
-      {tested && isPresented ? <FirstTestOffer {...tested} /> : null}
+      {tested ? <SelfTestRow {...tested} isPresented={isPresented} /> : null}
       {subject ? <MistakesRow subject={subject} day={day} /> : null}
       {subject ? <DeckRows home={home} subject={subject} /> : <SubjectRows home={home} />}
       {subject ? <OtherPacks home={home} subject={subject} /> : null}

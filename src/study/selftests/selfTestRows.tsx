@@ -30,7 +30,7 @@ import { RowTexts } from "@/study/rows/RowTexts";
 import { StripIcon, StripSurface } from "@/study/rows/StripSurface";
 import { useSubjectHint } from "./useSelfTests";
 
-const { row: texts, first } = selfTestStrings;
+const { row: texts, first: firstTexts } = selfTestStrings;
 const ICON = "clipboard-check-outline";
 
 interface Props {
@@ -61,14 +61,25 @@ function hintLine({ kind, name }: SelfTestHint): string {
   return kind === "timed" ? texts.hintTimed : texts.hintWeek;
 }
 
-/** The way to a subject's tests: a suggestion, a paused run, or just where they stand. */
-export function SelfTestRow(props: Props) {
+/** The way to a subject's tests: the first one's offer, a suggestion, a paused run, or just where they stand. */
+export function SelfTestRow({ isPresented, ...props }: Props & { isPresented: boolean }) {
   const { id } = props.subject;
   const { hint, tests, record, isReady } = useSubjectTests(props);
+  const [first, dismissFirst] = useFirstTestOffer(props, isPresented);
   const hasTests = tests.length > 0;
   const paused = pausedRun(record, id, tests);
   if (!isReady && !paused) return null;
   const title = hasTests ? selfTestStrings.titleWithTests : selfTestStrings.title;
+  if (first)
+    return (
+      <Strip
+        title={title}
+        line={first.test ? firstTexts.line(first.test.title) : firstTexts.quickLine}
+        action={firstTexts.action}
+        onPress={() => openTest(id, first.test?.id)}
+        onDismiss={dismissFirst}
+      />
+    );
   const open = () => openTest(id, hint?.testId);
   if (hint)
     return (
@@ -164,30 +175,18 @@ export function useCardsUntilQuickTest(props: Props): string | null {
     : null;
 }
 
-/** Shows once for each subject: it is spent as soon as it is seen, and stays while this view does. */
-export function FirstTestOffer(props: Props) {
+/** Made once for each subject: it is spent as soon as it is seen, and stays while the view does. */
+function useFirstTestOffer(props: Props, isPresented: boolean) {
   const { subject } = props;
   const { ready, tests, record, studied } = useSubjectTests(props);
   const [offer, setOffer] = useState<ReturnType<typeof firstTestOffer>>(null);
-  const due = ready && !offer ? firstTestOffer({ subject, tests, record, studied }) : null;
+  const [isClosed, setClosed] = useState(false);
+  const due = isPresented && ready && !offer ? firstTestOffer({ subject, tests, record, studied }) : null;
   if (due) setOffer(due);
   useEffect(() => {
     if (offer) dismiss(subject.id, FIRST_TEST_HINT);
   }, [offer, subject.id]);
-  if (!offer) return null;
-  return (
-    <View style={[layout.below, layout.centred]}>
-      <StudyText centred tone="muted">
-        {offer.test ? first.line(offer.test.title) : first.quickLine}
-      </StudyText>
-      <StudyButton
-        compact
-        look="text"
-        label={first.action}
-        onPress={() => openTest(subject.id, offer.test?.id)}
-      />
-    </View>
-  );
+  return [isClosed ? null : offer, () => setClosed(true)] as const;
 }
 
 const styles = StyleSheet.create({
