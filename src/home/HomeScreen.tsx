@@ -52,13 +52,13 @@ export function HomeScreen() {
   useStartRequests(home);
   useTimerNotificationActions(home);
 
-  const { timer, quiet, isFocused } = home;
+  const { timer, shownTimer, quiet, finale, isFocused } = home;
   useAppLaunchScreenReady(timer.hasRestoreError || (timer.isReady && quiet.isSettled));
   const { minimizeFocusSession } = useVererazuFocusDisplay();
-  useBackAction(quiet.isOn && isFocused, minimizeFocusSession);
+  useBackAction(quiet.isOn && isFocused, shownTimer === timer ? minimizeFocusSession : finale.end);
 
   return (
-    <HomeContext value={home}>
+    <HomeContext value={{ ...home, timer: shownTimer }}>
       <AppBackground backdrop="scene">
         <HomeLayers />
         <HomeRecall />

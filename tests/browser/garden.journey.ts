@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
+import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { journey } from "./journey";
 
 const INTENTION = "قراءة الفصل الثالث";
@@ -47,6 +48,16 @@ async function countFrames(page: Page, duration: number) {
     seen.add(pictures.join());
   }
   return seen.size;
+}
+
+/** Stops the time just before the end of a round of so many minutes. */
+async function growBud(page: Page, minutes: number) {
+  await page.clock.fastForward(0.8 * minutes * MINUTE);
+  // The bud loads the flower's frames ahead, and then they all have to play.
+  await page.getByTestId("growing-plant").locator("img").nth(14).waitFor({ state: "attached" });
+  await page.waitForLoadState("networkidle");
+  await page.clock.runFor(1000);
+  await page.clock.pauseAt((await readRoundEnd(page)) - 500);
 }
 
 async function startFocus(page: Page) {
@@ -162,6 +173,39 @@ journey(
     }
     await press(page, "أزهار اليوم: 8");
     await step("garden", () => page.getByLabel("منذ البداية: 8").waitFor());
+    // Below it the flowers move to another row.
+    await page.setViewportSize({ width: 360, height: 640 });
+    await page.clock.runFor(1000);
+    assert.ok(await page.getByLabel("منذ البداية: 8").isVisible(), "the garden stays open");
+  },
+  { now, window: "small" },
+);
+
+journey(
+  "The flower of a cycle's only round opens before the summary covers it, and home then says what it is",
+  async ({ page, step }) => {
+    const settings = {
+      ...createVererazuSettings("icebreaker"),
+      roundsBeforeLongBreak: 1,
+      longBreakMinutes: 0,
+    };
+    await page.goto("/metadata.json");
+    await stored(page, "@vererazu/settings-v1", JSON.stringify(settings));
+    await startFocus(page);
+    await growBud(page, settings.focusMinutes);
+    const summary = page.getByText("حصيلة تركيزك");
+    await step("bloom", async () => {
+      assert.ok((await countFrames(page, 2500)) > 8, "the flower opens");
+      assert.equal(await summary.count(), 0);
+    });
+    await page.clock.resume();
+    await step("summary", async () => {
+      await summary.waitFor();
+      await page.getByText(INTENTION).last().waitFor();
+      await page.clock.runFor(2500);
+    });
+    await press(page, "متابعة");
+    await step("news", () => page.getByText("أول وايلا الياسمين في حديقتك · 1 من 28.").waitFor());
   },
   { now, window: "small" },
 );
@@ -171,12 +215,7 @@ journey(
   async ({ page, step, reload }) => {
     await startFocus(page);
     await step("first-flower", async () => {
-      await page.clock.fastForward(20 * MINUTE);
-      // The bud loads the flower's frames ahead, and then they all have to play.
-      await page.getByTestId("growing-plant").locator("img").nth(14).waitFor({ state: "attached" });
-      await page.waitForLoadState("networkidle");
-      await page.clock.runFor(1000);
-      await page.clock.pauseAt((await readRoundEnd(page)) - 500);
+      await growBud(page, 25);
       assert.ok((await countFrames(page, 3000)) > 8, "the flower opens at once");
       await page.clock.resume();
       await wylaSays(page, /^انظر، أزهرت أول نبتة لك/);

@@ -24,6 +24,8 @@ export interface StripProps {
   onDark?: boolean;
   /** It can be seen, so that the news of a flower is not told to nobody. */
   inView?: boolean;
+  /** What is new about a flower that was shown elsewhere. */
+  news?: string;
   /** The news of a flower takes the label's place for a moment, and needs more room. */
   onTelling?(isTelling: boolean): void;
 }
@@ -41,14 +43,16 @@ export function GrowthStrip({
   foregroundColor,
   onDark = false,
   inView = true,
+  news,
   onTelling,
   onPress,
 }: Props) {
   const { colors, dark } = useTheme();
   const { state, ready, failed } = useGrowthStore();
   const reveal = useWaitingReveal(!failed && inView, state.display === "hidden" ? 0 : WYLA_REVEAL_GRACE_MS);
-  const news = failed || !reveal ? undefined : keepLastWordsTogether(reveal.speech[0]!);
-  const isTelling = news !== undefined;
+  const told = failed ? undefined : (reveal?.speech[0] ?? news);
+  const words = told === undefined ? undefined : keepLastWordsTogether(told);
+  const isTelling = words !== undefined;
   const tell = useEffectEvent((now: boolean) => onTelling?.(now));
   useEffect(() => tell(isTelling), [isTelling]);
   const rises = useRises(ready ? today.length : null);
@@ -77,7 +81,7 @@ export function GrowthStrip({
       <View style={[styles.content, isLoading && styles.hidden]}>
         {failed ? <Icon color={colors.error} size={18} source="alert-circle-outline" /> : null}
         <AppText accessibilityLiveRegion={isTelling ? "polite" : "none"} numberOfLines={2} style={lettering}>
-          {failed ? texts.shortError : (news ?? (hasFlowers ? texts.todayLabel : texts.todayEmpty))}
+          {failed ? texts.shortError : (words ?? (hasFlowers ? texts.todayLabel : texts.todayEmpty))}
         </AppText>
         {hasFlowers ? (
           <View style={styles.glyphs}>
@@ -94,7 +98,17 @@ export function GrowthStrip({
             ) : null}
           </View>
         ) : null}
-        {hasFlowers || failed ? null : <PlantGlyph faded size={20} stage={1} />}
+        {hasFlowers || failed ? null : (
+          <View>
+            {/* On the bright lake its own colours would be lost. */}
+            {dark || onDark ? null : (
+              <View style={StyleSheet.absoluteFill}>
+                <PlantGlyph faded silhouette="dark" size={20} stage={1} />
+              </View>
+            )}
+            <PlantGlyph faded size={20} stage={1} />
+          </View>
+        )}
       </View>
     </TouchableRipple>
   );

@@ -57,7 +57,7 @@ interface Props {
 
 /** His touches and his words, over the whole of home; his picture is handed down into the scene. */
 export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, onIdlePress }: Props) {
-  const { timer, quiet, isFocused, potScene, draft, reduceMotion } = useHome();
+  const { timer, quiet, isFocused, potScene, draft, finale, reduceMotion } = useHome();
   const chat = useSmartWyla();
   const insets = useSafeAreaInsets();
   const powerSaving = usePowerSaving();
@@ -88,6 +88,10 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   );
   const waiting = flower !== undefined && unseen.includes(flower.id);
   const watching = isSeen && isUncovered;
+  // Without motion the flower simply stands there, and nothing has to wait for it.
+  const canWatch = watching && !reduceMotion;
+  useEffect(() => (canWatch ? finale.watch() : undefined), [canWatch, finale]);
+  const isFinale = useSignal(finale.timer, Boolean);
   const bloom = usePotBloomReveal({ waiting, watching, roundId: potId, flower, garden: { plants, unseen } });
   const { line, answerAboutPlant, silence } = usePotLine({
     voice,
@@ -96,6 +100,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
     bloom,
     isSeen,
     isBloomComing: waiting,
+    isSummaryNear: isFinale || isSummaryOpen,
   });
   // The timer tells of its plant only after the first frame.
   usePublished(potScene.potId, plantId === null ? undefined : potId, undefined);
@@ -168,7 +173,7 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
         spark={powerSaving ? 0 : (stage ?? 0)}
         speaking={voice.speaking || (chat.engaged && chat.speaking)}
         turned={line !== null || isStopAsked || (isInRound && timer.status === "paused")}
-        working={isInRound}
+        working={isInRound && !hasBloomed}
       />
     </PlacedStage>
   );

@@ -33,10 +33,12 @@ interface Inputs {
   isSeen: boolean;
   /** A flower has still to open, and the meadow's line can wait for that. */
   isBloomComing: boolean;
+  /** The cycle's summary would cover the news of its last flower, which come after it. */
+  isSummaryNear: boolean;
 }
 
 /** What he says by the pot, one line at a time: an answer first, then a prayer's time, a bloom, the meadow. */
-export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }: Inputs) {
+export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing, isSummaryNear }: Inputs) {
   const { timer, potScene, isFocused } = useHome();
   const meadow = useSignal(potScene.meadow);
   const [answer, setAnswer] = useState<Transcript | null>(null);
@@ -60,9 +62,10 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }:
   });
 
   const written = (key: string, text: string) => ({ key, text, duration: 0 });
-  const bloomWords = bloom.news?.isFirstEver
-    ? [focusCompanionRecording(tone, "focus_growth_first_bloom").transcript, ...bloom.news.speech]
-    : bloom.news?.speech;
+  const news = isSummaryNear ? null : bloom.news;
+  const bloomWords = news?.isFirstEver
+    ? [focusCompanionRecording(tone, "focus_growth_first_bloom").transcript, ...news.speech]
+    : news?.speech;
   const meadowLine = isBloomComing ? null : meadow?.line;
   const lines = [
     answer && { ...answer, done: () => setAnswer(null) },
@@ -71,7 +74,7 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing }:
       duration: canSayPrayer() ? prayer.transcript.duration : UNHEARD_PRAYER_SECONDS,
       done: prayer.done,
     },
-    bloom.news && bloomWords && { ...written(bloom.news.key, bloomWords.join(" ")), done: bloom.clearNews },
+    news && bloomWords && { ...written(news.key, bloomWords.join(" ")), done: bloom.clearNews },
     meadow && meadowLine && { ...written(meadowLine.key, meadowLine.text), done: meadow.lineDone },
   ];
   const first = lines.find(Boolean) ?? null;

@@ -41,7 +41,8 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, timer, companion, draft, starting } = useHome();
+  const { quiet, timer, companion, draft, starting, finale } = useHome();
+  const isFinale = useSignal(finale.timer, Boolean);
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
   const readout = useRef<View>(null);
@@ -132,7 +133,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       ) : null}
       {/* Over the page and the islet, for its taps; it keeps off their controls by itself. */}
       <LakeSlot hasCompanion={layout.hasCompanion} scene={scene} />
-      {showsIntro && !hasNotice && quiet.isShown && !quiet.showsControls ? (
+      {showsIntro && !hasNotice && !isFinale && quiet.isShown && !quiet.showsControls ? (
         <FocusIntroHint isOverDarkScene={layout.hasCompanion} />
       ) : null}
       <FocusCompanion
@@ -141,6 +142,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
         onIdlePress={handleSurfacePress}
         scene={scene}
       />
+      {isFinale ? <Pressable aria-hidden onPress={finale.end} style={styles.overAll} /> : null}
     </>
   );
 }
@@ -153,4 +155,6 @@ const styles = StyleSheet.create({
   stage: { pointerEvents: "box-none" },
   toolbar: { alignSelf: "center", pointerEvents: "box-none", position: "absolute" },
   overIslet: { zIndex: 1 },
+  /** The buttons below it belong to the round that has ended. */
+  overAll: { inset: 0, position: "absolute", zIndex: 2 },
 });

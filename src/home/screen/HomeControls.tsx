@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
@@ -11,6 +11,9 @@ import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { getVererazuModeName } from "@/core/preferences/timerSettings";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { bloomSpeech } from "@/garden/model/bloomSpeech";
+import { useGrowthStore } from "@/garden/model/useGrowthStore";
+import { BLOOM_REVEAL_MS } from "@/garden/model/useWaitingReveal";
 import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { WholeRow } from "@/home/offers/homeCard";
@@ -48,7 +51,11 @@ export function HomeControls(props: Props) {
 }
 
 function RestingControls({ layout, onOpenSheet }: Props) {
-  const { hasGardenRow, isCramped } = layout;
+  const { isCramped } = layout;
+  // The garden opens from the flowers, and would close if the window's turning moved them to another row.
+  const isUncovered = useIsTopOverlayScope(null);
+  const [hasGardenRow, setGardenRow] = useState(layout.hasGardenRow);
+  if (isUncovered && hasGardenRow !== layout.hasGardenRow) setGardenRow(layout.hasGardenRow);
   const gap = layout.gaps.rows;
   const [isTelling, setTelling] = useState(false);
   return (
@@ -115,12 +122,23 @@ function SessionBar({ onOpenSheet }: { onOpenSheet: () => void }) {
 
 /** Today's flowers, on the lake. */
 function TodayFlowers({ onTelling }: { onTelling?: (isTelling: boolean) => void }) {
-  const { isFocused } = useHome();
+  const { isFocused, summaries, finale } = useHome();
   const isUncovered = useIsTopOverlayScope(null);
+  // On a small phone the notice of an answered summary lies over it.
+  const hasNotice = useSignal(summaries.state, ({ closed }) => closed !== null);
+  const inView = isFocused && isUncovered && !hasNotice;
+  const untold = useSignal(finale.untold);
+  const news = useGrowthStore(({ state }) => untold && bloomSpeech(state.plants, [untold])?.[0]);
+  useEffect(() => {
+    if (!inView || untold === null) return;
+    const timer = setTimeout(() => finale.untold.set(null), BLOOM_REVEAL_MS);
+    return () => clearTimeout(timer);
+  }, [finale, inView, untold]);
   return (
     <GrowthBadge
       foregroundColor={capsuleSurfaceColors[useTheme().dark ? "dark" : "light"].sceneInk}
-      inView={isFocused && isUncovered}
+      inView={inView}
+      news={(inView && news) || undefined}
       onTelling={onTelling}
     />
   );

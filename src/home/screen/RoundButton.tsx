@@ -10,7 +10,8 @@ interface Props {
 
 /** Starts, pauses and goes on: the one button that matters. */
 export function RoundButton({ size, colors }: Props) {
-  const { timer, starting, isAwaitingRound } = useHome();
+  const { timer, starting, finale, isAwaitingRound } = useHome();
+  const isFinale = useSignal(finale.timer, Boolean);
   const isBusy = useSignal(starting.state, (state) => state.isBusy);
   const theme = useTheme();
   const { primary, onPrimary } = colors ?? theme.colors;
@@ -30,7 +31,8 @@ export function RoundButton({ size, colors }: Props) {
       icon={isRunning ? "pause" : "play"}
       iconColor={onPrimary}
       mode="contained"
-      onPress={starting.press}
+      // The keyboard still reaches it, and would begin the next cycle.
+      onPress={isFinale ? finale.end : starting.press}
       size={Math.round(size * 0.5)}
       style={{ borderRadius: size / 2, height: size, margin: 0, width: size }}
     />

@@ -13,6 +13,7 @@ import type { FocusRoundObservation, VererazuTimerEvents } from "@/timer/engine/
 import { resolveIntentionReviewResume } from "@/timer/session/focusEnding";
 import { getSummaryReview } from "./cycleDecision";
 import type { CycleSummaryStore } from "./cycleSummaryStore";
+import type { Finale } from "./finale";
 import { createFocusCycle, cycleReview, cycleRounds, cycleSeconds } from "./focusCycle";
 import type { LatestHomeApp } from "./homeApp";
 import type { IntentionDraft } from "./intentionDraft";
@@ -31,6 +32,7 @@ export function createFocusRecords(
   draft: IntentionDraft,
   summaries: CycleSummaryStore,
   notices: { noteMissedEnd(completedAt: number): void; closeSkip(): void },
+  finale: Finale,
 ) {
   /** Rises with each completed round, for the strip of rounds. */
   const completions = createSignal(0);
@@ -44,6 +46,7 @@ export function createFocusRecords(
   /** What stood before the last round was taken up again, when its session had ended by then. */
   let answered: { session: IntentionSessionRecord; text: string } | null = null;
   let cycleSeed: number | null = null;
+  let lastRound = 0;
   let starts = 0;
 
   function follow() {
@@ -195,6 +198,7 @@ export function createFocusRecords(
   const events: RecordedEvents = {
     onFocusSessionStarted(plannedSeconds, continuing, destination, completedAt) {
       starts += 1;
+      finale.end();
       void dismissOfferedThoughts();
       thoughtKeys.set([]);
       if (completedAt === undefined) noteWorkTab("focus");
@@ -228,6 +232,7 @@ export function createFocusRecords(
 
     onFocusRoundObserved(observation) {
       cycleSeed = observation.cycleSeed;
+      lastRound = observation.round;
       const text = session?.originalText ?? draft.state.get().text;
       recordGrowthCompletion({ ...observation, intentionText: text });
       if (text.trim() && !observation.reopened) tagFlower(observation).catch(() => undefined);
@@ -241,7 +246,10 @@ export function createFocusRecords(
     onFocusRoundCompleted(durationSeconds, destination, isSeen, completedAt, reopened) {
       finishRound(durationSeconds, destination, isSeen, completedAt, reopened);
       if (reopened) return;
-      const { preferences, thoughts, isFocused } = app.get();
+      const { preferences, thoughts, isFocused, timer } = app.get();
+      if (isSeen && destination !== "shortBreak") finale.begin(timer);
+      if (isSeen && destination === "cycleComplete" && cycleSeed !== null)
+        finale.untold.set(growthRoundId(cycleSeed, lastRound));
       const { timerAlertMode } = preferences;
       if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode }))
         notices.noteMissedEnd(completedAt);

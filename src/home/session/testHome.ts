@@ -12,6 +12,7 @@ import { createThoughtVaultStore } from "@/readiness/vault/thoughtVaultStore";
 import { createPhone, MINUTE } from "@/timer/engine/testTimer";
 import { createFocusPlanningSync } from "@/timer/session/focusPlanningSync";
 import { createCycleSummaryStore } from "./cycleSummaryStore";
+import { createFinale } from "./finale";
 import { createFocusRecords } from "./focusRecords";
 import { createFocusStart } from "./focusStart";
 import type { HomeApp } from "./homeApp";
@@ -97,7 +98,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     return {
       draft,
       summaries,
-      records: createFocusRecords(latest, draft, summaries, notices),
+      records: createFocusRecords(latest, draft, summaries, notices, createFinale()),
       starting: createFocusStart(latest, summaries),
       control,
     };

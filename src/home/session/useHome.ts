@@ -18,6 +18,7 @@ import { useFocusPlanningSync } from "@/timer/session/useFocusPlanningSync";
 import { useIntentionCompletion } from "@/timer/session/useIntentionCompletion";
 import { useVererazuEventSounds } from "@/timer/session/useVererazuEventSounds";
 import { createCycleSummaryStore } from "./cycleSummaryStore";
+import { createFinale } from "./finale";
 import { createFocusRecords } from "./focusRecords";
 import { createFocusStart } from "./focusStart";
 import { createLatestHomeApp } from "./homeApp";
@@ -35,13 +36,15 @@ function createHomeStores(text: string) {
   const missedEnd = createMissedEndOffer(app);
   const control = createSessionControl(app, summaries);
   const notices = { noteMissedEnd: missedEnd.note, closeSkip: control.closeSkip };
+  const finale = createFinale();
   return {
     app,
     draft,
     summaries,
+    finale,
     missedEnd,
     potScene: createPotScene(),
-    records: createFocusRecords(app, draft, summaries, notices),
+    records: createFocusRecords(app, draft, summaries, notices, finale),
     starting: createFocusStart(app, summaries),
     control,
   };
@@ -134,25 +137,28 @@ export function useHomeSession() {
   }, [intentions.isReady, records, timer.isReady]);
 
   const simplifies = useAppPreferences((all) => all.simplifyFocusScreen);
-  const isAwaitingRound = timer.isCycleInProgress && timer.status === "idle";
+  const shownTimer = useSignal(stores.finale.timer) ?? timer;
+  const { isCycleInProgress, status } = shownTimer;
   const quiet = useQuietFocus({
-    isWanted: timer.isReady && timer.isCycleInProgress && simplifies && !focusDisplay.isFocusSessionMinimized,
-    need: isFieldFocused ? "typing" : timer.status === "running" ? null : "pause",
+    isWanted: timer.isReady && isCycleInProgress && simplifies && !focusDisplay.isFocusSessionMinimized,
+    need: isFieldFocused ? "typing" : status === "running" ? null : "pause",
     reduceMotion,
   });
 
   return {
     ...stores,
     timer,
+    /** What home shows; not yet the next phase while the last flower opens. */
+    shownTimer,
     companion,
     completion,
     planningSync,
     isFocused,
     reduceMotion,
     quiet,
-    isAwaitingRound,
+    isAwaitingRound: isCycleInProgress && status === "idle",
     isFirstCycle: cycle.isFirstCycle,
-    isOpenTimer: timer.runtimeSettings.timerKind === "open",
+    isOpenTimer: shownTimer.runtimeSettings.timerKind === "open",
   };
 }
 
