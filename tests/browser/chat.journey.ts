@@ -211,11 +211,15 @@ journey(
       await see(/أضفتُ بطاقتين/);
     });
     await step("a card for revision", async () => {
+      const summary = { message: "القوة كتلة في تسارع.\nما وحدة القوة؟" };
+      servers.service(wylaCommands).script(texts.summaryPrompt, summary);
       await fromMenu(texts.summarize);
       await see(texts.saved);
       await fromMenu(texts.showSummary);
       await see(texts.summary);
       assert.equal(await text("كم أدرس").count(), 1);
+      await press(quiz.saveCards);
+      await see(texts.chat.cards.saved);
       await fromMenu(texts.showSummary);
     });
     await step("the wallet", async () => {

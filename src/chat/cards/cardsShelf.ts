@@ -1,4 +1,5 @@
-import { cardCollection } from "@/cards/content/cardCollection";
+import { cardCollection, cardsInDeck } from "@/cards/content/cardCollection";
+import { CARD_LIMITS, cleanText } from "@/cards/content/cardContent";
 import type { CardDraft } from "@/cards/content/types";
 import { deckSnapshot } from "@/cards/progress/studySnapshot";
 import { batchSize } from "@/cards/scheduling/batches";
@@ -27,6 +28,21 @@ export function startsToday(cards: Cards, deckId: string, cardIds: readonly stri
   return { today, total: cardIds.length, batch: batchSize(queue.size) };
 }
 
+/** The deck of his that has this name. */
+const ownDeck = ({ decks }: Cards, name: string) =>
+  decks.find((deck) => deck.source === "wyla" && deck.title === name);
+
+/** Those of the questions that no card in his deck of this name asks yet. */
+export function notYetKept<Pair extends { front: string }>(
+  cards: Cards,
+  title: string,
+  pairs: readonly Pair[],
+): Pair[] {
+  const deck = ownDeck(cards, deckTitle(title));
+  const known = deck ? cardsInDeck(cards.cards, deck.id).map(({ front }) => front) : [];
+  return pairs.filter(({ front }) => !known.includes(cleanText(front, CARD_LIMITS.front)));
+}
+
 export function reviewDeck(deckId: string): void {
   openPage({ pathname: "/cards-review", params: { deck: deckId } });
 }
@@ -49,8 +65,7 @@ export function createCardsShelf(getCards: () => Cards) {
       const cards = getCards();
       if (!areCardsUsable(cards)) throw new Error("cards_unavailable");
       const name = deckTitle(title);
-      const own = cards.decks.find((deck) => deck.source === "wyla" && deck.title === name);
-      const { id: deckId } = own ?? (await cards.createDeck(name, "wyla"));
+      const { id: deckId } = ownDeck(cards, name) ?? (await cards.createDeck(name, "wyla"));
       const contents = pairs.map(({ front, back }) => ({ kind: "basic", front, back, hint: "" }) as const);
       return { added: await cards.addCards(deckId, contents), deckId };
     },

@@ -18,6 +18,7 @@ import { space } from "@/core/look/theme";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { Bubble } from "./Bubble";
+import { KeepSummary } from "./KeepSummary";
 import { LinkCards, useLinkAt } from "./LinkCards";
 import { hasOwnTask, isStray } from "./offerRules";
 import type { DueCards } from "./OpeningOffers";
@@ -213,16 +214,18 @@ function Summary() {
   const isBusy = useSignal(engine.state, (chat) => chat.busy);
   const isShown = useSignal(sheet, (state) => state.summaryShown);
   if (!isShown || !summary?.length) return null;
+  const rows = visibleRows(summary);
   return (
     <>
       <AppText role="heading" variant="titleMedium">
         {texts.summary}
       </AppText>
       <SettingsFootnote>{texts.summaryDescription}</SettingsFootnote>
-      {visibleRows(summary).map((line) => (
+      {rows.map((line) => (
         <Bubble item={line} key={line.id} />
       ))}
       <View style={styles.centred}>
+        <KeepSummary rows={rows} />
         <QuietLink disabled={isBusy} label={texts.clearSummary} onPress={() => void clearConversation()} />
       </View>
     </>

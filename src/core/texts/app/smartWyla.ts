@@ -69,6 +69,8 @@ export const smartWyla = {
   saveSummary: "حفظ بطاقة الحوار",
   clearSummary: "حذف البطاقة",
   saved: "حُفظ الحوار على جهازك.",
+  /** The deck of the cards that come from a talk. */
+  talkDeck: "من حديثي مع وايلا",
   summaryDescription: "محفوظة على هذا الجهاز فقط، ولا تُرسل في محادثة جديدة.",
   you: "أنت",
   wyla: "وايلا",
