@@ -48,7 +48,7 @@ interface WatchedLayout {
   /** Changes whenever the layout may change. */
   layoutKey: string;
   visible: boolean;
-  view: RefObject<View | null>;
+  view?: RefObject<View | null>;
   expectedChange?: unknown;
 }
 

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
+import { useLayoutStabilityProbe } from "@/companion/speech/layoutStability";
 import { SpeechTail } from "@/companion/speech/SpeechTail";
 import { useSettledLayout } from "@/core/kit/useSettledLayout";
 import { AppText } from "@/core/look/AppText";
@@ -44,6 +45,11 @@ function Measured({ text, revision, visible, ...stage }: Bubble & { visible: boo
   const { colors } = useTheme();
   const { left, width, headFromBottom, tailSide } = onboardingBubbleFrame(stage);
   const { snapshot, onLayout } = useSettledLayout({ layoutKey: revision, requiredSlots: SLOTS });
+  const probe = useLayoutStabilityProbe({
+    id: "onboarding-speech",
+    layoutKey: revision,
+    visible: snapshot !== null,
+  });
   const body = (
     <View style={[styles.body, { backgroundColor: colors.surface, borderColor: colors.outlineVariant }]}>
       <AppText style={styles.text} variant="bodySmall">
@@ -73,6 +79,7 @@ function Measured({ text, revision, visible, ...stage }: Bubble & { visible: boo
     <Fade
       aria-live="polite"
       inMs={200}
+      onLayout={probe}
       outMs={motion.quick}
       style={[styles.place, { left, width, bottom }]}
       testID="onboarding-speech-bubble"

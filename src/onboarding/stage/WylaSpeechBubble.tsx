@@ -8,6 +8,7 @@ import Animated, {
   withRepeat,
   withTiming,
 } from "react-native-reanimated";
+import { useLayoutStabilityProbe } from "@/companion/speech/layoutStability";
 import { SpeechTail } from "@/companion/speech/SpeechTail";
 import { cleanTranscript, wordTimeline } from "@/companion/speech/transcript";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
@@ -37,13 +38,18 @@ export function WylaSpeechBubble({ speech, ...stage }: Props) {
   if (stage.stageHeight <= 0) return null;
   // The stage's height changes only the place, so a bubble that shows stays through it.
   const revision = JSON.stringify([speech.text, wylaSpeechWidths({ ...stage, fontScale }), fontScale]);
-  return <Prepared {...stage} key={revision} fontScale={fontScale} speech={speech} />;
+  return <Prepared {...stage} key={revision} fontScale={fontScale} revision={revision} speech={speech} />;
 }
 
-function Prepared({ speech, ...stage }: Props & { fontScale: number }) {
+function Prepared({ speech, revision, ...stage }: Props & { fontScale: number; revision: string }) {
   const colors = wylaSpeechColors(useTheme().dark);
   const slots = usableWylaSpeechPlacements(stage);
   const { snapshot, onLayout } = useSettledLayout({ layoutKey: speech.text, requiredSlots: slots });
+  const probe = useLayoutStabilityProbe({
+    id: "wyla-speech",
+    layoutKey: revision,
+    visible: snapshot !== null,
+  });
   const follows = !useReduceMotion() && speech.follow;
   const timeline = wordTimeline(speech.text, speech.duration);
   const spoken = useSpokenWords(timeline, follows ? speech.startedAt : "all");
@@ -69,6 +75,7 @@ function Prepared({ speech, ...stage }: Props & { fontScale: number }) {
       aria-label={cleanTranscript(speech.text)}
       aria-live="polite"
       duration={220}
+      onLayout={probe}
       rise={4}
       style={[styles.place, { left, width, bottom }]}
       testID="wyla-speech-bubble"
