@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
 import { navigateBack } from "@/core/kit/pageNavigation";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
@@ -36,6 +37,7 @@ export function RoomManageScreen() {
 }
 
 function RoomManagement({ code }: { code: string | null }) {
+  const { colors } = useTheme();
   const managed = useManagedRoom(code);
   const { room, message, refresh } = managed;
   const [part, setPart] = useState<RoomPart>("people");
@@ -67,7 +69,11 @@ function RoomManagement({ code }: { code: string | null }) {
           {room ? (
             <ManagedPart {...managed} part={hasParts ? part : null} room={room} />
           ) : !message ? (
-            <CalmLoadingState label={texts.loading} />
+            <CalmLoadingState
+              color={colors.primary}
+              message={texts.loading}
+              textColor={colors.onSurfaceVariant}
+            />
           ) : code ? (
             <TonalButton onPress={refresh}>{texts.retry}</TonalButton>
           ) : null}

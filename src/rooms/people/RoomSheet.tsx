@@ -25,7 +25,7 @@ interface Props extends Pick<
   onBack?: () => void;
   /** It keeps its full height, whatever it holds. */
   isTall?: boolean;
-  /** Its children bring their own `SheetScroll`, and what must stay in sight below it. */
+  /** Its children bring their own `SheetScroll`, and what must stay in sight beside it. */
   isFramed?: boolean;
   isCloseDisabled?: boolean;
   children: ReactNode;

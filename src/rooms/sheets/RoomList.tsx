@@ -1,15 +1,16 @@
-import { useEffect, useRef, useState } from "react";
-import { StyleSheet } from "react-native";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { AppText } from "@/core/look/AppText";
+import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
 import { isHost } from "@/rooms/people/personWords";
-import { SheetNote } from "@/rooms/people/RoomSheet";
+import { SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
 import { TonalButton } from "@/rooms/people/TonalButton";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
@@ -38,6 +39,8 @@ interface Props extends RoomListWishes {
   isCancelled: boolean;
   onChoose(room: NamedRoom): void;
   onOpenPage(page: "create" | "code"): void;
+  /** The end of the list. */
+  children: ReactNode;
 }
 
 export function RoomList(props: Props) {
@@ -62,6 +65,7 @@ export function RoomList(props: Props) {
     setTried(code);
     setDisabled(true);
     setError(null);
+    setNotice(null);
     await resolveRoomEntry(code, signal).then(
       (room) => signal.aborted || props.onChoose(room),
       (failure) => signal.aborted || setError(roomFailureMessage(failure)),
@@ -73,6 +77,7 @@ export function RoomList(props: Props) {
     if (isSharing.current) return;
     isSharing.current = true;
     selectionFeedback();
+    setError(null);
     const shareBase = config?.shareBaseUrl ?? null;
     const isInside = focusingWith !== null && room.code === lakeRoom?.code;
     setNotice(await (isInside ? shareLiveRoom(room, shareBase, focusingWith) : shareRoom(room, shareBase)));
@@ -86,9 +91,10 @@ export function RoomList(props: Props) {
   if (!lists)
     return (
       <CalmLoadingState
-        label={focusRoomsStrings.loading}
+        color={colors.primary}
         message={focusRoomsStrings.loading}
         style={styles.loading}
+        textColor={colors.onSurfaceVariant}
       />
     );
   const official = lists.official ?? [];
@@ -119,67 +125,92 @@ export function RoomList(props: Props) {
 
   return (
     <>
-      <SheetNote isError>{error ?? (lists.own ? null : texts.loadFailed)}</SheetNote>
-      <AppealOffer code={tried} message={error} />
+      {error || notice ? <Answer code={tried} error={error} notice={notice} /> : null}
+      <SheetScroll>
+        <SheetNote isError>{lists.own ? null : texts.loadFailed}</SheetNote>
+        <SheetNote>{texts.alwaysOpen}</SheetNote>
+        <SheetNote isError>{lists.official ? null : texts.officialLoadFailed}</SheetNote>
+        {lists.official && lists.own ? null : (
+          <TonalButton disabled={disabled} onPress={reload}>
+            {focusRoomsStrings.retry}
+          </TonalButton>
+        )}
+        <SettingsGroup label={texts.officialRooms}>{rows(official, "door-open")}</SettingsGroup>
+        <SettingsGroup footer={lists.own && own.length === 0 ? texts.empty : null} label={texts.myRooms}>
+          {rows(own, "account-group-outline")}
+          <SettingsRow
+            disabled={disabled}
+            icon="plus"
+            onPress={ticking(() => props.onOpenPage("create"))}
+            title={texts.newRoom}
+          />
+          <SettingsRow
+            disabled={disabled}
+            icon="key-variant"
+            onPress={ticking(() => props.onOpenPage("code"))}
+            title={texts.haveCode}
+          />
+        </SettingsGroup>
+        {found ? (
+          <FoundRooms
+            isComplete={lists.isKnown}
+            isLoading={isKnown !== lists.isKnown}
+            onExplore={() => setKnown(true)}
+            rooms={found}
+            rowOf={row}
+          />
+        ) : null}
+        {lakeRoom && isHost(role) ? (
+          <SettingsGroup>
+            <SettingsRow
+              icon="tune-variant"
+              onPress={ticking(() => onOpenHostOptions(lakeRoom.code))}
+              title={texts.hostOptions}
+            />
+          </SettingsGroup>
+        ) : null}
+        <SettingsGroup footer={shown?.big ? texts.pickIntentionHint : null} label={texts.pickIntention}>
+          {shown?.presetIntentions.map((preset, index) => (
+            <SettingsRow
+              accessory="none"
+              key={preset}
+              onPress={ticking(() => props.onChoosePreset(index === presetChoice ? null : index))}
+              title={preset}
+              trailing={index === presetChoice ? <CheckMark /> : undefined}
+            />
+          ))}
+        </SettingsGroup>
+        {props.children}
+      </SheetScroll>
+    </>
+  );
+}
+
+/** What came of the last press. It stays in sight: the pressed row may stand far down. */
+function Answer({
+  code,
+  error,
+  notice,
+}: {
+  code: string | null;
+  error: string | null;
+  notice: string | null;
+}) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.answer}>
+      <SheetNote isError>{error}</SheetNote>
+      <AppealOffer code={code} message={error} />
       {notice ? (
         <AppText aria-live="polite" style={{ color: colors.primary }} variant="bodyMedium">
           {notice}
         </AppText>
       ) : null}
-      <SheetNote>{texts.alwaysOpen}</SheetNote>
-      <SheetNote isError>{lists.official ? null : texts.officialLoadFailed}</SheetNote>
-      {lists.official && lists.own ? null : (
-        <TonalButton disabled={disabled} onPress={reload}>
-          {focusRoomsStrings.retry}
-        </TonalButton>
-      )}
-      <SettingsGroup label={texts.officialRooms}>{rows(official, "door-open")}</SettingsGroup>
-      <SettingsGroup footer={lists.own && own.length === 0 ? texts.empty : null} label={texts.myRooms}>
-        {rows(own, "account-group-outline")}
-        <SettingsRow
-          disabled={disabled}
-          icon="plus"
-          onPress={ticking(() => props.onOpenPage("create"))}
-          title={texts.newRoom}
-        />
-        <SettingsRow
-          disabled={disabled}
-          icon="key-variant"
-          onPress={ticking(() => props.onOpenPage("code"))}
-          title={texts.haveCode}
-        />
-      </SettingsGroup>
-      {found ? (
-        <FoundRooms
-          isComplete={lists.isKnown}
-          isLoading={isKnown !== lists.isKnown}
-          onExplore={() => setKnown(true)}
-          rooms={found}
-          rowOf={row}
-        />
-      ) : null}
-      {lakeRoom && isHost(role) ? (
-        <SettingsGroup>
-          <SettingsRow
-            icon="tune-variant"
-            onPress={ticking(() => onOpenHostOptions(lakeRoom.code))}
-            title={texts.hostOptions}
-          />
-        </SettingsGroup>
-      ) : null}
-      <SettingsGroup footer={shown?.big ? texts.pickIntentionHint : null} label={texts.pickIntention}>
-        {shown?.presetIntentions.map((preset, index) => (
-          <SettingsRow
-            accessory="none"
-            key={preset}
-            onPress={ticking(() => props.onChoosePreset(index === presetChoice ? null : index))}
-            title={preset}
-            trailing={index === presetChoice ? <CheckMark /> : undefined}
-          />
-        ))}
-      </SettingsGroup>
-    </>
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ loading: { marginTop: 120 } });
+const styles = StyleSheet.create({
+  loading: { marginTop: 120 },
+  answer: { gap: space.xs, paddingHorizontal: space.gutter, paddingVertical: space.xs },
+});

@@ -97,6 +97,7 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
 
   return (
     <RoomSheet
+      isFramed={page === "list"}
       isTall={page === "list"}
       // The code page stays without the service, to say that it is missing; the list behind it would not.
       onBack={page !== "list" && available ? () => turnTo("list") : undefined}
@@ -109,22 +110,21 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
       visible={request !== null && (available || page === "code")}
     >
       {page === "list" ? (
-        <>
-          <RoomList
-            {...wishes}
-            isCancelled={isLeaving}
-            // What the service offers may be another with a preview.
-            key={`${id} ${notice}`}
-            notice={notice}
-            onChoose={entering(enterRoom)}
-            onOpenHostOptions={(room) => {
-              onDismiss();
-              wishes.onOpenHostOptions(room);
-            }}
-            onOpenPage={turnTo}
-          />
+        <RoomList
+          {...wishes}
+          isCancelled={isLeaving}
+          // What the service offers may be another with a preview.
+          key={`${id} ${notice}`}
+          notice={notice}
+          onChoose={entering(enterRoom)}
+          onOpenHostOptions={(room) => {
+            onDismiss();
+            wishes.onOpenHostOptions(room);
+          }}
+          onOpenPage={turnTo}
+        >
           <PreviewEnd onEnded={() => setShowing((now) => ({ ...now, notice: undefined }))} />
-        </>
+        </RoomList>
       ) : page === "create" ? (
         <CreateRoomForm key={id} onCreated={onCreated} />
       ) : (
