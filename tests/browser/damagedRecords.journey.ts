@@ -7,6 +7,7 @@ import { cardSubjectsStrings } from "../../src/core/texts/cardSubjectsStrings";
 import { growthStrings } from "../../src/core/texts/growthStrings";
 import { PAST_ONBOARDING } from "../pastOnboarding";
 import { saveBackup } from "./accountSteps";
+import { chatSteps } from "./chatSteps";
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
@@ -149,6 +150,43 @@ journey(
     await page.getByText(texts.summary.failed).waitFor();
     await step("tapped", () => button(page, texts.beginAnew).click());
     assert.equal(await storedRecord(page, summary), "{");
+  },
+  { now: "2026-03-02T09:00:00" },
+);
+
+/** Puts a text in the place of a secret, encrypted as the app does it. */
+function damageSecret(page: Page, key: string): Promise<void> {
+  return page.evaluate(async (name) => {
+    const answer = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const keys = await answer(indexedDB.open("ostrel-keys"));
+    const secrets = await answer(indexedDB.open("ostrel-secrets"));
+    const cipher = await answer<CryptoKey>(keys.transaction("keys").objectStore("keys").get("main"));
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const content = await crypto.subtle.encrypt(
+      { name: "AES-GCM", iv },
+      cipher,
+      new TextEncoder().encode("{"),
+    );
+    await answer(
+      secrets.transaction("secrets", "readwrite").objectStore("secrets").put({ iv, content }, name),
+    );
+  }, key);
+}
+
+journey(
+  "A damaged wallet leads to a new one, and the chat goes on without a word of failure",
+  async ({ page, servers, step }) => {
+    const { begin, press, ask } = chatSteps({ page, servers });
+    await begin();
+    await closeApp(page);
+    await damageSecret(page, "smart-wyla.wallet-owner.v1");
+    await begin();
+    await page.getByText(texts.wallet.failed).waitFor();
+    await step("begun anew", () => press(texts.beginAnew));
+    await page.getByText(texts.wallet.failed).waitFor({ state: "detached" });
+    await page.getByText(appStrings.smartWyla.issues.unknown).waitFor({ state: "detached" });
+    await step("answered", () => ask("مرحبا", { message: "أهلًا بك من جديد." }, "أهلًا بك من جديد."));
   },
   { now: "2026-03-02T09:00:00" },
 );

@@ -11,6 +11,7 @@ import { useSignal } from "@/core/state/signal";
 import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 import { PARKED_THOUGHTS_STORAGE_KEY, readParkedThoughts } from "@/readiness/vault/parkedThoughts";
+import { useChat } from "./ChatContext";
 
 const texts = appStrings.unreadable;
 
@@ -24,8 +25,10 @@ const PARTS = [
 
 /** What stands in the way of talking to the companion, one thing after the other; without that, its children. */
 export function UnreadableTalk({ children }: PropsWithChildren) {
+  const { engine } = useChat();
   const unreadable = useSignal(unreadableRecords);
-  if (unreadable.has(WALLET_OWNER_KEY)) return <UnreadableWallet style={styles.notice} />;
+  if (unreadable.has(WALLET_OWNER_KEY))
+    return <UnreadableWallet onRetry={engine.onRetry} style={styles.notice} />;
   const part = PARTS.find(({ key }) => unreadable.has(key));
   if (!part) return children;
   return (

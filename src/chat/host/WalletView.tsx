@@ -21,7 +21,7 @@ export function WalletView() {
   return (
     <>
       <WalletHeader title={countsPoints ? texts.walletTitle : wylaUsageBudget.title} />
-      <UnreadableWallet style={styles.unreadable} />
+      <UnreadableWallet onRetry={engine.onRetry} style={styles.unreadable} />
       {useChatRule(isResting) ? (
         <Resting />
       ) : (

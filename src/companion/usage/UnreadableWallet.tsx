@@ -7,13 +7,13 @@ import { unreadableRecords } from "@/core/storage/unreadableRecords";
 import { appStrings } from "@/core/texts/appStrings";
 
 /** Shows once the device can't tell whose wallet it has, which stops all requests to the companion. */
-export function UnreadableWallet({ style }: { style?: StyleProp<ViewStyle> }) {
+export function UnreadableWallet({ style, onRetry }: { style?: StyleProp<ViewStyle>; onRetry?: () => void }) {
   const refreshWallet = useSmartWyla((wyla) => wyla.refreshWallet);
   const isUnreadable = useSignal(unreadableRecords, (records) => records.has(WALLET_OWNER_KEY));
   if (!isUnreadable) return null;
   return (
     <UnreadableNotice
-      onRetry={() => void refreshWallet()}
+      onRetry={onRetry ?? (() => void refreshWallet())}
       records={[WALLET_OWNER_KEY]}
       style={style}
       words={appStrings.unreadable.wallet}
