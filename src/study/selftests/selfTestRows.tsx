@@ -61,25 +61,41 @@ function hintLine({ kind, name }: SelfTestHint): string {
   return kind === "timed" ? texts.hintTimed : texts.hintWeek;
 }
 
-/** The way to a subject's tests: the first one's offer, a suggestion, a paused run, or just where they stand. */
+/** The way to a subject's tests, and the offer of the first one while it is new. */
 export function SelfTestRow({ isPresented, ...props }: Props & { isPresented: boolean }) {
+  const [first, endOffer] = useFirstTestOffer(props, isPresented);
+  if (!first) return <TestsStrip {...props} />;
+  function take() {
+    endOffer();
+    openTest(props.subject.id, first?.test?.id);
+  }
+  if (first.test)
+    return (
+      <>
+        <TestsStrip {...props} />
+        <FirstTest title={first.test.title} onPress={take} />
+      </>
+    );
+  // Beside the strip it would lead to the same page.
+  return (
+    <Strip
+      title={selfTestStrings.title}
+      line={firstTexts.quickLine}
+      action={firstTexts.action}
+      onPress={take}
+      onDismiss={endOffer}
+    />
+  );
+}
+
+/** A suggestion, a paused run, or just where the tests stand. */
+function TestsStrip(props: Props) {
   const { id } = props.subject;
   const { hint, tests, record, isReady } = useSubjectTests(props);
-  const [first, dismissFirst] = useFirstTestOffer(props, isPresented);
   const hasTests = tests.length > 0;
   const paused = pausedRun(record, id, tests);
   if (!isReady && !paused) return null;
   const title = hasTests ? selfTestStrings.titleWithTests : selfTestStrings.title;
-  if (first)
-    return (
-      <Strip
-        title={title}
-        line={first.test ? firstTexts.line(first.test.title) : firstTexts.quickLine}
-        action={firstTexts.action}
-        onPress={() => openTest(id, first.test?.id)}
-        onDismiss={dismissFirst}
-      />
-    );
   const open = () => openTest(id, hint?.testId);
   if (hint)
     return (
@@ -102,6 +118,18 @@ export function SelfTestRow({ isPresented, ...props }: Props & { isPresented: bo
     );
   const offer = hasTests ? (isCompanionAvailable() ? texts : cardsStrings.withoutWyla).tests : texts.quick;
   return <Strip title={title} line={resultsLine(record, tests) ?? offer} onPress={open} />;
+}
+
+/** One of the subject's tests, to begin with. */
+function FirstTest({ title, onPress }: { title: string; onPress: () => void }) {
+  return (
+    <View style={[layout.below, layout.centred]}>
+      <StudyText centred tone="muted">
+        {firstTexts.line(title)}
+      </StudyText>
+      <StudyButton compact look="text" label={firstTexts.action} onPress={onPress} />
+    </View>
+  );
 }
 
 /** For a day that has no more cards to offer. */
@@ -175,7 +203,7 @@ export function useCardsUntilQuickTest(props: Props): string | null {
     : null;
 }
 
-/** Made once for each subject: it is spent as soon as it is seen, and stays while the view does. */
+/** Made once for each subject: it is spent as soon as it is seen, and stays until it is taken or the view goes. */
 function useFirstTestOffer(props: Props, isPresented: boolean) {
   const { subject } = props;
   const { ready, tests, record, studied } = useSubjectTests(props);
