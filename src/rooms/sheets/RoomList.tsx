@@ -1,16 +1,15 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { AppText } from "@/core/look/AppText";
-import { space } from "@/core/look/theme";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { CalmLoadingState } from "@/core/waiting/CalmLoadingState";
 import type { LakeRoom } from "@/rooms/contract/lake";
 import { roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
 import { isHost } from "@/rooms/people/personWords";
-import { SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
+import { SheetFoot, SheetNote, SheetScroll } from "@/rooms/people/RoomSheet";
 import { TonalButton } from "@/rooms/people/TonalButton";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
 import type { NamedRoom } from "@/rooms/service/lakeMode";
@@ -125,7 +124,6 @@ export function RoomList(props: Props) {
 
   return (
     <>
-      {error || notice ? <Answer code={tried} error={error} notice={notice} /> : null}
       <SheetScroll>
         <SheetNote isError>{lists.own ? null : texts.loadFailed}</SheetNote>
         <SheetNote>{texts.alwaysOpen}</SheetNote>
@@ -182,11 +180,12 @@ export function RoomList(props: Props) {
         </SettingsGroup>
         {props.children}
       </SheetScroll>
+      {error || notice ? <Answer code={tried} error={error} notice={notice} /> : null}
     </>
   );
 }
 
-/** What came of the last press. It stays in sight: the pressed row may stand far down. */
+/** What came of the last press. Below the list it is always in sight, and moves no row under the finger. */
 function Answer({
   code,
   error,
@@ -198,7 +197,7 @@ function Answer({
 }) {
   const { colors } = useTheme();
   return (
-    <View style={styles.answer}>
+    <SheetFoot>
       <SheetNote isError>{error}</SheetNote>
       <AppealOffer code={code} message={error} />
       {notice ? (
@@ -206,11 +205,10 @@ function Answer({
           {notice}
         </AppText>
       ) : null}
-    </View>
+    </SheetFoot>
   );
 }
 
 const styles = StyleSheet.create({
   loading: { marginTop: 120 },
-  answer: { gap: space.xs, paddingHorizontal: space.gutter, paddingVertical: space.xs },
 });
