@@ -74,11 +74,14 @@ export function createFocusRecords(
     // What the old text had so far stays with it.
     intentions.recordActiveSessionProgress(elapsedSeconds);
     follow();
-    const known = planning.findOccurrence(text, toLocalDayKey(Date.now()));
-    intentions.reviseActiveSessionIntention(text, elapsedSeconds, known?.linkedPathId);
+    const planned = planning.findOccurrence(text, toLocalDayKey(Date.now()));
+    const path = session?.intentionPathId;
+    intentions.reviseActiveSessionIntention(text, elapsedSeconds, planned?.linkedPathId);
     follow();
     draft.change({ isEdited: false });
-    planningSync.synchronize(session);
+    // A corrected text stays with the intention that it corrects.
+    const isAnother = session?.intentionPathId !== path;
+    planningSync.synchronize(session, (isAnother && planned) || undefined);
   }
 
   function beginSession(text: string, plannedDurationSeconds: number, resumedPathId: string | null) {

@@ -65,7 +65,8 @@ test("typing a planned title again goes on with its path", async () => {
 });
 
 test("an intention that is taken up again during a cycle stays one, with all its time", async () => {
-  const { home, cards } = await openWithPlan();
+  const { home, planning, cards } = await openWithPlan();
+  await planning.createIntention(input("حل المسائل", null));
   async function change(text: string) {
     home.draft.write(text);
     home.records.commitIntention();
@@ -75,14 +76,10 @@ test("an intention that is taken up again during a cycle stays one, with all its
   await home.phone.pass(10 * MINUTE);
   await change("حل المسائل");
   await change("مراجعة الفصل");
-  expect(cards().map(({ title }) => title)).toEqual(["مراجعة الفصل", "حل المسائل"]);
   home.control.end();
   await home.summaries.decide({ outcome: "completed", dismiss: true });
   await home.phone.pass(50);
-  expect(cards().map(({ title, status }) => [title, status])).toEqual([
-    ["حل المسائل", "open"],
-    ["مراجعة الفصل", "completed"],
-  ]);
-  const activity = await home.app.intentions.getIntentionPathActivity(cards()[1]!.linkedPathId!);
+  expect(cards()).toMatchObject([{ title: "مراجعة الفصل", status: "completed" }]);
+  const activity = await home.app.intentions.getIntentionPathActivity(cards()[0]!.linkedPathId!);
   expect(activity).toMatchObject({ path: { status: "completed" }, totalFocusSeconds: 15 * 60 });
 });
