@@ -14,8 +14,9 @@ export async function chooseMode(page: Page, mode: "solo" | "together" | "room" 
       () => true,
       () => false,
     );
-  // On a busy machine the menu may still be finding its place, and a press slips off it.
-  do await entry.click();
+  await entry.waitFor();
+  // On a busy machine the menu may still be finding its place, and a press slips off it; or it closes late.
+  do await entry.click({ timeout: 5000 }).catch(() => undefined);
   while (!(await hasClosed()));
 }
 
