@@ -6,10 +6,14 @@ import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { radius, touchTarget, typeRoles } from "@/core/look/theme";
+import { createSignal, useSignal } from "@/core/state/signal";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
 import { AnchorHeader, anchorCardStyle } from "./AnchorSummary";
 import { ANCHOR_TITLE_MAX_LENGTH } from "./tomorrowAnchor";
 import type { AnchorAnswer } from "./useTomorrowAnchor";
+
+/** A tap beside the sheet closes the form; what was written waits in it. */
+const written = createSignal("");
 
 interface Props {
   /** Minutes of the day; the first one is chosen until the user takes another. */
@@ -20,7 +24,7 @@ interface Props {
 /** Takes tomorrow's first intention and the time of its reminder. */
 export function AnchorForm({ suggestions, save }: Props) {
   const { colors } = useTheme();
-  const [title, setTitle] = useState("");
+  const title = useSignal(written);
   const [picked, setPicked] = useState<number | null | undefined>(undefined);
   const [isSaving, setSaving] = useState(false);
   const [hasFailed, setFailed] = useState(false);
@@ -32,7 +36,9 @@ export function AnchorForm({ suggestions, save }: Props) {
     const answer = await save(title, minutes);
     setSaving(false);
     setFailed(answer === "error");
-    if (answer !== "error") successFeedback();
+    if (answer === "error") return;
+    written.set("");
+    successFeedback();
   }
 
   return (
@@ -49,7 +55,7 @@ export function AnchorForm({ suggestions, save }: Props) {
         disabled={isSaving}
         maxLength={ANCHOR_TITLE_MAX_LENGTH}
         mode="outlined"
-        onChangeText={setTitle}
+        onChangeText={written.set}
         outlineStyle={styles.outline}
         returnKeyType="done"
         style={styles.field}

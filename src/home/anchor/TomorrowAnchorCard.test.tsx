@@ -39,6 +39,22 @@ test("plans the intention for tomorrow with its reminder, and is found again", a
   expect(await screen.findByText("«أقرأ الفصل»")).toBeTruthy();
 });
 
+test("what was written waits in the form until it is saved", async () => {
+  const openForm = async () => {
+    renderScreen(<TomorrowAnchorCard />);
+    await act(async () => undefined);
+    fireEvent.press(screen.getByText("نية الغد"));
+    return screen.getByLabelText("بمَ ستبدأ غدًا؟");
+  };
+  fireEvent.changeText(await openForm(), "أقرأ");
+  screen.unmount();
+  expect((await openForm()).props.value).toBe("أقرأ");
+  await save();
+  screen.unmount();
+  keyValueStore.reset();
+  expect((await openForm()).props.value).toBe("");
+});
+
 test("says that there is no reminder when notifications are refused, not when none was wished", async () => {
   const refusal = "لم يُفعّل إذن الإشعارات، فستجدها في الخطة دون تذكير.";
   requestReminderPermission.mockRejectedValueOnce(new Error("no answer"));
