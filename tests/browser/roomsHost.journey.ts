@@ -149,6 +149,10 @@ journey(
     const rooms = "/api/focus-rooms/rooms/:code";
     const missing = () => refuse(404, "rest_no_route");
     await createRoom(page, "مكتبة الحي", "هدى");
+    // In a small window the link is shortened, and not the words beside it.
+    const copying = (await button(page, new RegExp(`^${invites.copyLink}: `)).boundingBox())!;
+    const words = (await page.getByText(invites.copyLink).last().boundingBox())!;
+    assert.ok(words.x + words.width < copying.x + copying.width);
     await button(page, invites.close).last().click();
     servers.on(`GET ${rooms}/summary`, missing);
     servers.on(`GET ${rooms}/modlog`, missing);

@@ -85,5 +85,5 @@ journey(
     const shared = await salma.evaluate(() => navigator.clipboard.readText());
     assert.ok(shared.startsWith(`أركّز الآن في غرفة «${ROOMS.dawn.name}» على أوستريل`), shared);
   },
-  { now: "2026-03-02T09:00:00+02:00", permissions: ["clipboard-read", "clipboard-write"] },
+  { now: "2026-03-02T09:00:00+02:00", permissions: ["clipboard-read", "clipboard-write"], isLong: true },
 );

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { createLatest } from "@/core/async/latest";
+import { onAppReturn } from "@/core/state/onAppReturn";
 import type { RoomChanges } from "@/rooms/client/focusRoomsApi";
 import { RoomApiError } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi, presenceApi } from "@/rooms/client/roomsClient";
@@ -77,6 +78,11 @@ export function useManagedRoom(firstCode: string | null) {
   }
   const loadFirst = useEffectEvent(load);
   useEffect(() => loadFirst(), []);
+  /** The lock may have ended meanwhile, and others may have come. What was read stands while nothing newer can be. */
+  const readAgain = useEffectEvent(() => {
+    if (code && !isBusy.current) show(focusRoomsApi.get(code)).catch(() => undefined);
+  });
+  useEffect(() => onAppReturn(() => readAgain()), []);
 
   /** True when the change was made. */
   async function act(
