@@ -46,6 +46,8 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
     const found = isFile(wanted);
     if (!found && extname(path)) return void response.writeHead(404).end();
     const file = found ? wanted : join(folder, "index.html");
+    // As the web's hosts do: a name with a hash in it never stands for anything else.
+    if (/^\/(_expo|assets)\//.test(path)) response.setHeader("cache-control", "max-age=31536000, immutable");
     if (extname(file) === ".js") {
       const code =
         scripts.get(file) ?? Buffer.from(withServers(readFileSync(file, "latin1"), servers), "latin1");

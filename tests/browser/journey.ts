@@ -10,7 +10,8 @@
  *
  * Write it into `tests/browser/NAME.journey.ts`. Run it with `npm run journeys NAME`, after
  * `npm run build:test`; `npm test` does both. Playwright's locators wait by themselves: never
- * sleep, and ask for what the user sees. Each step leaves a picture in `tests/browser/shots`.
+ * sleep, and ask for what the user sees. Each step leaves a picture in `tests/browser/shots`; on the
+ * machine that tests every change, only a failed one does.
  *
  * - `now`, `dark`, `window` and `permissions` set the scene; `page.clock` moves the time, timers included.
  * - `servers` is this journey's own stand-in for the two servers: see `tests/servers/standIn.ts`.
@@ -29,6 +30,7 @@ import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
 import { pastOnboarding } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
+import { spareFrames } from "./spareFrames";
 
 export const WINDOWS = {
   phone: { width: 390, height: 844 },
@@ -70,6 +72,30 @@ export interface Journey extends Person {
 
 const SHOTS = process.env.OSTREL_SHOTS ?? new URL("shots/", import.meta.url).pathname;
 
+/**
+ * With a window's address bar the browser loads pages of its own, as costly as half the app. The list replaces
+ * playwright's, which is therefore repeated: it keeps the browser off the network, and its pages as they are.
+ */
+const UNNEEDED_FEATURES = [
+  "WebUIOmniboxPopup",
+  "WebUIOmniboxAimPopup",
+  "AimEnabled",
+  "AvoidCorsURLLoaderRestartOnRedirect",
+  "AvoidUnnecessaryBeforeUnloadCheckSync",
+  "DestroyProfileOnBrowserClose",
+  "HttpsFirstBalancedModeAutoEnable",
+  "HttpsUpgrades",
+  "LensOverlay",
+  "MediaRouter",
+  "NetworkTimeServiceQuerying",
+  "OptimizationHints",
+  "PaintHolding",
+  "PreconnectToSearch",
+  "SuppressFullscreenFromUnfocusedView",
+  "TcpPortRandomizationWin",
+  "ThirdPartyStoragePartitioning",
+];
+
 let browser: Browser;
 
 before(async () => {
@@ -82,7 +108,15 @@ before(async () => {
   ];
   // A microphone for pages that are allowed one, and a way from it to the stand-in's end of a call.
   const calls = ["--use-fake-device-for-media-stream", "--allow-loopback-in-peer-connection"];
-  browser = await chromium.launch({ ...findBrowser(), args: [...stayOnThisMachine, ...calls] });
+  const startFast = [
+    `--disable-features=${UNNEEDED_FEATURES.join(",")}`,
+    // A page lives for seconds here, too short for its code to be worth a second, better compilation.
+    "--js-flags=--no-opt --liftoff-only",
+  ];
+  browser = await chromium.launch({
+    ...findBrowser(),
+    args: [...stayOnThisMachine, ...calls, ...startFast],
+  });
 });
 
 after(() => browser?.close());
@@ -112,7 +146,7 @@ export function journey(
         page,
         async step(label, action) {
           await action();
-          await keepPicture(page, label);
+          if (!process.env.CI) await keepPicture(page, label);
         },
         reload: async () => void (await page.reload()),
         async openTab(path = "/") {
@@ -153,6 +187,7 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
   if (options.now) await context.clock.install({ time: options.now });
   // The compiler names functions with this helper, and the page gets its functions from here.
   await context.addInitScript("globalThis.__name = (value) => value");
+  await context.addInitScript(spareFrames);
   return context;
 }
 
