@@ -13,6 +13,7 @@ import { test, type TestContext } from "node:test";
 import { setTimeout as wait } from "node:timers/promises";
 import { chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
+import { spareFrames } from "../browser/spareFrames";
 import { pastOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
 
@@ -33,6 +34,8 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
     storageState: pastOnboarding(origin),
   });
   page.setDefaultTimeout(PATIENCE_MS);
+  await page.addInitScript("globalThis.__name = (value) => value");
+  await page.addInitScript(spareFrames);
 
   let place = "/";
   const complaints: string[] = [];
