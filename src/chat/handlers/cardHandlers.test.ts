@@ -96,6 +96,11 @@ test("a study plan without options only opens its page, and the receipt claims n
   ]);
 });
 
+test("half a card is refused, and nobody is told that it may have been written", async () => {
+  expect(await ask("cards.draft", { text: "ما وحدة القوة؟" })).toEqual(INVALID);
+  expect(await ask("cards.draft", { text: "تقاس القوة بالنيوتن", kind: "cloze" })).toEqual(INVALID);
+});
+
 test("his wording for a card that has moved on waits as a suggestion", async () => {
   const result = await ask("cards.refine", { id: "a-0", target: 7, text: "صياغته" });
   expect([result.detail, cards().cards[0]!.front]).toEqual(["suggested", "سؤال a-0"]);

@@ -113,7 +113,7 @@ export function createCardHandlers(stores: BridgeStores): HandlersOf<"cards"> {
       async run(args, id) {
         check(hasText(args.text) && (args.id == null || isKnownId(cards.get(), args.id)));
         chooseDraftPlace(args);
-        await cards.get().wyla.draft(id, {
+        const draft = cards.get().wyla.draft(id, {
           kind: args.kind === "cloze" ? "cloze" : "basic",
           front: args.text,
           back: args.notes ?? "",
@@ -123,6 +123,7 @@ export function createCardHandlers(stores: BridgeStores): HandlersOf<"cards"> {
           targetId: args.id ?? null,
           baseVersion: args.target ?? null,
         });
+        await draft.catch(refuseHalfCard);
         return done("drafted");
       },
     },
@@ -133,13 +134,14 @@ export function createCardHandlers(stores: BridgeStores): HandlersOf<"cards"> {
       inverse,
       async run(args, id) {
         check(args.target != null);
-        const outcome = await cards.get().wyla.refine(id, {
+        const refinement = cards.get().wyla.refine(id, {
           cardId: requireCard(args).id,
           baseVersion: args.target,
           front: args.text ?? null,
           back: args.notes ?? null,
           hint: args.criteria ?? null,
         });
+        const outcome = await refinement.catch(refuseHalfCard);
         return outcome === "applied" ? DONE : done("suggested");
       },
     },
@@ -171,6 +173,12 @@ export function createCardHandlers(stores: BridgeStores): HandlersOf<"cards"> {
       },
     },
   };
+}
+
+/** A question without its answer is not written, and the user need not wonder whether it was. */
+function refuseHalfCard(error: unknown): never {
+  check(!(error instanceof Error && error.message === "invalid_card"));
+  throw error;
 }
 
 /** What the user has given already: in the message itself, or in rows of the conversation that he was shown. */
