@@ -4,6 +4,7 @@ import { Text } from "react-native-paper";
 import { isLatinOnly, rightToLeftLines } from "@/core/texts/direction";
 import { lineFollowsFirstLetter, marksAboveLine } from "@/platform/view/viewStyles";
 import { displayText } from "./displayText";
+import { roomForMarks } from "./roomForMarks";
 
 type AppTextProps = ComponentProps<typeof Text>;
 
@@ -16,7 +17,14 @@ export function AppText({ style, children, ...rest }: AppTextProps) {
     <Text
       maxFontSizeMultiplier={largest}
       {...rest}
-      style={[styles.rightToLeft, rest.numberOfLines === 1 && marksAboveLine, style, isLatin && styles.latin]}
+      style={[
+        styles.rightToLeft,
+        rest.numberOfLines === 1 && marksAboveLine,
+        style,
+        isLatin && styles.latin,
+        // Who measures a text means its lines.
+        rest.onLayout ? null : roomForMarks(style, rest.numberOfLines),
+      ]}
     >
       {lineFollowsFirstLetter && !isLatin ? fromTheRight(text, style) : text}
     </Text>

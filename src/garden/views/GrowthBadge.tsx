@@ -94,6 +94,5 @@ function drawFlower() {
 const styles = StyleSheet.create({
   capsule: { flexShrink: 0 },
   hidden: { opacity: 0 },
-  /** With room for the marks over the letters. */
-  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium, marginVertical: -6, paddingVertical: 6 },
+  text: { ...capsuleTextMetrics, fontFamily: fontFamilies.medium },
 });

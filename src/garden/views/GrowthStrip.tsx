@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
     ...capsuleTextMetrics,
     flexShrink: 1,
     fontFamily: fontFamilies.medium,
-    // The halo and the marks over the letters are cut off where the text's view ends.
+    // The halo is cut off where the text's view ends.
     margin: -8,
     padding: 8,
     textAlign: "center",

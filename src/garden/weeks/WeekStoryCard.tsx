@@ -100,11 +100,8 @@ export function WeekStoryCard({
   );
 }
 
-/** A vowel mark may stand above the line, and is cut off where the text's view ends. */
-function Line({ style, ...props }: ComponentProps<typeof AppText>) {
-  return (
-    <AppText allowFontScaling={false} numberOfLines={1} {...props} style={[styles.roomForMarks, style]} />
-  );
+function Line(props: ComponentProps<typeof AppText>) {
+  return <AppText allowFontScaling={false} numberOfLines={1} {...props} />;
 }
 
 function figuresOf({ focusSeconds, flowers, rare, species }: WeekStory) {
@@ -136,6 +133,5 @@ const styles = StyleSheet.create({
   },
   value: { color: INK, fontFamily: fontFamilies.bold, fontSize: 26, lineHeight: 36, textAlign: "center" },
   label: { color: MUTED, fontFamily: fontFamilies.medium, fontSize: 13, lineHeight: 20, textAlign: "center" },
-  roomForMarks: { marginTop: -5, paddingTop: 5 },
   app: { color: INK, fontFamily: fontFamilies.bold },
 });

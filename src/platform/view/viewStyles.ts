@@ -18,8 +18,13 @@ export const leftToRight: ViewStyle = { direction: "ltr" };
 /** For a picture that is only moved or scaled. A phone does that without painting it again. */
 export const ownLayer: ViewStyle = {};
 
-/** For a text of one line, whose highest marks stand above it. */
+/** For a text of one line, which needs no overhang then. */
 export const marksAboveLine: TextStyle = {};
+
+/** How far a text's view must reach beyond its lines to show it whole. A phone draws nothing outside the view. */
+export function textOverhang(_numberOfLines?: number): { above: number; below: number } | null {
+  return { above: 8, below: 2 };
+}
 
 /** Android lays a line out by its first letter, whatever direction its style names. */
 export const lineFollowsFirstLetter: boolean = Platform.OS === "android";

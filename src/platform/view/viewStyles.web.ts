@@ -27,4 +27,9 @@ export const marksAboveLine = {
   overflowClipMargin: "0.5em",
 } as unknown as TextStyle;
 
+/** A browser cuts only what is shortened. Below that stand the tips of the line that it hides. */
+export function textOverhang(numberOfLines = 0): { above: number; below: number } | null {
+  return numberOfLines > 1 ? { above: 8, below: 0 } : null;
+}
+
 export const lineFollowsFirstLetter: boolean = false;
