@@ -54,6 +54,14 @@ journey(
       await fill("نيتك", "قراءة");
       await leavesOnlyWhenTold("نيتك", tapBeside, escape);
     });
+    await step("a plan's new tag", async () => {
+      await press("نية جديدة", /^الوسم: /, "وسم جديد");
+      await fill("اسم الوسم", "كيمياء");
+      await tapBeside();
+      await see(QUESTION);
+      await press(discard);
+      await closed("اسم الوسم");
+    });
   },
   { now: "2027-03-10T10:00:00+02:00", window: "small", withoutServers: true },
 );

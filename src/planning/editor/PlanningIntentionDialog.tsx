@@ -50,7 +50,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
   const isLocked = tags.status.saving || (isSaving && !isAskingPermission);
   const isOnForm = page === null;
 
-  const { leave, question } = useUnsavedQuestion(editor.hasUnsaved);
+  const { leave, question } = useUnsavedQuestion(() => editor.hasUnsaved() || tags.status.dirty);
 
   const scroll = useRef<ScrollView>(null);
   useEffect(() => {
