@@ -23,6 +23,8 @@ export async function takePicture(): Promise<PickedPicture | null> {
 
 function choose(options: { accept: string; multiple?: boolean; capture?: string }): Promise<File[]> {
   return new Promise((resolve) => {
+    // Too long after the user's press the browser opens nothing, and no event tells of it.
+    if (navigator.userActivation?.isActive === false) return resolve([]);
     const input = Object.assign(document.createElement("input"), { type: "file", ...options });
     input.addEventListener("change", () => resolve([...(input.files ?? [])]));
     input.addEventListener("cancel", () => resolve([]));

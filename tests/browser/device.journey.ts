@@ -177,6 +177,13 @@ journey("sound that the browser refuses starts at the first touch", async ({ pag
   await page.waitForFunction((title) => document.title === title, `${told} playing ended`);
 });
 
+journey("a picker that the browser does not open keeps nobody waiting", async ({ page }) => {
+  await openDevice(page, () => {
+    void device.pickPictures(1).then((picked) => (document.title = `picked ${picked}`));
+  });
+  await page.waitForFunction(() => document.title === "picked null");
+});
+
 journey(
   "a full disk is told as such, and nothing stored is lost",
   async ({ page }) => {

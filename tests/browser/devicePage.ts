@@ -6,6 +6,7 @@ import * as database from "@/platform/database";
 import * as files from "@/platform/files";
 import * as links from "@/platform/links";
 import * as notifications from "@/platform/notifications";
+import * as pickers from "@/platform/pickers";
 import * as pictures from "@/platform/pictures";
 import * as secureStore from "@/platform/secureStore";
 
@@ -17,6 +18,7 @@ export const device = {
   ...files,
   ...links,
   ...notifications,
+  ...pickers,
   ...pictures,
   ...secureStore,
 };
