@@ -107,7 +107,8 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
   usePublished(potScene.isSpeaking, line !== null, false);
   const [bubbleTop, setBubbleTop] = useState(Infinity);
   usePublished(potScene.coversRounds, line !== null && room !== null && bubbleTop < room.top, false);
-  usePublished(potScene.bloom, waiting && watching ? "showing" : "near", "absent");
+  const teller = waiting && watching ? "showing" : "near";
+  usePublished(potScene.bloom, isPresented ? teller : "absent", "absent");
 
   const isInRound = timer.phase === "focus" && timer.status !== "idle";
   const smiles = useFocusSmiles({
