@@ -23,6 +23,8 @@ export function IsletGardenTouch({ transform, opens = true, onPass }: Props) {
   return (
     <>
       <Pressable
+        // A browser makes another element of a button, and one view would hold on to all that it ever was.
+        key={opens ? "button" : "ground"}
         accessible={opens}
         aria-hidden={!opens}
         aria-label={opens ? growthStrings.openIsletGarden : undefined}

@@ -31,6 +31,8 @@ export function CommittedIntention({ text, emptyText, onEdit, isInline, pencil, 
   const isRead = pencil?.isHidden ?? false;
   return (
     <Pressable
+      // A browser makes another element of a button, and one view would hold on to all that it ever was.
+      key={isRead ? "text" : "button"}
       role={isRead ? undefined : "button"}
       aria-label={
         isRead ? text : text ? `${texts.edit}: ${text}` : [emptyText, texts.edit].filter(Boolean).join(" ")
