@@ -1,11 +1,11 @@
 import type { Box } from "@/companion/portrait/peekLayout";
 import { speechLineWidth } from "@/companion/speech/speechLines";
+import { companionStatusRoom } from "@/companion/speech/speechPlacement";
 import { SPEECH_TAIL_LENGTH, type TailSide } from "@/companion/speech/SpeechTail";
 import { meet } from "@/platform/view/meet";
 import type { CompanionPage, CompanionSpot } from "./companionSpot";
 
 const MARGIN = 12;
-const WIDEST = 280;
 /** From the notice's top, beside the head, to its tail. */
 const TAIL_BESIDE = 17;
 const GAP = SPEECH_TAIL_LENGTH + 4;
@@ -35,9 +35,12 @@ function sizeOf(text: string, room: number, fontScale: number) {
 /** Level with the head, on the side where the window is wider. */
 export function placeBesideHead(text: string, { head }: CompanionSpot, page: CompanionPage): NoticePlace {
   const { width, insets, fontScale } = page;
-  const opensLeft = head.x > width / 2;
-  const room = (opensLeft ? head.x : width - head.x - head.width) - GAP - MARGIN;
-  const size = sizeOf(text, Math.min(WIDEST * Math.max(1, fontScale), room), fontScale);
+  const { onLeft: opensLeft, width: room } = companionStatusRoom({
+    leftRoom: head.x - GAP - MARGIN,
+    rightRoom: width - head.x - head.width - GAP - MARGIN,
+    fontScale,
+  });
+  const size = sizeOf(text, room, fontScale);
   return {
     box: {
       ...size,
