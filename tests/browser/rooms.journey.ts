@@ -159,7 +159,7 @@ journey(
 
 journey(
   "A host keeps a room",
-  async ({ page, step, servers, addPerson }) => {
+  async ({ page, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
     await createRoom(page, "دفعة الهندسة", "هدى");
     await button(page, invites.close).last().click();
@@ -237,6 +237,7 @@ journey(
     await button(page, manage.rotate.confirm).click();
     await openPart(page, "people");
     await page.getByText(code).waitFor({ state: "detached" });
+    await reload();
     await step("qr", async () => {
       await row(page, texts.room.qrTitle).click();
       await page.getByTestId("room-qr").locator("svg path").first().waitFor();

@@ -1,5 +1,5 @@
-import { useLocalSearchParams } from "expo-router";
-import { useState } from "react";
+import { useLocalSearchParams, useNavigation } from "expo-router";
+import { useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { AppBackground } from "@/core/background/AppBackground";
@@ -33,13 +33,32 @@ const PARTS = (["people", "settings"] satisfies RoomPart[]).map((value) => ({
 export function RoomManageScreen() {
   const params = useLocalSearchParams<{ code?: string | string[] }>();
   const code = normalizeRoomCode([params.code].flat()[0] ?? "");
-  return <RoomManagement code={code} key={code} />;
+  const navigation = useNavigation<{ setParams(params: object): void }>();
+  /** All codes that the room in front has had: a new one makes no other room of it. */
+  const [codes, setCodes] = useState([code]);
+  if (!codes.includes(code)) setCodes([code]);
+  const [first = null] = codes;
+  useEffect(() => {
+    // The old code would find nothing after a reload.
+    if (codes.length > 1) navigation.setParams({ code: codes.at(-1) });
+  }, [codes, navigation]);
+  return <RoomManagement code={first} key={first} onNewCode={(next) => setCodes([...codes, next])} />;
 }
 
-function RoomManagement({ code }: { code: string | null }) {
+interface ManagementProps {
+  code: string | null;
+  onNewCode: (code: string) => void;
+}
+
+function RoomManagement({ code, onNewCode }: ManagementProps) {
   const { colors } = useTheme();
   const managed = useManagedRoom(code);
   const { room, message, refresh } = managed;
+  const codeNow = room?.code ?? code;
+  const tellNewCode = useEffectEvent(onNewCode);
+  useEffect(() => {
+    if (codeNow && codeNow !== code) tellNewCode(codeNow);
+  }, [codeNow, code]);
   const [part, setPart] = useState<RoomPart>("people");
   const column = [styles.column, { maxWidth: useResponsiveLayout().contentMaxWidth }];
   const hasParts = room?.role === "owner" && !room.archived;
