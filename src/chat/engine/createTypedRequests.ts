@@ -4,6 +4,7 @@ import { navigatedTo } from "@/chat/workflow/planLink";
 import { runWorkflow, type WorkflowRun } from "@/chat/workflow/runWorkflow";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { WylaError } from "@/companion/client/wylaError";
+import { appStrings } from "@/core/texts/appStrings";
 import { toLocalDayKey } from "@/core/time/days";
 import type { ChatCore, Task } from "./chatCore";
 import type { ChatOperations } from "./chatEngine";
@@ -57,9 +58,24 @@ export function createTypedRequests(
     }
   }
 
+  /** A summary that was asked for is the card for revision, also when its answer had to be recovered. */
+  async function keepSummary(): Promise<void> {
+    const rows = conversation.rows();
+    const asked = rows.findLastIndex(({ role }) => role === "user");
+    if (rows[asked]?.text !== appStrings.smartWyla.summaryPrompt) return;
+    const answer = rows.slice(asked).findLast(({ role }) => role === "assistant");
+    if (answer) await core.runLocal("storage", () => conversation.save([answer]));
+  }
+
+  async function run(work: (task: Task) => Promise<unknown>): Promise<boolean> {
+    const isAnswered = await core.run("send", work);
+    if (isAnswered) await keepSummary();
+    return isAnswered;
+  }
+
   return {
     onSend: (text, images = [], written = false, { answering } = {}) =>
-      core.run("send", async (task) => {
+      run(async (task) => {
         const { reply } = await core.readWallet(Infinity);
         if (reply.controls !== 1) return sendInCall(text, images[0], written);
 
@@ -81,7 +97,7 @@ export function createTypedRequests(
     onRecover() {
       // First, so that the wait is seen, and a failure too.
       set({ panel: "chat" });
-      return core.run("send", async (task) => {
+      return run(async (task) => {
         await core.readWallet(Infinity);
         await ask(task, { text: "", recovered: true });
       });

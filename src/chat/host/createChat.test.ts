@@ -178,6 +178,22 @@ test("after a restart too, a recovered message does not wait in the composer to 
   expect([lines().length, chat.composer.get().text]).toEqual([2, ""]);
 });
 
+test("a summary becomes the card for revision, also when a restart has cut it off", async () => {
+  await openChat();
+  await say("اشرح القوة");
+  script(texts.summaryPrompt, { message: "القوة كتلة في تسارع." });
+  servers.service(wylaCommands).loseNextAnswer();
+  chat.summarize();
+  await settled();
+  stops.forEach((stop) => stop());
+  await openChat();
+  const { state, onRecover } = chat.engine;
+  await until(() => state.get().recoverable);
+  expect(state.get().summary).toEqual([]);
+  await onRecover();
+  expect(state.get().summary.map(({ text }) => text)).toEqual(["القوة كتلة في تسارع."]);
+});
+
 test.each<[string, () => Promise<void>]>([
   ["message", () => say("مرحبًا")],
   ["ready text", async () => (chat.ask("مرحبًا"), settled())],

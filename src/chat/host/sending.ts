@@ -13,8 +13,6 @@ interface Message {
   pictures: readonly string[];
   /** The option whose reply this is. */
   choice?: { card: ChoiceCard; index: number };
-  /** The answer is kept as the card for revision. */
-  isForCard?: boolean;
 }
 
 export function createSending(parts: ChatParts, composing: Composing) {
@@ -52,13 +50,13 @@ export function createSending(parts: ChatParts, composing: Composing) {
   }
 
   /** A ready text; the composer keeps what it holds. */
-  function ask(text: string, choice?: Message["choice"], isForCard = false) {
-    const message = { text, pictures: [], choice, isForCard };
+  function ask(text: string, choice?: Message["choice"]) {
+    const message = { text, pictures: [], choice };
     if (!maySend(message, false)) return;
     if (choice) engine.onChoiceAnswered(choice.card.at, choice.index);
     void deliver(message, () => {
       if (choice) engine.onChoiceAnswered(choice.card.at, null);
-      changeFields(sheet, { retry: () => ask(text, choice, isForCard) });
+      changeFields(sheet, { retry: () => ask(text, choice) });
     });
   }
 
@@ -77,10 +75,7 @@ export function createSending(parts: ChatParts, composing: Composing) {
     return !isShort;
   }
 
-  async function deliver(
-    { text, pictures, choice, isForCard }: Message,
-    onFailed: (message: PendingMessage) => void,
-  ) {
+  async function deliver({ text, pictures, choice }: Message, onFailed: (message: PendingMessage) => void) {
     givenBack = null;
     changeFields(sheet, { shortfall: null, retry: null, notice: null, offersOpening: false });
     changeFields(composer, { attachRowsOpen: false, writing: false });
@@ -91,15 +86,13 @@ export function createSending(parts: ChatParts, composing: Composing) {
     const options = choice && { answering: choice.card.requestId };
     const isSent = await engine.onSend(text, images, composer.get().writtenAnswers, options);
     thread.endSend();
-    if (!isSent) return onFailed(message);
-    const answer = engine.state.get().transcript.findLast(({ role }) => role === "assistant");
-    if (isForCard && answer) await engine.onSave([answer]);
+    if (!isSent) onFailed(message);
   }
 
   return {
     send,
     ask,
-    summarize: () => ask(appStrings.smartWyla.summaryPrompt, undefined, true),
+    summarize: () => ask(appStrings.smartWyla.summaryPrompt),
 
     /** After a restart its words in the composer are all that is left of the message. */
     expectRecovery() {
