@@ -1,7 +1,32 @@
-import { createStore, delMany, get, getMany, keys, setMany } from "idb-keyval";
+import { createStore, delMany, get, getMany, keys, setMany, type UseStore } from "idb-keyval";
 import type { KeyValueStore } from "./keyValue";
 
-const database = createStore("ostrel", "records");
+const records = createStore("ostrel", "records");
+let reading: Promise<IDBObjectStore> | null = null;
+
+/** Reads share a transaction as long as it goes on: the start asks for dozens of records at once. */
+const database: UseStore = (mode, work) => {
+  if (mode === "readwrite") {
+    // What is read from now on must see the change.
+    reading = null;
+    return records(mode, work);
+  }
+  reading ??= startReading();
+  // The transaction may just have ended, or another's damaged record has broken it off.
+  return reading.then(work).catch(() => records(mode, work));
+};
+
+function startReading(): Promise<IDBObjectStore> {
+  const started = records("readonly", (store) => {
+    store.transaction.oncomplete = store.transaction.onabort = end;
+    return store;
+  });
+  function end() {
+    if (reading === started) reading = null;
+  }
+  started.catch(end);
+  return started;
+}
 
 export const keyValueStore: KeyValueStore = {
   getItem: async (key) => (await get<string>(key, database)) ?? null,
