@@ -71,6 +71,16 @@ test("a cycle without a long break ends with its last round", async () => {
   expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 1500, status: "completed" }]);
 });
 
+test("after a sleep over several rounds, alerts are offered for the end that was missed last", async () => {
+  const home = await openHome(twoRounds);
+  home.app.preferences.timerAlertMode = "off";
+  await home.start("رياضيات");
+  // The rounds end after 25 and 55 minutes.
+  home.phone.sleep(75 * MINUTE);
+  await home.phone.pass(1000);
+  expect(home.missedEnd.state.get().minutes).toBe(20);
+});
+
 test("a round that is taken up again counts once in the cycle, and for the reminder's offer", async () => {
   const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
   await home.start("رياضيات");

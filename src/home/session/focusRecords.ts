@@ -187,6 +187,9 @@ export function createFocusRecords(
     reopened = false,
   ) {
     const { intentions, preferences, timer } = app.get();
+    const { timerAlertMode } = preferences;
+    if (!reopened && shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode }))
+      notices.noteMissedEnd(completedAt);
     commitIntention(durationSeconds);
     intentions.finishActiveFocusRound(durationSeconds, true, true);
     follow();
@@ -249,13 +252,10 @@ export function createFocusRecords(
     onFocusRoundCompleted(durationSeconds, destination, isSeen, completedAt, reopened) {
       finishRound(durationSeconds, destination, isSeen, completedAt, reopened);
       if (reopened) return;
-      const { preferences, thoughts, isFocused, timer } = app.get();
+      const { thoughts, isFocused, timer } = app.get();
       if (isSeen && destination !== "shortBreak") finale.begin(timer);
       if (isSeen && destination === "cycleComplete" && cycleSeed !== null)
         finale.untold.set(growthRoundId(cycleSeed, lastRound));
-      const { timerAlertMode } = preferences;
-      if (shouldNoteMissedEnd({ completedInForeground: isSeen, timerAlertMode }))
-        notices.noteMissedEnd(completedAt);
       if (isSeen && isFocused) reviewOpportunities.update((count) => count + 1);
       app.get().noteProtectedFocusRoundCompleted();
       thoughtKeys.set(thoughts.getSuggestions(completedAt).map(({ key }) => key));

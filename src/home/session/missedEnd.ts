@@ -16,10 +16,11 @@ export function createMissedEndOffer(app: LatestHomeApp) {
 
   async function offer() {
     if (endedAt === null || getAppActivity() !== "active") return;
-    const minutes = missedEndMinutes(endedAt, Date.now());
+    const hasOffered = await hasOfferedMissedEndAlert();
+    // Rounds that ended while the device slept are told of one after the other: the last one counts.
+    const minutes = endedAt === null ? null : missedEndMinutes(endedAt, Date.now());
     endedAt = null;
-    if (minutes === null || (await hasOfferedMissedEndAlert())) return;
-    state.set({ ...closed, minutes });
+    if (minutes !== null && !hasOffered) state.set({ ...closed, minutes });
   }
   const offerQuietly = () => void offer().catch(() => undefined);
   const dismiss = () => state.set(closed);

@@ -17,6 +17,7 @@ import { createFocusRecords } from "./focusRecords";
 import { createFocusStart } from "./focusStart";
 import type { HomeApp } from "./homeApp";
 import { createIntentionDraft } from "./intentionDraft";
+import { createMissedEndOffer } from "./missedEnd";
 import { createSessionControl } from "./sessionControl";
 
 export { MINUTE };
@@ -94,9 +95,11 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     const draft = createIntentionDraft(store.activeSession.get()?.originalText ?? "");
     const summaries = createCycleSummaryStore(latest, draft);
     const control = createSessionControl(latest, summaries);
-    const notices = { noteMissedEnd: jest.fn(), closeSkip: control.closeSkip };
+    const missedEnd = createMissedEndOffer(latest);
+    const notices = { noteMissedEnd: missedEnd.note, closeSkip: control.closeSkip };
     return {
       draft,
+      missedEnd,
       summaries,
       records: createFocusRecords(latest, draft, summaries, notices, createFinale()),
       starting: createFocusStart(latest, summaries),
