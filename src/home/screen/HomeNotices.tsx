@@ -45,8 +45,18 @@ function describeSkip(destination: "break" | "focus", isRoundWaiting: boolean): 
 
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
-  const { starting, control, summaries, records, timer, quiet, isFocused, isAwaitingRound, potScene } =
-    useHome();
+  const {
+    starting,
+    control,
+    summaries,
+    records,
+    finale,
+    timer,
+    quiet,
+    isFocused,
+    isAwaitingRound,
+    potScene,
+  } = useHome();
   const wyla = useSignal(potScene.bloom);
   // After a start he is still being loaded, and his flower has to open before anything tells of it.
   const hasPot = useGrowthStore(({ state }) => state.display !== "hidden");
@@ -65,11 +75,13 @@ export function HomeNotices() {
   const aboveCards = useTabContentInset() - useSafeAreaInsets().bottom - 12;
   const place = { wrapperStyle: { bottom: Math.max(hasMiniPlayer ? 188 : 102, aboveCards) + lift } };
   const isSummaryOpen = useIsSummaryOpen();
+  const isFinale = useSignal(finale.timer, Boolean);
   const lakeNotice = useSignal(roomNotice);
   const hasOtherNotice = [lakeNotice, fallback, skip, extension, closed, unseen, isDecisionLost].some(
     Boolean,
   );
-  const hasRoom = isFocused && !isSummaryOpen && !hasOtherNotice;
+  // The summary follows the last flower at once, and an offer that is made only once would be lost under it.
+  const hasRoom = isFocused && !isSummaryOpen && !isFinale && !hasOtherNotice;
   // On a small phone the news of a flower would lie over a dialog's buttons.
   const isUncovered = useIsTopOverlayScope(null);
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
