@@ -125,6 +125,15 @@ test("a timer that counts up has no planned end, before and after a restart", as
   expect(sent("end")).toMatchObject([{ focusedSeconds: 90 * 60 }]);
 });
 
+test("a last round that home still shows for a moment never becomes one without an end", async () => {
+  const app = await onTheLake();
+  app.focus();
+  await pass(25 * MINUTE + 1000);
+  app.set({ completion: { answered: false } });
+  await settle();
+  expect(sent("beat").filter(({ endsAt }) => !endsAt)).toEqual([]);
+});
+
 type App = Awaited<ReturnType<typeof onTheLake>>;
 test.each<[string, (app: App) => unknown]>([
   ["goes solo", (app) => app.setLakeMode("solo")],

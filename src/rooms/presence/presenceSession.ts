@@ -173,7 +173,9 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
       const mayStart = shouldStartPresence(state) && !isStarting && !cancelRetry;
       if (mayStart && timer.cycleKey !== null) void start(given, timer.cycleKey, endsAt);
     } else if (state) {
-      const isNews = lastReport?.state !== state || lastReport.endsAt !== endsAt;
+      // Home shows a cycle's last round for a moment longer, and that has no new end to tell.
+      const isOver = timer.phaseEndsAt !== null && timer.phaseEndsAt <= now;
+      const isNews = lastReport?.state !== state || (lastReport.endsAt !== endsAt && !isOver);
       if (isNews || stoppedAt !== null)
         keep({ ...session, ...advanceFocusClock(session, state, now), state });
       if (isNews) beat(session, state, endsAt);
