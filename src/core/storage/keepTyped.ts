@@ -20,7 +20,12 @@ export function keepTyped<T>({ record, get, subscribe, isBlank, restore }: Field
   let timer: ReturnType<typeof setTimeout> | undefined;
   let unsubscribe = () => {};
   let seen = "";
-  const write = () => void record.write(get()).catch(ignore);
+
+  function write() {
+    clearTimeout(timer);
+    timer = undefined;
+    void record.write(get()).catch(ignore);
+  }
 
   function follow() {
     const now = JSON.stringify(get());
@@ -45,7 +50,8 @@ export function keepTyped<T>({ record, get, subscribe, isBlank, restore }: Field
 
   return () => {
     isKept = false;
-    clearTimeout(timer);
     unsubscribe();
+    // Pasted and left at once, a text has not been written yet.
+    if (timer !== undefined) write();
   };
 }

@@ -34,7 +34,6 @@ test("a lesson comes back after a restart on the page it was begun on, in its op
   const first = await openPage();
   first.open("text", ANYWHERE);
   first.change({ text: "النواة جزء الخلية" });
-  await settled();
   first.leave();
 
   const elsewhere = await openPage("physics");
