@@ -9,6 +9,11 @@ test.each([
     [says("الفكرة: القوة كتلة في تسارع.\n\nسؤال للمراجعة: ما قوة 2 كغ بتسارع 3؟")],
     [{ front: "ما قوة 2 كغ بتسارع 3؟", back: "الفكرة: القوة كتلة في تسارع." }],
   ],
+  [
+    "a label above the question belongs to neither side",
+    [says("القوة كتلة في تسارع.\nسؤال للمراجعة:\nما وحدة القوة؟")],
+    [{ front: "ما وحدة القوة؟", back: "القوة كتلة في تسارع." }],
+  ],
   ["a summary without a question", [says("الفكرة: القوة كتلة في تسارع.")], []],
   ["a summary that is nothing but a question", [says("ما القوة؟")], []],
   [

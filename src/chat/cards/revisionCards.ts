@@ -6,8 +6,8 @@ export interface RevisionCard {
   back: string;
 }
 
-/** "سؤال للمراجعة: " before the question itself. */
-const LABEL = /^[^:؟?]{1,30}:\s+/;
+/** "سؤال للمراجعة: " before the question itself, or alone on the line above it. */
+const LABEL = /^[^:؟?]{1,30}:(\s+|$)/;
 
 /** The questions of a saved talk with their answers. A summary asks its question itself, at its end. */
 export function revisionCards(rows: Transcript): RevisionCard[] {
@@ -23,6 +23,7 @@ function summaryCard(text: string): RevisionCard[] {
   const lines = text.split("\n").filter((line) => line.trim());
   const last = lines.findLastIndex((line) => /[؟?]/.test(line));
   const front = lines[last]?.trim().replace(LABEL, "") ?? "";
-  const back = lines.toSpliced(last, 1).join("\n");
+  const isLabelled = lines[last - 1]?.trim().replace(LABEL, "") === "";
+  const back = lines.toSpliced(isLabelled ? last - 1 : last, isLabelled ? 2 : 1).join("\n");
   return last >= 0 && back ? [{ front, back }] : [];
 }
