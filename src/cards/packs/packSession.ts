@@ -17,6 +17,7 @@ export function createPackSession() {
   const storing = createQueue();
   const beginAnswer = createLatest();
   let current: PackCatalog | null = null;
+  let hasFailed = false;
 
   async function keepCovers(catalog: PackCatalog) {
     const known = await covers.load();
@@ -52,13 +53,18 @@ export function createPackSession() {
 
   const requestCatalog = createShared(async () => {
     try {
-      const { catalog, payload } = await fetchPackCatalogPayload();
+      const { catalog: answer, payload } = await fetchPackCatalogPayload();
+      // What has not changed stays the same object: screens ask at each return, and would draw all of it again.
+      // After a failure they wait for another one, to know that it is over.
+      const catalog = current && !hasFailed && isSame(answer, current) ? current : answer;
+      hasFailed = false;
       current = catalog;
       void keepCovers(catalog);
       void keepExperiments(catalog);
       void keepCatalog(catalog, payload);
       return catalog;
     } catch (error) {
+      hasFailed = true;
       if (packFailureReason(error) === "region") void dropCatalog();
       throw error;
     }

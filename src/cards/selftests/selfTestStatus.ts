@@ -12,6 +12,18 @@ import type { SelfTestMode } from "./selfTestRun";
 import type { QuickTestRecord, SelfTestRun, SelfTestsRecord } from "./selfTestsRecord";
 
 type Tests = readonly SelfTestSummary[];
+type Schedules = StudyView["schedules"];
+
+// Several parts of a screen ask at each drawing. A change always comes as a new list or new schedules.
+const studied = new WeakMap<Schedules, WeakMap<readonly Card[], readonly Card[]>>();
+
+function studiedOf(schedules: Schedules, cards: readonly Card[]): readonly Card[] {
+  const known = studied.get(schedules) ?? new WeakMap<readonly Card[], readonly Card[]>();
+  studied.set(schedules, known);
+  const found = known.get(cards) ?? cards.filter((card) => schedules.get(card.id)?.lastReview);
+  known.set(cards, found);
+  return found;
+}
 
 /** What a quick test may ask about. The store's list is without the cards that left their pack. */
 export function studiedCards(
@@ -20,7 +32,7 @@ export function studiedCards(
 ): Card[] {
   return subject.deckIds
     .filter((deckId) => deckId !== subject.mistakesDeckId)
-    .flatMap((deckId) => cardsInDeck(cards, deckId).filter((card) => schedules.get(card.id)?.lastReview));
+    .flatMap((deckId) => studiedOf(schedules, cardsInDeck(cards, deckId)));
 }
 
 export function subjectTests(tests: Tests, subject: Subject | null): Tests {

@@ -1,16 +1,13 @@
 import { router } from "expo-router";
 import { useEffect, useMemo, useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
-import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { studyDay } from "@/cards/progress/studyDay";
 import { studySnapshot } from "@/cards/progress/studySnapshot";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
-import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
-import { defaultSubjectScope, resolveSubjectScope, scopeSubject } from "@/cards/subjects/subjects";
+import { resolveSubjectScope, scopeSubject } from "@/cards/subjects/subjects";
 import { useSubjectsRecord } from "@/cards/subjects/useSubjectsRecord";
 import { useCardsTab, useTabState } from "@/cards/subjects/useTabState";
 import { useSubjects } from "@/cards/useSubjects";
-import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { TabFade } from "@/core/kit/TabFade";
@@ -25,13 +22,9 @@ import { useTextParams } from "@/study/kit/cardsNavigation";
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
 import { layout } from "@/study/kit/layout";
 import { type Notice, NoticeBar, success, useNotice } from "@/study/kit/NoticeBar";
-import { StudyButton } from "@/study/kit/StudyButton";
 import { useHeldStudyView } from "@/study/kit/useShownCards";
-import { CardReminderSettings } from "@/study/settings/CardReminderSettings";
-import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 import { AuthoringDialogs } from "./AuthoringDialogs";
-import { Discovery } from "./Discovery";
-import { HomeBlocks } from "./HomeBlocks";
+import { CardsHelp, HomeContent } from "./HomeContent";
 import type { Home, HomeDialog } from "./homeDialog";
 import { HomeHeader } from "./HomeHeader";
 import { SubjectDialogs } from "./SubjectDialogs";
@@ -55,7 +48,6 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
   const catalog = useHomeCatalog(isLoaded);
   const tab = useCardsTab(catalog.live);
   const subjects = useSubjects(catalog.held, chosenUnits);
-  const focus = useVererazuFocusDisplay();
   const inset = useTabContentInset();
   const { contentMaxWidth } = useResponsiveLayout();
   const [opened, setDialog] = useState<HomeDialog | null>(null);
@@ -81,7 +73,6 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
     open: setDialog,
     tell: setNotice,
   };
-  const isUndisturbed = catalog.isPresented && !focus.isFocusChromeHidden;
 
   return (
     <AppBackground>
@@ -97,32 +88,19 @@ export function CardsHomeScreen({ chosenExams, chosenUnits, horizon }: Props) {
               contentContainerStyle={[styles.content, { paddingBottom: inset + space.xl }]}
             >
               {catalog.isRevealed ? (
-                <>
-                  <ImageBannerSlot
-                    placement="cards"
-                    present={!focus.hasSessionSummary && !focus.isFocusChromeHidden}
-                  />
-                  <HomeBlocks home={home} isPresented={catalog.isPresented} drafts={cards.drafts.length} />
-                  {scope === ALL_SCOPE || scope === defaultSubjectScope(subjects.view) ? (
-                    <Discovery home={home} chosenExams={chosenExams} isLoading={catalog.isLoading} />
-                  ) : null}
-                  <CardReminderSettings flat />
-                  <StudyButton
-                    compact
-                    look="quiet"
-                    icon="help-circle-outline"
-                    label={texts.explain}
-                    style={styles.explain}
-                    onPress={() => setDialog({ kind: "guide" })}
-                  />
-                </>
+                <HomeContent
+                  home={home}
+                  chosenExams={chosenExams}
+                  drafts={cards.drafts.length}
+                  isLoading={catalog.isLoading}
+                />
               ) : null}
             </ScrollView>
           </CalmReveal>
         )}
       </SafeAreaFrame>
       <TabFade />
-      <WylaHelp topic="cards_chat" active={isUndisturbed && !focus.isVererazuFocusRunning} />
+      <CardsHelp isPresented={catalog.isPresented} />
       <SubjectDialogs home={home} dialog={dialog} catalog={catalog.live} onChanged={catalog.refresh} />
       <AuthoringDialogs
         home={home}
@@ -149,5 +127,4 @@ function useArrivalNotices(isPresented: boolean, tell: (notice: Notice) => void)
 const styles = StyleSheet.create({
   column: { alignSelf: "center", width: "100%" },
   content: { paddingHorizontal: space.gutter, paddingTop: space.xxs },
-  explain: { alignSelf: "center", marginTop: space.stack },
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { markGuideTip } from "@/cards/subjects/tabState";
 import { useTabState } from "@/cards/subjects/useTabState";
@@ -6,7 +7,8 @@ import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 
 /** Shows on one visit only: it is spent as soon as it is seen. The entry at the page's foot stays. */
-export function GuideTip({ isPresented, onOpen }: { isPresented: boolean; onOpen: () => void }) {
+export function GuideTip({ onOpen }: { onOpen: () => void }) {
+  const isPresented = useIsFocused();
   const tab = useTabState();
   const [isShown, setShown] = useState(false);
   if (isPresented && tab && !tab.guideTip && !isShown) setShown(true);

@@ -1,5 +1,5 @@
-import { router } from "expo-router";
-import { useState } from "react";
+import { router, useIsFocused } from "expo-router";
+import { type ComponentProps, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { dayShare } from "@/cards/progress/studyDay";
 import { subjectName } from "@/cards/subjects/studyPlaces";
@@ -33,13 +33,12 @@ const texts = cardSubjectsStrings;
 
 interface Props {
   home: Home;
-  isPresented: boolean;
   /** The companion's cards that wait for the user's approval. */
   drafts: number;
 }
 
 /** What the chosen scope holds, from the top. Each block is there only when it has something to show. */
-export function HomeBlocks({ home, isPresented, drafts }: Props) {
+export function HomeBlocks({ home, drafts }: Props) {
   const {
     day,
     subjects: { view },
@@ -53,7 +52,7 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
   const isNewHere = hasOnlySample(home) && !isBetween;
   const tested = subject && (subject.kind !== "free" || hasDecks) ? { subject, catalog, day } : null;
   // It shows on one visit only: under the sample's card a newcomer with a small phone would miss it.
-  const tip = <GuideTip isPresented={isPresented} onOpen={() => home.open({ kind: "guide" })} />;
+  const tip = <GuideTip onOpen={() => home.open({ kind: "guide" })} />;
   return (
     <>
       {isNewHere ? <EmptyIntro home={home} /> : null}
@@ -70,7 +69,7 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
           onPress={() => openPage("/cards-drafts")}
         />
       ) : null}
-      {tested ? <SelfTestRow {...tested} isPresented={isPresented} /> : null}
+      {tested ? <SubjectTests {...tested} /> : null}
       {subject ? <MistakesRow subject={subject} day={day} /> : null}
       {subject ? <DeckRows home={home} subject={subject} /> : <SubjectRows home={home} />}
       {subject ? <OtherPacks home={home} subject={subject} /> : null}
@@ -79,6 +78,11 @@ export function HomeBlocks({ home, isPresented, drafts }: Props) {
       {!isBetween && (scope === ALL_SCOPE || !hasScopeChoice(view)) ? <FinishedSubjects home={home} /> : null}
     </>
   );
+}
+
+/** Asks by itself whether the tab is in front, or each change of tabs would draw all blocks again. */
+function SubjectTests(props: Omit<ComponentProps<typeof SelfTestRow>, "isPresented">) {
+  return <SelfTestRow {...props} isPresented={useIsFocused()} />;
 }
 
 function SubjectWaitingRows({ home: { day, catalog, open }, subject }: { home: Home; subject: Subject }) {

@@ -26,6 +26,7 @@ async function openPage() {
 test("a newer catalog waits for a change of the subjects, unless it takes a pack away", async () => {
   const { page, comeBack } = await openPage();
   const first = page().held;
+  servers.service(cardPacks).revise("cp-1", { add: [["كم يساوي 20% من 50؟", "10"]] });
   comeBack();
   await soon(() => expect(page().live).not.toBe(first));
   expect(page().held).toBe(first);
