@@ -1,4 +1,5 @@
 import type { Page } from "playwright-core";
+import { median } from "./figures";
 
 interface Fiber {
   flags: number;
@@ -30,8 +31,8 @@ export function watchDrawings() {
 }
 
 /** What a page draws by itself: components in a second, and the elements that changed but for digits and ring. */
-export function countRedraws(page: Page): Promise<{ components: number; others: string[] }> {
-  return page.evaluate(async (seconds) => {
+export async function countRedraws(page: Page): Promise<{ components: number; others: string[] }> {
+  const { counts, others } = await page.evaluate(async (seconds) => {
     const changed = new Set<Element>();
     const observer = new MutationObserver((changes) => {
       for (const { target, attributeName } of changes) {
@@ -47,18 +48,24 @@ export function countRedraws(page: Page): Promise<{ components: number; others: 
       subtree: true,
     });
     drawn.isCounted = true;
-    const before = drawn.components;
-    await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+    const seen: number[] = [];
+    for (let second = 0; second < seconds; second += 1) {
+      const before = drawn.components;
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      seen.push(drawn.components - before);
+    }
     observer.disconnect();
     const isDigits = (element: Element) => /^\D{0,2}\d+:\d\d\D{0,2}$/.test(element.textContent);
     const isRing = (element: Element) =>
       element.matches('path[stroke^="url(#dial"], circle[stroke-dashoffset]');
     if (![...changed].some(isDigits)) throw new Error("No round is running");
     return {
-      components: (drawn.components - before) / seconds,
+      counts: seen,
       others: [...changed]
         .filter((one) => !isDigits(one) && !isRing(one))
         .map((one) => one.outerHTML.slice(0, 300)),
     };
   }, SECONDS);
+  // What a screen draws once, because its data has just arrived, is not drawn in every second.
+  return { components: median(counts), others };
 }
