@@ -13,8 +13,9 @@ function Picker() {
   return <HabitTimePicker minutes={minutes} onChange={(next) => (chosen(next), setMinutes(next))} />;
 }
 
-function turn(wheel: 0 | 1, event: string, y: number) {
-  fireEvent(screen.UNSAFE_getAllByType(ScrollView)[wheel]!, event, { nativeEvent: { contentOffset: { y } } });
+function turn(wheel: 0 | 1, event: string, y: number, height = 132) {
+  const nativeEvent = { contentOffset: { y }, layoutMeasurement: { height } };
+  fireEvent(screen.UNSAFE_getAllByType(ScrollView)[wheel]!, event, { nativeEvent });
 }
 
 beforeEach(() => void chosen.mockClear());
@@ -42,4 +43,12 @@ test("a fling runs on past the row at which the finger left, and counts where it
   await clock.advance(200);
   expect(chosen.mock.calls).toEqual([[1210], [1230]]);
   expect(scrollTo).not.toHaveBeenCalled();
+});
+
+test("a wheel that was left while it turned keeps its hour", async () => {
+  const clock = stopClock("2026-03-02T09:00");
+  renderScreen(<Picker />);
+  turn(0, "scroll", 0, 0);
+  await clock.advance(200);
+  expect(chosen).not.toHaveBeenCalled();
 });

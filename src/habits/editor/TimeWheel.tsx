@@ -90,9 +90,12 @@ export function TimeWheel({ label, values, selected, disabled, onSelect }: Props
         contentContainerStyle={styles.rows}
         // Android cannot scroll before the rows are laid out.
         onContentSizeChange={() => list.current?.scrollTo({ y: selected * ROW, animated: false })}
-        onScroll={({ nativeEvent: { contentOffset } }) => {
+        onScroll={({ nativeEvent: { contentOffset, layoutMeasurement } }) => {
           clearTimeout(settling.current);
-          settling.current = setTimeout(() => settleAt(contentOffset.y), SETTLE_MS);
+          settling.current = setTimeout(() => {
+            // A browser tells the offset as it is now: of a wheel that was left meanwhile, its first row.
+            if (layoutMeasurement.height > 0) settleAt(contentOffset.y);
+          }, SETTLE_MS);
         }}
         onScrollEndDrag={({ nativeEvent }) => settleAt(nativeEvent.contentOffset.y)}
         onMomentumScrollEnd={({ nativeEvent }) => settleAt(nativeEvent.contentOffset.y)}
