@@ -196,7 +196,12 @@ journey(
       assert.equal(new URL(page.url()).search, "");
       await doubleTap(page, button(page, "التزمت"), () => see(page, "الأحد، 8 مارس"));
     });
-    const place = async () => (await button(page, "لم ألتزم").boundingBox())!.y;
+    const place = async () => {
+      const answer = button(page, "لم ألتزم");
+      // Once the sheet rests.
+      await answer.click({ trial: true });
+      return (await answer.boundingBox())!.y;
+    };
     const before = await place();
     await step("price", async () => {
       await pause(page);

@@ -30,7 +30,7 @@ import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
 import { pastOnboarding } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
-import { spareFrames } from "./spareFrames";
+import { slowFilms } from "./slowFilms";
 
 export const WINDOWS = {
   phone: { width: 390, height: 844 },
@@ -187,7 +187,7 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
   if (options.now) await context.clock.install({ time: options.now });
   // The compiler names functions with this helper, and the page gets its functions from here.
   await context.addInitScript("globalThis.__name = (value) => value");
-  await context.addInitScript(spareFrames);
+  await context.addInitScript(slowFilms);
   return context;
 }
 

@@ -13,7 +13,7 @@ import { test, type TestContext } from "node:test";
 import { setTimeout as wait } from "node:timers/promises";
 import { chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
-import { spareFrames } from "../browser/spareFrames";
+import { slowFilms } from "../browser/slowFilms";
 import { pastOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
 
@@ -35,7 +35,7 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   });
   page.setDefaultTimeout(PATIENCE_MS);
   await page.addInitScript("globalThis.__name = (value) => value");
-  await page.addInitScript(spareFrames);
+  await page.addInitScript(slowFilms);
 
   let place = "/";
   const complaints: string[] = [];
