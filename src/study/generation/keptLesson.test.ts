@@ -39,6 +39,9 @@ test("a lesson comes back after a restart on the page it was begun on, in its op
   const elsewhere = await openPage("physics");
   expect(elsewhere.state.get()).toMatchObject({ text: "", way: null });
   elsewhere.open("text", ANYWHERE);
+  elsewhere.change({ text: "السرعة" });
+  await settled();
+  elsewhere.change({ text: "" });
   await settled();
   const second = await openPage();
   expect(second.state.get()).toMatchObject({ text: "النواة جزء الخلية", way: "text" });
