@@ -1,3 +1,4 @@
+import { SAVE_PATIENCE_MS } from "@/core/storage/waitForSave";
 import { GROWTH_STORAGE_KEY } from "@/garden/model/growthStorage";
 import { getGrowthSnapshot } from "@/garden/model/growthStore";
 import { keyValueStore } from "@/platform/keyValue.fake";
@@ -88,6 +89,65 @@ test("closing always closes, and tells when an answer got lost by it", async () 
   await home.summaries.decide({ outcome: "completed" });
   expect(await home.summaries.decide({ dismiss: true })).toBe(true);
   expect(home.summaries.state.get()).toMatchObject({ summary: null, isDecisionLost: true });
+});
+
+/** Every write waits until the returned function is called. */
+function stallWrites() {
+  let release = () => {};
+  const stalled = new Promise<void>((resolve) => (release = resolve));
+  const { setItem, multiSet, removeItem } = keyValueStore;
+  const after =
+    <Args extends unknown[]>(write: (...args: Args) => Promise<void>) =>
+    (...args: Args) =>
+      stalled.then(() => write(...args));
+  const writes = [
+    jest.spyOn(keyValueStore, "setItem").mockImplementation(after(setItem)),
+    jest.spyOn(keyValueStore, "multiSet").mockImplementation(after(multiSet)),
+    jest.spyOn(keyValueStore, "removeItem").mockImplementation(after(removeItem)),
+  ];
+  return () => {
+    writes.forEach((write) => write.mockRestore());
+    release();
+  };
+}
+
+test("a storage that stalls holds nobody up, and has the answer in the end", async () => {
+  const home = await openAfterCycle();
+  const goOn = stallWrites();
+  const answer = home.summaries.decide({ outcome: "completed" });
+  await home.phone.pass(SAVE_PATIENCE_MS);
+  expect(await answer).toBe(false);
+  expect(home.summaries.state.get()).toMatchObject({ isSaving: false, hasFailed: true });
+  const closing = home.summaries.decide({ dismiss: true });
+  await home.phone.pass(SAVE_PATIENCE_MS);
+  expect(await closing).toBe(true);
+  expect(home.summary()).toBeNull();
+  home.draft.write("قراءة");
+
+  goOn();
+  await home.phone.pass(1000);
+  const [{ path }] = (await home.readSessions("intention_path_id AS path")) as [{ path: string }];
+  const activity = await home.app.intentions.getIntentionPathActivity(path);
+  expect(activity?.path.status).toBe("completed");
+  expect(home.draft.state.get().text).toBe("قراءة");
+  expect(home.summaries.state.get()).toMatchObject({ summary: null, isDecisionLost: false });
+  await home.reopenAfter(MINUTE);
+  expect(home.summary()).toBeNull();
+});
+
+test("an answer that a stalled storage takes only after the next cycle has begun is told to be lost", async () => {
+  const home = await openAfterCycle();
+  const goOn = stallWrites();
+  void home.summaries.decide({ outcome: "completed" });
+  await home.phone.pass(SAVE_PATIENCE_MS);
+  void home.summaries.decide({ dismiss: true });
+  await home.phone.pass(SAVE_PATIENCE_MS);
+  home.control.end();
+  await home.start("قراءة");
+  goOn();
+  await home.phone.pass(1000);
+  expect(home.summaries.state.get()).toMatchObject({ summary: null, isDecisionLost: true });
+  expect(home.app.intentions.getActiveSession()?.originalText).toBe("قراءة");
 });
 
 test("an answer never lands on the summary of a newer cycle", async () => {

@@ -1,7 +1,9 @@
+import { createQueue } from "@/core/async/queue";
 import { captureError } from "@/core/errors/captureError";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { VERERAZU_LIMITS } from "@/core/preferences/timerSettings";
 import { changeFields, createSignal } from "@/core/state/signal";
+import { waitForSave } from "@/core/storage/waitForSave";
 import { getGrowthSnapshot } from "@/garden/model/growthStore";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import { resolveSummaryWriteFailure } from "@/timer/session/cycleReview";
@@ -32,6 +34,7 @@ interface CycleSummaryState {
   summary: CycleCompletionSummary | null;
   /** The summary may be shown as soon as the screen allows it. */
   isPresented: boolean;
+  /** A decision is being saved, and holds the next one up. One that is slow to be saved lets it go on. */
   isSaving: boolean;
   hasFailed: boolean;
   ending: FocusEnding;
@@ -66,8 +69,13 @@ const INITIAL: CycleSummaryState = {
  */
 export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraft) {
   const state = createSignal(INITIAL);
+  const decisions = createQueue();
   /** Changes with every summary, so that a late answer never touches a newer one. */
   let generation = 0;
+  /** The last summary with all its answers. It outlives its closing, as a slow save does. */
+  let latest: CycleCompletionSummary | null = null;
+  /** The generation of a summary that was closed before the storage had taken its answers. */
+  let closedUnsaved: number | null = null;
   let isDisposed = false;
   let closedSeed: number | null = null;
   let fullCycle: ReturnType<typeof markFullCycle> | null = null;
@@ -76,6 +84,8 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
 
   function present(summary: CycleCompletionSummary, isPresented: boolean) {
     generation += 1;
+    closedUnsaved = null;
+    latest = summary;
     fullCycle = summary.isFull ? markFullCycle(summary) : null;
     change({
       summary,
@@ -128,27 +138,46 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     if (summary && !isDisposed && !hasNewer) present(summary, true);
   }
 
-  async function decide(decision: CycleDecision): Promise<boolean | undefined> {
-    const { summary } = state.get();
-    if (!summary || state.get().isSaving || app.get().completion.isBusy()) return undefined;
-    change({ isSaving: true, hasFailed: false });
-    const current = generation;
-    const isCurrent = () => !isDisposed && generation === current;
-    try {
-      return await carryOut(summary, decision, isCurrent);
-    } finally {
-      change({ isSaving: false });
-    }
+  function reviewOf(summary: CycleCompletionSummary | null): PendingIntentionReview | null {
+    const { intentions } = app.get();
+    const activeId = intentions.getActiveSession()?.id ?? null;
+    return getSummaryReview(summary, intentions.pendingIntentionReview, activeId);
   }
 
-  async function carryOut(
-    summary: CycleCompletionSummary,
-    decision: CycleDecision,
-    isCurrent: () => boolean,
-  ): Promise<boolean> {
+  async function decide(decision: CycleDecision): Promise<boolean | undefined> {
+    if (!state.get().summary || state.get().isSaving) return undefined;
+    change({ isSaving: true, hasFailed: false });
+    const own = generation;
+    const saving = decisions(() => carryOut(decision, own));
+    const isDone = await waitForSave<boolean>(saving).catch(
+      () => own === generation && goOnUnsaved(decision),
+    );
+    change({ isSaving: false });
+    return isDone;
+  }
+
+  /** The save is slow, and goes on; whatever the user decides next is saved after it. */
+  function goOnUnsaved({ dismiss }: CycleDecision): boolean {
+    if (!dismiss) {
+      change({ hasFailed: true });
+      return false;
+    }
+    const own = generation;
+    if (reviewOf(latest)) draft.clear();
+    close(latest);
+    closedUnsaved = own;
+    return true;
+  }
+
+  async function carryOut(decision: CycleDecision, own: number): Promise<boolean> {
+    const isShown = () => !isDisposed && generation === own;
+    const isCurrent = () => isShown() || (!isDisposed && closedUnsaved === own);
+    const summary = latest;
+    if (!summary || !isCurrent()) return false;
+    // Given again because the first save was slow.
+    if (decision.outcome && summary.outcome) return true;
     const { intentions, thoughts } = app.get();
-    const activeId = intentions.getActiveSession()?.id ?? null;
-    const review = getSummaryReview(summary, intentions.pendingIntentionReview, activeId);
+    const review = reviewOf(summary);
     const outcome = review ? (summary.pendingOutcome ?? decision.outcome) : undefined;
     const isDismissed = decision.dismiss === true;
     let isDecisionSaved = false;
@@ -160,8 +189,9 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
         // Written ahead: a failure half-way is taken up again with the same answer.
         now = { ...summary, review, pendingOutcome: outcome };
         await saveCycleCompletionSummary(now);
-        if (!isCurrent()) return false;
-        change({ summary: now });
+        if (!isCurrent()) throw new Error("The summary has been replaced");
+        latest = now;
+        if (isShown()) change({ summary: now });
       }
       if (decision.title !== undefined && now.sessionId) {
         code = "title";
@@ -193,32 +223,32 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
         }
         code = "clear";
         await clearCycleCompletionSummary();
-        if (!isCurrent()) return false;
-        close(next);
       } else {
         code = "summary";
         await saveCycleCompletionSummary(next);
-        if (!isCurrent()) return false;
-        change({ summary: next });
       }
+      if (!isCurrent()) return false;
+      latest = next;
+      if (!isShown()) return true;
+      if (isDismissed) close(next);
+      else change({ summary: next, hasFailed: false });
       if (review && (outcome || isDismissed)) draft.clear();
       if (outcome === "completed") successFeedback();
       return true;
     } catch (error) {
       report(error, getPhase(decision), code);
-      if (!isCurrent()) return false;
+      if (isDisposed) return false;
       const { close: closes, tellDecisionLost } = resolveSummaryWriteFailure({
-        dismiss: isDismissed,
+        // Nobody can answer again what has made room for a newer cycle.
+        dismiss: isDismissed || !isCurrent(),
         requestedOutcome: outcome !== undefined,
         decisionSaved: isDecisionSaved,
       });
-      if (!closes) {
-        change({ hasFailed: true });
-        return false;
-      }
-      close(null);
-      change({ isDecisionLost: tellDecisionLost });
-      return true;
+      const wasShown = isShown();
+      if (wasShown && closes) close(null);
+      else if (wasShown) change({ hasFailed: true });
+      if (tellDecisionLost) change({ isDecisionLost: true });
+      return wasShown && closes;
     }
   }
 
@@ -254,6 +284,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     /** A fresh cycle begins. */
     startOver() {
       putAway();
+      closedUnsaved = null;
       change({ ...INITIAL, ending: transitionFocusEnding(state.get().ending, "start") });
       clearCycleCompletionSummary().catch(() => undefined);
     },

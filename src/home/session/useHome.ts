@@ -151,7 +151,6 @@ export function useHomeSession() {
     /** What home shows; not yet the next phase while the last flower opens. */
     shownTimer,
     companion,
-    completion,
     planningSync,
     isFocused,
     reduceMotion,
