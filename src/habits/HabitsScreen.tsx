@@ -60,6 +60,7 @@ export function HabitsScreen() {
     encourageAfterMiss,
     undoSuccess,
     clearNotice,
+    tell,
     setScreenActive,
   } = useHabitCardRecording((id) => setTarget({ kind: "details", id, action: "complete" }));
   const disabled = useNoticeablyBusy(busy || working);
@@ -195,6 +196,7 @@ export function HabitsScreen() {
           visible={isFocused}
           onWritingChange={noteWriting}
           onTodayMissed={encourageAfterMiss}
+          onLateFailure={tell}
           onDismiss={() => setTarget(null)}
         />
       ) : null}

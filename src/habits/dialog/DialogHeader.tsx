@@ -26,7 +26,13 @@ export function QuestionHeader({ icon, title }: DialogQuestion) {
   );
 }
 
-export function DialogHeader({ facts, flow, disabled, dismiss }: DialogView & { dismiss: () => void }) {
+interface Props extends DialogView {
+  /** Also when a write that is slow keeps everything else disabled. */
+  canLeave: boolean;
+  dismiss: () => void;
+}
+
+export function DialogHeader({ facts, flow, disabled, canLeave, dismiss }: Props) {
   const { colors } = useTheme();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const { target, page, option } = facts;
@@ -34,15 +40,14 @@ export function DialogHeader({ facts, flow, disabled, dismiss }: DialogView & { 
   const leadsBack =
     (page === "edit" && option !== null) || (target.kind === "details" && page !== "details" && !isOnlyPage);
   const button = { size: 20, iconColor: colors.onSurfaceVariant, disabled, style: styles.button };
+  const wayOut = { ...button, disabled: !canLeave, onPress: dismiss };
   const fromMenu = (action: () => void) => () => {
     setMenuOpen(false);
     action();
   };
   return (
     <View style={[styles.header, leadsBack && styles.withArrow, { borderColor: colors.outlineVariant }]}>
-      {leadsBack ? (
-        <IconButton {...button} icon="arrow-right" accessibilityLabel={texts.back} onPress={dismiss} />
-      ) : null}
+      {leadsBack ? <IconButton {...wayOut} icon="arrow-right" accessibilityLabel={texts.back} /> : null}
       <HabitText variant="titleLarge" role="heading" numberOfLines={2} style={styles.title}>
         {titleOf(facts)}
       </HabitText>
@@ -79,7 +84,7 @@ export function DialogHeader({ facts, flow, disabled, dismiss }: DialogView & { 
         </AnchoredMenu>
       ) : null}
       {leadsBack || facts.isObstacleAnswered ? null : (
-        <IconButton {...button} icon="close" accessibilityLabel={texts.close} onPress={dismiss} />
+        <IconButton {...wayOut} icon="close" accessibilityLabel={texts.close} />
       )}
     </View>
   );

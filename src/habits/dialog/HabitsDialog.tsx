@@ -6,6 +6,7 @@ import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { returnToTab } from "@/core/kit/pageNavigation";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
+import { useHeldBySave } from "@/core/storage/useHeldBySave";
 import { useHabitsSignal } from "@/habits/HabitsProvider";
 import { HabitGridRegion } from "@/habits/journey/HabitGridRegion";
 import { HabitScrollView } from "@/habits/journey/HabitScrollView";
@@ -30,20 +31,21 @@ interface Props {
   target: HabitsDialogTarget;
   onDismiss: () => void;
   onTodayMissed: (habit: Habit) => void;
+  onLateFailure: (message: string) => void;
   /** Told whether the dialog holds something that is not saved yet. */
   onWritingChange: (isWriting: boolean) => void;
   /** False while another page is in front: the dialog then waits unseen, with all that was typed. */
   visible: boolean;
 }
 
-export function HabitsDialog({ target, onDismiss, onTodayMissed, onWritingChange, visible }: Props) {
+export function HabitsDialog({ target, onWritingChange, visible, ...host }: Props) {
+  const { onDismiss } = host;
   const { colors } = useTheme();
   const habits = useHabitsSignal();
   const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
   const [flow] = useState(() =>
     createDialogFlow(target, habits, {
-      onDismiss,
-      onTodayMissed,
+      ...host,
       prepareNamedFocus,
       showTimer: () => returnToTab("/"),
     }),
@@ -51,7 +53,10 @@ export function HabitsDialog({ target, onDismiss, onTodayMissed, onWritingChange
   const { data, today, busy } = useSignal(habits);
   const state = useSignal(flow.state);
   const facts = dialogFacts(target, state, state.writingFrom ?? data, today);
-  const disabled = useNoticeablyBusy(busy || state.writingFrom !== null);
+  const isWriting = busy || state.writingFrom !== null;
+  const disabled = useNoticeablyBusy(isWriting);
+  const isHeld = useHeldBySave(isWriting);
+  const isSlow = isWriting && !isHeld;
   const view = { facts, flow, disabled };
   const question = dialogQuestion(facts);
   const { page, option, error } = state;
@@ -61,6 +66,7 @@ export function HabitsDialog({ target, onDismiss, onTodayMissed, onWritingChange
   // Recording today and extending the journey each put other buttons into the footer.
   const standing = facts.habit && `${facts.habit.target} ${habitEntryOn(facts.habit, today)?.status}`;
 
+  useEffect(flow.attend, [flow]);
   useEffect(() => {
     onWritingChange(facts.hasUnsavedChanges);
     return () => onWritingChange(false);
@@ -76,16 +82,20 @@ export function HabitsDialog({ target, onDismiss, onTodayMissed, onWritingChange
         visible={visible}
         opaque={target.kind === "details" || target.kind === "create"}
         maintainHeight={keepsHeight}
-        interactionEnabled={!disabled}
+        interactionEnabled={!disabled || isSlow}
         canStartContentDrag={scroll.canDragDialog}
         onDismiss={onDismiss}
-        onDismissRequest={flow.goBack}
+        onDismissRequest={isSlow ? leaveAtOnce : flow.goBack}
         style={styles.dialog}
       >
         {({ androidScrollGesture, contentPanHandlers, dismiss }) => (
           <>
             <View {...contentPanHandlers}>
-              {question ? <QuestionHeader {...question} /> : <DialogHeader {...view} dismiss={dismiss} />}
+              {question ? (
+                <QuestionHeader {...question} />
+              ) : (
+                <DialogHeader {...view} canLeave={!disabled || isSlow} dismiss={dismiss} />
+              )}
             </View>
             <GestureDetector gesture={androidScrollGesture}>
               <HabitScrollView
@@ -132,6 +142,10 @@ export function HabitsDialog({ target, onDismiss, onTodayMissed, onWritingChange
       <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered} ${standing}`} />
     </>
   );
+}
+
+function leaveAtOnce(proceed: () => void) {
+  proceed();
 }
 
 const styles = StyleSheet.create({

@@ -8,10 +8,15 @@ import { type DialogState, type HabitsDialogTarget, initialDialogState } from ".
 export type DialogCore = ReturnType<typeof createDialogCore>;
 
 /** What every step of the dialog is made of: its state, its one way to write, and its check before leaving. */
-export function createDialogCore(target: HabitsDialogTarget, habits: ReadonlySignal<Habits>) {
+export function createDialogCore(
+  target: HabitsDialogTarget,
+  habits: ReadonlySignal<Habits>,
+  onLateFailure: (message: string) => void,
+) {
   const state = createSignal(initialDialogState(target, habits.get().data, habits.get().today));
   const facts = () => dialogFacts(target, state.get(), habits.get().data, habits.get().today);
   const isBlocked = () => habits.get().busy || state.get().writingFrom !== null;
+  let isLeft = false;
 
   function change(fields: Partial<DialogState>) {
     const { page = state.get().page } = fields;
@@ -29,6 +34,12 @@ export function createDialogCore(target: HabitsDialogTarget, habits: ReadonlySig
     change,
     store: habits.get,
 
+    /** From now on until the returned function is called, somebody sees the dialog. A slow write can be left. */
+    attend() {
+      isLeft = false;
+      return () => void (isLeft = true);
+    },
+
     /** False when it failed, or was refused because another write runs. A failure keeps the page and its input. */
     async perform(write: () => Promise<unknown>, afterwards?: () => void): Promise<boolean> {
       if (isBlocked()) return false;
@@ -36,11 +47,14 @@ export function createDialogCore(target: HabitsDialogTarget, habits: ReadonlySig
       try {
         await write();
       } catch (error) {
-        change({ writingFrom: null, error: formatHabitFailure(error) });
+        const message = formatHabitFailure(error);
+        change({ writingFrom: null, error: message });
+        if (isLeft) onLateFailure(message);
         return false;
       }
-      successFeedback();
       change({ writingFrom: null });
+      if (isLeft) return true;
+      successFeedback();
       afterwards?.();
       return true;
     },

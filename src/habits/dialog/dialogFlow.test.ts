@@ -24,6 +24,7 @@ async function open(target: HabitsDialogTarget, habit: Habit = testHabit("sm-"))
     prepareNamedFocus: jest.fn(async () => undefined),
     showTimer: jest.fn(),
     onTodayMissed: jest.fn(),
+    onLateFailure: jest.fn(),
   };
   const flow = createDialogFlow(target, habits, host);
   const facts = () => dialogFacts(target, flow.state.get(), habits.get().data, habits.get().today);
@@ -209,6 +210,24 @@ test("while the store is busy the dialog neither writes nor leaves", async () =>
   flow.goBack();
   await Promise.all([flow.recordToday(), elsewhere]);
   expect([shown(), entry(TODAY)]).toEqual(["details", undefined]);
+});
+
+test("a slow write that the user has left closes nothing, and tells when it fails", async () => {
+  const { flow, habits, host, facts } = await open({ kind: "create" });
+  async function saveAndLeave(title: string) {
+    const leave = flow.attend();
+    flow.changeDraft({ ...facts().draft, title });
+    const saving = flow.saveEditor();
+    leave();
+    await saving;
+  }
+  await saveAndLeave("مشي");
+  keyValueStore.failWrites = new Error("full");
+  await saveAndLeave("سباحة");
+  keyValueStore.failWrites = null;
+  expect(habits.get().data.habits.map(({ title }) => title)).toEqual(["قراءة", "مشي"]);
+  expect(host.onDismiss).not.toHaveBeenCalled();
+  expect(host.onLateFailure.mock.calls).toEqual([[appStrings.habits.saveFailed]]);
 });
 
 test("focusing on a habit leads to the timer only once it is prepared", async () => {

@@ -24,6 +24,8 @@ export interface DialogHost {
   showTimer(): void;
   /** Today's miss was recorded; the habit is the one from before it. */
   onTodayMissed(habit: Habit): void;
+  /** A write has failed after the user had left it. */
+  onLateFailure(message: string): void;
 }
 
 export type DialogFlow = ReturnType<typeof createDialogFlow>;
@@ -36,7 +38,7 @@ export function createDialogFlow(
   habits: ReadonlySignal<Habits>,
   host: DialogHost,
 ) {
-  const core = createDialogCore(target, habits);
+  const core = createDialogCore(target, habits, host.onLateFailure);
   const { state, facts, store, change, perform, isBlocked, leaveSafely } = core;
   const { confirmSetback, ...recording } = createRecordingSteps(core, host.onTodayMissed);
   const habitId = target.kind === "details" ? target.id : undefined;
@@ -112,6 +114,7 @@ export function createDialogFlow(
 
   return {
     state,
+    attend: core.attend,
     goBack,
     confirmAction,
     ...recording,

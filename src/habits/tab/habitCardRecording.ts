@@ -53,6 +53,7 @@ export function createHabitCardRecording(
     start,
     setScreenActive,
     clearNotice,
+    tell: (notice: string) => changeFields(state, { notice }),
 
     async recordSuccess(shown: Habit): Promise<void> {
       const { data, today } = habits.get();

@@ -8,7 +8,7 @@ export function useHabitCardRecording(onJourneyComplete?: (habitId: string) => v
   const habits = useHabitsSignal();
   const [recording] = useState(() => createHabitCardRecording(habits, onJourneyComplete));
   useEffect(() => recording.start(), [recording]);
-  const { recordSuccess, encourageAfterMiss, undoSuccess, clearNotice, setScreenActive } = recording;
+  const { recordSuccess, encourageAfterMiss, undoSuccess, clearNotice, tell, setScreenActive } = recording;
   const { notice, working } = useSignal(recording.state);
   const rewards = useSignal(recording.rewards);
   return {
@@ -19,6 +19,7 @@ export function useHabitCardRecording(onJourneyComplete?: (habitId: string) => v
     encourageAfterMiss,
     undoSuccess,
     clearNotice,
+    tell,
     setScreenActive,
   };
 }

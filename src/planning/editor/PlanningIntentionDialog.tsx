@@ -9,6 +9,7 @@ import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
+import { useHeldBySave } from "@/core/storage/useHeldBySave";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
@@ -47,7 +48,8 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
   const categoryId = existingTagId(form.categoryId, tagsById);
   const category = (categoryId && tagsById.get(categoryId)) || null;
   const activity = usePathActivity(occurrence?.linkedPathId ?? null);
-  const isLocked = tags.status.saving || (isSaving && !isAskingPermission);
+  const isStoring = isSaving && !isAskingPermission;
+  const isHeld = useHeldBySave(tags.status.saving || isStoring);
   const isOnForm = page === null;
 
   const { leave, question } = useUnsavedQuestion(() => editor.hasUnsaved() || tags.status.dirty);
@@ -73,12 +75,15 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
   }
 
   function close(proceed: () => void) {
-    if (isLocked) return;
-    leave(() => {
+    if (isHeld) return;
+    function out() {
       editor.close();
       Keyboard.dismiss();
       proceed();
-    });
+    }
+    // A slow save goes on, so nothing is lost.
+    if (isStoring) out();
+    else leave(out);
   }
 
   function save(withoutReminder: boolean) {
@@ -111,7 +116,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
                     ? appStrings.common.back
                     : texts.backToIntention
               }
-              disabled={isLocked}
+              disabled={isHeld}
               onPress={isOnForm ? dismiss : stepBack}
               style={styles.headerButton}
             />

@@ -7,6 +7,7 @@ import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { usePresence } from "@/core/kit/usePresence";
 import { useSignal } from "@/core/state/signal";
+import { useHeldBySave } from "@/core/storage/useHeldBySave";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
 import { PlanningIntentionDialog } from "@/planning/editor/PlanningIntentionDialog";
@@ -19,6 +20,7 @@ const texts = appStrings.planning;
 export function PlanningLayers({ screen, day }: { screen: ScreenStore; day: LocalDayKey }) {
   const { editing, isEditorOpen, choice, isChoiceOpen, isApplying, feedback } = useSignal(screen.state);
   const isFocused = useIsFocused();
+  const isHeld = useHeldBySave(isApplying);
   const hasEditor = usePresence(isEditorOpen);
   const hasChoice = usePresence(isChoiceOpen);
   useEffect(() => {
@@ -45,7 +47,7 @@ export function PlanningLayers({ screen, day }: { screen: ScreenStore; day: Loca
         <AppPortal>
           <GlassDialog
             visible={isChoiceOpen && isFocused}
-            dismissable={!isApplying}
+            dismissable={!isHeld}
             onDismiss={screen.cancelScope}
             icon={choice.draft ? "calendar-sync-outline" : "calendar-remove-outline"}
             title={choice.draft ? texts.scope.editTitle : texts.scope.deleteTitle}
@@ -56,7 +58,7 @@ export function PlanningLayers({ screen, day }: { screen: ScreenStore; day: Loca
                 disabled: isApplying,
                 onPress: () => void screen.applyScope(scope),
               })),
-              { label: appStrings.common.cancel, disabled: isApplying, onPress: screen.cancelScope },
+              { label: appStrings.common.cancel, disabled: isHeld, onPress: screen.cancelScope },
             ]}
           />
         </AppPortal>

@@ -44,6 +44,22 @@ test("renaming from the 8th of 10 leaves 10, and waits for its scope", async () 
   ).toBe("aaaaaaabbb");
 });
 
+test("a save that was left closes no editor that was opened since, and tells when it fails", async () => {
+  const { planning, screen, at, feedback } = await openScreen();
+  screen.openEditor(null);
+  const saving = screen.saveEditor(null, input("a", DAY));
+  screen.closeEditor();
+  screen.openEditor(null);
+  await saving;
+  expect([at()?.title, screen.state.get().isEditorOpen]).toEqual(["a", true]);
+
+  jest.spyOn(planning, "createIntention").mockRejectedValue(new Error("full"));
+  const failing = screen.saveEditor(null, input("b", DAY));
+  screen.closeEditor();
+  await expect(failing).rejects.toThrow("full");
+  expect(feedback().isFailure).toBe(true);
+});
+
 test("the undo of a deletion never takes back a later change", async () => {
   const { planning, screen, at, calendar, feedback } = await openScreen();
   await planning.createIntention(input("a", DAY));

@@ -103,10 +103,16 @@ export function createScreenStore(planning: Planning, paths: Paths) {
     selectDay(today);
   }
 
+  /** Not what the user has opened since: a slow save can be left. */
+  function close(saved: ScreenState["editing"]) {
+    if (state.get().editing === saved) patch({ isEditorOpen: false, isChoiceOpen: false });
+  }
+
   async function create(draft: PlanningIntentionInput) {
+    const { editing } = state.get();
     await planning.createIntention(draft);
     successFeedback();
-    patch({ isEditorOpen: false });
+    close(editing);
     if (draft.scheduledDate) selectDay(draft.scheduledDate);
     else tell(texts.savedUnscheduled);
   }
@@ -116,11 +122,12 @@ export function createScreenStore(planning: Planning, paths: Paths) {
     draft: PlanningIntentionInput,
     scope: PlanningEditScope,
   ) {
+    const { editing } = state.get();
     const input = draftForScope(planning.getLatestData(), occurrence, draft, scope);
     const after = await change(() => planning.updateOccurrence(occurrence, input, scope));
     const isPathEdited = await editPath(paths, occurrence, draft);
     successFeedback();
-    patch({ isEditorOpen: false, isChoiceOpen: false });
+    close(editing);
     const day = draft.scheduledDate;
     if (day === occurrence.occurrenceDate) return;
     if (!day) return tell(texts.savedUnscheduled);
@@ -130,9 +137,10 @@ export function createScreenStore(planning: Planning, paths: Paths) {
   }
 
   async function remove(occurrence: PlanningOccurrence, scope: PlanningEditScope) {
+    const { editing } = state.get();
     const after = await change(() => planning.deleteOccurrence(occurrence, scope));
     successFeedback();
-    patch({ isEditorOpen: false, isChoiceOpen: false });
+    close(editing);
     tell(texts.archived, after);
   }
 
@@ -157,10 +165,17 @@ export function createScreenStore(planning: Planning, paths: Paths) {
     openEditor: (occurrence: PlanningOccurrence | null) =>
       patch({ editing: { id: (lastId += 1), occurrence }, isEditorOpen: true }),
     closeEditor: () => patch({ isEditorOpen: false, isChoiceOpen: false }),
-    /** A failure goes back to the editor, which tells it. */
+    /** A failure goes back to the editor, which tells it unless it was left. */
     async saveEditor(occurrence: PlanningOccurrence | null, draft: PlanningIntentionInput): Promise<void> {
-      if (!occurrence) return create(draft);
-      if (!occurrence.isRecurring) return update(occurrence, draft, "all");
+      if (!occurrence?.isRecurring) {
+        const { editing } = state.get();
+        try {
+          return await (occurrence ? update(occurrence, draft, "all") : create(draft));
+        } catch (error) {
+          if (!state.get().isEditorOpen || state.get().editing !== editing) fail();
+          throw error;
+        }
+      }
       patch({ choice: { occurrence, draft, scopes: scopesForSave(occurrence, draft) }, isChoiceOpen: true });
     },
     /** A one-time intention goes without a question: it can be brought back. */
