@@ -17,7 +17,7 @@ import { slowFilms } from "../browser/slowFilms";
 import { pastOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
 
-/** The server compiles the app, and each page, only when it is asked for it. */
+/** The server compiles the app only when it is asked for it. */
 const PATIENCE_MS = 10 * 60_000;
 const SHOTS = process.env.OSTREL_SHOTS ?? "tests/browser/shots";
 
@@ -43,13 +43,12 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   page.on("console", (message) => {
     if (["error", "warning"].includes(message.type())) complaints.push(`${place}: ${message.text()}`);
   });
-  const settle = watchLoading(page);
 
   /** The first error lays itself over the app, and nothing under it could be pressed. */
   async function visit(name: string, open: () => Promise<unknown>) {
     place = name;
     await open();
-    await settle();
+    await settle(page);
     assert.deepEqual(complaints, []);
   }
 
@@ -88,27 +87,14 @@ function changeAddress(address: string) {
   dispatchEvent(new PopStateEvent("popstate"));
 }
 
-/** Gives a function that waits until the page has its code, shows something, and is neither busy nor covered. */
-function watchLoading(page: Page) {
-  const scripts = new Set<unknown>();
-  page.on("request", (request) => request.url().includes(".bundle") && scripts.add(request));
-  let changes = 0;
-  const arrive = (request: unknown) => void (changes += Number(scripts.delete(request)));
-  page.on("requestfinished", arrive);
-  page.on("requestfailed", arrive);
-  return async () => {
-    for (let before = -1; before !== changes || scripts.size > 0;) {
-      before = changes;
-      await page.evaluate("new Promise((done) => requestAnimationFrame(() => setTimeout(done, 300)))");
-      await page.waitForFunction(() => {
-        const waits = [...document.querySelectorAll("[aria-busy=true]")].some((part) =>
-          part.checkVisibility(),
-        );
-        const text = document.body.innerText.trim();
-        return !waits && text !== "" && !text.includes("نجهّز مساحة تركيزك");
-      });
-    }
-  };
+/** Waits until the page shows something, and is neither busy nor covered. */
+async function settle(page: Page) {
+  await page.evaluate("new Promise((done) => requestAnimationFrame(() => setTimeout(done, 300)))");
+  await page.waitForFunction(() => {
+    const waits = [...document.querySelectorAll("[aria-busy=true]")].some((part) => part.checkVisibility());
+    const text = document.body.innerText.trim();
+    return !waits && text !== "" && !text.includes("نجهّز مساحة تركيزك");
+  });
 }
 
 async function startDevelopmentServer(run: TestContext): Promise<string> {
