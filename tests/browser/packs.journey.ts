@@ -8,6 +8,7 @@ import cardPacks, { CATALOG_ROUTE, PACK_CONTENT_ROUTE } from "../servers/service
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const { library, pack: packTexts, reminder, review } = cardsStrings;
 const NOW = "2026-03-02T09:00+02:00";
@@ -35,19 +36,19 @@ async function answer(page: Page, grade: string) {
 
 journey("A pack's deck, clips and catalog are there without the server", async ({ page, servers, step }) => {
   await addPack(page, "cp-7");
-  await page.goto("/cards-review?deck=d-cp-7&first=1");
+  await visit(page, "/cards-review?deck=d-cp-7&first=1");
   await button(page, review.listen).click();
 
   servers.stop();
   await page.reload();
   await page.getByText("focus").first().waitFor();
   await step("clip", () => button(page, review.listen).click());
-  await page.goto("/cards");
+  await visit(page, "/cards");
   await step("stored catalog", () => page.getByText("اختبار القدرات").first().waitFor());
 
   servers.resume();
   servers.service(cardPacks).revise("cp-7", { add: [["effort", "جهد"]], retire: ["habit"] });
-  await page.goto("/cards-deck?id=d-cp-7");
+  await visit(page, "/cards-deck?id=d-cp-7");
   await step("revision", () => page.getByText(packTexts.updated(1, 1)).waitFor());
 });
 
@@ -64,7 +65,7 @@ journey("The next start fetches only the pictures that are missing", async ({ pa
 
   await addPack(page, "cp-20");
   await servers.waitFor(route(water));
-  await page.goto("/cards-review?deck=d-cp-20&first=1");
+  await visit(page, "/cards-review?deck=d-cp-20&first=1");
   await step("picture", () => page.getByTestId("review-card").locator('img[src^="blob:"]').waitFor());
   await servers.waitFor(route(water), 2);
   assert.deepEqual(
@@ -98,7 +99,7 @@ journey(
     await press("الأحد 14 مارس", "احفظ الموعد");
     await see("باقي 4 أيام");
     await addPack(page, "cp-2");
-    await page.goto("/cards-deck?id=d-cp-2");
+    await visit(page, "/cards-deck?id=d-cp-2");
     await step("same date", () => seeButton(/موعد الامتحان.*14 مارس/));
   },
   { now: "2027-03-10T10:00+02:00" },

@@ -14,6 +14,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { slowFilms } from "../browser/slowFilms";
+import { visit } from "../browser/visit";
 import { pastOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
 
@@ -45,7 +46,7 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   });
 
   /** The first error lays itself over the app, and nothing under it could be pressed. */
-  async function visit(name: string, open: () => Promise<unknown>) {
+  async function inspect(name: string, open: () => Promise<unknown>) {
     place = name;
     await open();
     await settle(page);
@@ -53,7 +54,7 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   }
 
   try {
-    await visit("/", async () => {
+    await inspect("/", async () => {
       await page.goto(origin);
       const home = page.getByRole("button", { name: "ابدأ التركيز" });
       const retry = page.getByRole("button", { name: "إعادة المحاولة" });
@@ -66,10 +67,10 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
       }
     });
     for (const tab of await page.getByRole("tab").all()) {
-      await visit(`the tab ${await tab.getAttribute("aria-label")}`, () => tab.click());
+      await inspect(`the tab ${await tab.getAttribute("aria-label")}`, () => tab.click());
     }
     for (const address of [...listRoutes(), "/no-such-page"]) {
-      await visit(address, () => page.evaluate(changeAddress, address));
+      await inspect(address, () => visit(page, address));
     }
   } catch (error) {
     mkdirSync(SHOTS, { recursive: true });
@@ -80,12 +81,6 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
     throw error;
   }
 });
-
-/** As the browser's own arrows do: loading the development build anew for each page takes minutes. */
-function changeAddress(address: string) {
-  history.pushState(null, "", address);
-  dispatchEvent(new PopStateEvent("popstate"));
-}
 
 /** Waits until the page shows something, and is neither busy nor covered. */
 async function settle(page: Page) {
