@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
-import { Animated, Easing, StyleSheet, View } from "react-native";
-import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
-import { usePresence } from "@/core/kit/usePresence";
+import { Animated, StyleSheet, View } from "react-native";
+import { glide } from "@/companion/portrait/motions";
 import { useSignal } from "@/core/state/signal";
 import { AnimatedPicture } from "@/platform/view/AnimatedPicture";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
 import { clipFiles } from "./clipFiles";
 import type { FigureInputs, FigurePosture } from "./figureInputs";
 import { createFigurePlayer } from "./figurePlayer";
@@ -15,11 +15,13 @@ const SHADOWS = {
   dark: { fill: "rgba(6,16,16,0.28)", glow: "rgba(6,16,16,0.32)" },
   light: { fill: "rgba(18,32,26,0.22)", glow: "rgba(18,32,26,0.26)" },
 };
-const BREATH_STEPS = Array.from({ length: 21 }, (_, step) => step / 20);
-const BREATH_CURVE = {
-  inputRange: BREATH_STEPS,
-  outputRange: BREATH_STEPS.map((phase) => videoWylaBreath(phase * VIDEO_WYLA_BREATH.periodMs)),
-};
+const { periodMs, easeMs, widen, rise } = VIDEO_WYLA_BREATH;
+const useBodyBreath = createEndlessMotion({
+  roundMs: periodMs,
+  curve: (share) => videoWylaBreath(share * periodMs),
+  scaleX: [1, 1 + widen],
+  scaleY: [1, 1 + rise],
+});
 
 interface Props {
   /** Of the stage. */
@@ -53,14 +55,8 @@ export function VideoWyla({ width, height, dark, inputs, onPosture }: Props) {
     top: y - deep / 2,
     width: across,
   };
-  const depth = useBreath(inputs.live, base.clip === "rest" || base.clip === "seat");
-  const breathing = {
-    transformOrigin: [x, y, 0],
-    transform: [
-      { scaleX: between(depth, 1, 1 + VIDEO_WYLA_BREATH.widen) },
-      { scaleY: between(depth, 1, 1 + VIDEO_WYLA_BREATH.rise) },
-    ],
-  };
+  const isAtRest = base.clip === "rest" || base.clip === "seat";
+  const breathing = useBodyBreath(inputs.live && isAtRest, inputs.live ? easeMs : 0);
 
   const isShotLeaving = shot?.stage === "leaving" && base.ready;
   // Hidden, not removed: a base that had to load again would leave a gap when the shot goes.
@@ -79,7 +75,7 @@ export function VideoWyla({ width, height, dark, inputs, onPosture }: Props) {
     <View style={[styles.placed, box]} testID="video-wyla">
       <View style={[styles.shadow, shadow]} />
       <Animated.View
-        style={[StyleSheet.absoluteFill, dark && styles.dimmed, breathing]}
+        style={[StyleSheet.absoluteFill, dark && styles.dimmed, { transformOrigin: [x, y, 0] }, breathing]}
         testID="video-wyla-body"
       >
         {layers.map((layer) => {
@@ -97,17 +93,6 @@ export function VideoWyla({ width, height, dark, inputs, onPosture }: Props) {
       </Animated.View>
     </View>
   );
-}
-
-/** The depth of the breath; it sets in and dies away slowly. */
-function useBreath(isLive: boolean, isAtRest: boolean) {
-  const { periodMs, easeMs } = VIDEO_WYLA_BREATH;
-  const level = useEased(Number(isLive && isAtRest), isLive ? easeMs : 0, Easing.linear);
-  const isStepping = usePresence(isAtRest, easeMs) && isLive;
-  const phase = useMotion(isStepping ? "breath" : null, (value) =>
-    Animated.loop(glide(value, 1, periodMs, Easing.linear)),
-  );
-  return Animated.multiply<number>(level, phase.interpolate(BREATH_CURVE));
 }
 
 interface LayerProps {

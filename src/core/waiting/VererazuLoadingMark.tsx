@@ -2,7 +2,10 @@ import { useEffect, useRef } from "react";
 import { Animated } from "react-native";
 import Svg, { Circle, Path } from "react-native-svg";
 import { ostrelMarkColors } from "@/core/look/theme";
-import { useBreathingOpacity } from "@/platform/view/useBreathingOpacity";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { thereAndBack } from "@/platform/view/motionCurves";
+
+const useMarkBreath = createEndlessMotion({ roundMs: 3200, curve: thereAndBack, opacity: [1, 0.65] });
 
 interface Props {
   active: boolean;
@@ -22,7 +25,7 @@ export function VererazuLoadingMark({
   size,
   ink = ostrelMarkColors.cream,
 }: Props) {
-  const breathing = useBreathingOpacity(active && !reduceMotionEnabled);
+  const breathing = useMarkBreath(active && !reduceMotionEnabled);
   useReadyReport(onReady);
 
   return (

@@ -3,10 +3,17 @@ import { useTheme } from "react-native-paper";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useHome } from "@/home/session/useHome";
 import { TIMER_START_BUTTON_MAX_SCALE, TIMER_START_HALO_MAX_SCALE } from "@/home/timer/timerDialFitting";
-import { useBreath } from "@/home/timer/useBreath";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { thereAndBack } from "@/platform/view/motionCurves";
 import { RoundButton } from "./RoundButton";
 
-const BREATH_MS = 1900;
+const breath = { roundMs: 3800, curve: thereAndBack };
+const useButtonBreath = createEndlessMotion({ ...breath, scale: [1, TIMER_START_BUTTON_MAX_SCALE] });
+const useHaloBreath = createEndlessMotion({
+  ...breath,
+  opacity: [0.2, 0.06],
+  scale: [1, TIMER_START_HALO_MAX_SCALE],
+});
 
 /** The round button on the dial; it breathes while a cycle waits to begin. */
 export function StartButton({ size, haloSize }: { size: number; haloSize: number }) {
@@ -14,11 +21,11 @@ export function StartButton({ size, haloSize }: { size: number; haloSize: number
   const powerSaving = usePowerSaving();
   const { colors } = useTheme();
   const invites = timer.isReady && timer.status === "idle" && isFocused && !reduceMotion && !powerSaving;
-  const breath = useBreath(invites, BREATH_MS);
+  const breathing = useButtonBreath(invites);
+  const haloBreathing = useHaloBreath(invites);
 
-  const scaleTo = (most: number) => breath.interpolate({ inputRange: [0, 1], outputRange: [1, most] });
   return (
-    <Animated.View style={{ transform: [{ scale: scaleTo(TIMER_START_BUTTON_MAX_SCALE) }] }}>
+    <Animated.View style={breathing}>
       <View style={styles.frame}>
         <Animated.View
           style={[
@@ -27,10 +34,9 @@ export function StartButton({ size, haloSize }: { size: number; haloSize: number
               backgroundColor: colors.primary,
               borderRadius: haloSize / 2,
               height: haloSize,
-              opacity: breath.interpolate({ inputRange: [0, 1], outputRange: [0.2, 0.06] }),
-              transform: [{ scale: scaleTo(TIMER_START_HALO_MAX_SCALE) }],
               width: haloSize,
             },
+            haloBreathing,
           ]}
         />
         <RoundButton size={size} />

@@ -6,7 +6,14 @@ import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { fontFamilies, timerStateColors } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
-import { useCompletionFlash, useCycleChange, useCyclePulse, useCycleSettle } from "./cycleMotions";
+import type { MovingStyle } from "@/platform/view/endlessMotion";
+import {
+  useCompletionFlash,
+  useCycleChange,
+  useCycleSettle,
+  useRestPulse,
+  useRingPulse,
+} from "./cycleMotions";
 import {
   clampProgress,
   type CyclePlan,
@@ -77,7 +84,7 @@ export function CycleProgressMap({
   };
   const { opacity, drawn } = useCycleChange(current, reduceMotionEnabled);
   const isRunning = drawn.status === "running";
-  const pulse = useCyclePulse(isRunning && pulseVisible && !reduceMotionEnabled && !powerSaving);
+  const isPulsing = isRunning && pulseVisible && !reduceMotionEnabled && !powerSaving;
   const settle = useCycleSettle(`${phase}:${currentRound}`, reduceMotionEnabled);
   const { flash, glow, flashingRound } = useCompletionFlash(
     completionSignal,
@@ -91,7 +98,6 @@ export function CycleProgressMap({
   const capsule = capsuleSurfaceColors[mode];
   const label = getSpokenRhythm(getRhythm(drawn, plan), remainingSeconds);
   const natural = totalRounds * SLOT + Math.max(0, totalRounds - 1) * CONNECTOR.max;
-  const pulseOpacity = pulse.interpolate({ inputRange: [0, 1], outputRange: [0.55, 0] });
 
   return (
     <Animated.View
@@ -131,18 +137,16 @@ export function CycleProgressMap({
             return (
               <View key={round} style={[styles.step, round < totalRounds && styles.stepWithConnector]}>
                 <View style={styles.slot}>
-                  {station === "current" && isRunning ? (
-                    <Ring
-                      size={SLOT}
-                      opacity={pulseOpacity}
-                      scale={pulse.interpolate({ inputRange: [0, 1], outputRange: [1, 1.45] })}
-                    />
-                  ) : null}
+                  {station === "current" && isRunning ? <PulsingRing isPulsing={isPulsing} /> : null}
                   {round === flashingRound ? (
                     <Ring
                       size={28}
-                      opacity={flash.interpolate({ inputRange: [0, 0.32, 1], outputRange: [0, 0.72, 0] })}
-                      scale={flash.interpolate({ inputRange: [0, 1], outputRange: [0.82, 1.52] })}
+                      look={{
+                        opacity: flash.interpolate({ inputRange: [0, 0.32, 1], outputRange: [0, 0.72, 0] }),
+                        transform: [
+                          { scale: flash.interpolate({ inputRange: [0, 1], outputRange: [0.82, 1.52] }) },
+                        ],
+                      }}
                     />
                   ) : null}
                   <Animated.View style={isEmphasised && getSettleStyle(settle)}>
@@ -152,7 +156,7 @@ export function CycleProgressMap({
                 {round < totalRounds ? (
                   <View style={styles.connector}>
                     {drawn.phase === "shortBreak" && round === drawn.currentRound ? (
-                      <RestBar pulseOpacity={isRunning ? pulseOpacity : null} />
+                      <RestBar isPulsing={isPulsing} isRunning={isRunning} />
                     ) : null}
                   </View>
                 ) : null}
@@ -222,9 +226,11 @@ function StationMark({ round, station }: { round: number; station: Station }) {
   );
 }
 
-type AnimatedNumber = Animated.AnimatedInterpolation<number>;
+function PulsingRing({ isPulsing }: { isPulsing: boolean }) {
+  return <Ring look={useRingPulse(isPulsing)} size={SLOT} />;
+}
 
-function Ring({ size, opacity, scale }: { size: number; opacity: AnimatedNumber; scale: AnimatedNumber }) {
+function Ring({ size, look }: { size: number; look: MovingStyle }) {
   const { primary } = useStationColors();
   return (
     <Animated.View
@@ -235,23 +241,21 @@ function Ring({ size, opacity, scale }: { size: number; opacity: AnimatedNumber;
           borderRadius: size / 2,
           borderWidth: size === SLOT ? 2 : 1.5,
           height: size,
-          opacity,
-          transform: [{ scale }],
           width: size,
         },
+        look,
       ]}
     />
   );
 }
 
-function RestBar({ pulseOpacity }: { pulseOpacity: AnimatedNumber | null }) {
+function RestBar({ isPulsing, isRunning }: { isPulsing: boolean; isRunning: boolean }) {
   const { dark } = useTheme();
+  const pulsing = useRestPulse(isPulsing);
   const backgroundColor = timerStateColors.rest[dark ? "dark" : "light"].accentEnd;
   return (
     <>
-      {pulseOpacity ? (
-        <Animated.View style={[styles.restPulse, { backgroundColor, opacity: pulseOpacity }]} />
-      ) : null}
+      {isRunning ? <Animated.View style={[styles.restPulse, { backgroundColor }, pulsing]} /> : null}
       <View style={[styles.restBar, { backgroundColor }]} />
     </>
   );

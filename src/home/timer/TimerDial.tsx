@@ -93,29 +93,29 @@ export function TimerDial(props: TimerDialProps) {
         role="slider"
         style={StyleSheet.absoluteFill}
       />
-      <Animated.View
-        style={[styles.layer, { opacity: presence.opacity, transform: [{ scale: presence.scale }] }]}
-      >
-        {look.drawsStandard ? (
-          <Animated.View style={[styles.layer, { opacity: Animated.subtract(1, look.quietness) }]}>
-            <TimerDialGraphics
-              {...graphics}
-              accent={accentOverride ?? { start: palette.accentStart, end: palette.accentEnd }}
-              isQuiet={false}
-              track={palette.dialTrack}
-            />
-          </Animated.View>
-        ) : null}
-        {look.drawsQuiet ? (
-          <Animated.View style={[styles.layer, { opacity: look.quietness }]}>
-            <TimerDialGraphics
-              {...graphics}
-              accent={accentOverride ?? getQuietAccent(theme, paletteOverride)}
-              isQuiet
-              track={palette.quietTrack}
-            />
-          </Animated.View>
-        ) : null}
+      <Animated.View style={[styles.layer, presence.settling]}>
+        <Animated.View style={[styles.layer, presence.breathing]}>
+          {look.drawsStandard ? (
+            <Animated.View style={[styles.layer, { opacity: Animated.subtract(1, look.quietness) }]}>
+              <TimerDialGraphics
+                {...graphics}
+                accent={accentOverride ?? { start: palette.accentStart, end: palette.accentEnd }}
+                isQuiet={false}
+                track={palette.dialTrack}
+              />
+            </Animated.View>
+          ) : null}
+          {look.drawsQuiet ? (
+            <Animated.View style={[styles.layer, { opacity: look.quietness }]}>
+              <TimerDialGraphics
+                {...graphics}
+                accent={accentOverride ?? getQuietAccent(theme, paletteOverride)}
+                isQuiet
+                track={palette.quietTrack}
+              />
+            </Animated.View>
+          ) : null}
+        </Animated.View>
       </Animated.View>
       <View style={[styles.center, { height: plateArea, width: plateArea }]}>
         {paletteOverride ? (

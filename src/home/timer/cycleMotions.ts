@@ -1,6 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Animated, Easing } from "react-native";
 import { useNativeDriver } from "@/platform/view/animation";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { outwards } from "@/platform/view/motionCurves";
 import { type CycleSnapshot, startsNewCycle } from "./cycleStations";
 
 const SHORT_MS = 80;
@@ -9,20 +11,11 @@ function move(value: Animated.Value, toValue: number, duration: number, easing: 
   return Animated.timing(value, { toValue, duration, easing, useNativeDriver });
 }
 
-/** From 0 to 1 again and again while it `plays`, else 0. */
-export function useCyclePulse(plays: boolean): Animated.Value {
-  const [pulse] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    if (!plays) return;
-    const loop = Animated.loop(move(pulse, 1, 1400, Easing.out(Easing.quad)));
-    loop.start();
-    return () => {
-      loop.stop();
-      pulse.setValue(0);
-    };
-  }, [plays, pulse]);
-  return pulse;
-}
+const pulse = { roundMs: 1400, curve: outwards, opacity: [0.55, 0] } as const;
+
+/** Of the ring round the running round, and of the bar between two rounds while the user rests. */
+export const useRingPulse = createEndlessMotion({ ...pulse, scale: [1, 1.45] });
+export const useRestPulse = createEndlessMotion(pulse);
 
 /** Runs to 1 whenever `key` becomes another one. */
 export function useCycleSettle(key: string, reduceMotion: boolean): Animated.Value {

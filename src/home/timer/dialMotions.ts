@@ -3,9 +3,15 @@ import { Animated, Easing } from "react-native";
 import { clamp } from "@/core/clamp";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useNativeDriver } from "@/platform/view/animation";
-import { useBreath } from "./useBreath";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { thereAndBack } from "@/platform/view/motionCurves";
 
-const BREATH_MS = 1500;
+const useDialBreath = createEndlessMotion({
+  roundMs: 3000,
+  curve: thereAndBack,
+  opacity: [1, 0.82],
+  scale: [1, 1.008],
+});
 const SETTLE_MS = 1150;
 
 const HINT_DELAY_MS = 900;
@@ -43,7 +49,7 @@ export function useDialPresence(isBreathing: boolean, disabled: boolean, reduceM
   const [settle] = useState(() => new Animated.Value(1));
   const wasDisabled = useRef(disabled);
 
-  const breath = useBreath(isBreathing && !reduceMotion && !powerSaving, BREATH_MS);
+  const breathing = useDialBreath(isBreathing && !reduceMotion && !powerSaving);
 
   useEffect(() => {
     const hasStopped = disabled && !wasDisabled.current;
@@ -63,16 +69,11 @@ export function useDialPresence(isBreathing: boolean, disabled: boolean, reduceM
     };
   }, [disabled, settle]);
 
-  return {
-    opacity: Animated.multiply(
-      breath.interpolate({ inputRange: [0, 1], outputRange: [1, 0.82] }),
-      settle.interpolate({ inputRange: [0, 0.45, 1], outputRange: [0.24, 0.78, 1] }),
-    ),
-    scale: Animated.multiply(
-      breath.interpolate({ inputRange: [0, 1], outputRange: [1, 1.008] }),
-      settle.interpolate({ inputRange: [0, 0.72, 1], outputRange: [0.94, 1.018, 1] }),
-    ),
+  const settling = {
+    opacity: settle.interpolate({ inputRange: [0, 0.45, 1], outputRange: [0.24, 0.78, 1] }),
+    transform: [{ scale: settle.interpolate({ inputRange: [0, 0.72, 1], outputRange: [0.94, 1.018, 1] }) }],
   };
+  return { breathing, settling };
 }
 
 /** Nudges the knob once to show a new user that it turns. Gives its place meanwhile, else null. */

@@ -1,27 +1,14 @@
 import { useIsFocused } from "expo-router";
-import { useEffect } from "react";
-import { StyleSheet, View } from "react-native";
-import Animated, {
-  cancelAnimation,
-  Easing,
-  type SharedValue,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from "react-native-reanimated";
+import { Animated, StyleSheet, View } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
 
 const LOOP_MS = 1800;
-/** The bars' heights, and the quarter of the loop at which each of them begins. */
-const BARS = [
-  { height: 10, keyframes: [0.48, 0.72, 1, 0.72, 0.48] },
-  { height: 17, keyframes: [0.72, 0.48, 0.72, 1, 0.72] },
-  { height: 23, keyframes: [1, 0.72, 0.48, 0.72, 1] },
-  { height: 17, keyframes: [0.72, 0.48, 0.72, 1, 0.72] },
-  { height: 10, keyframes: [0.48, 0.72, 1, 0.72, 0.48] },
-] as const;
+/** How high a bar stands at each quarter of the loop, as a share of its own height. */
+const useOuterBar = createBarMotion([0.48, 0.72, 1, 0.72, 0.48]);
+const useInnerBar = createBarMotion([0.72, 0.48, 0.72, 1, 0.72]);
+const useMiddleBar = createBarMotion([1, 0.72, 0.48, 0.72, 1]);
 
 interface Props {
   animated: boolean;
@@ -34,47 +21,28 @@ export function SoundWave({ animated, color }: Props) {
   const isReduced = useReduceMotion(true);
   const isPowerSaving = usePowerSaving();
   const isMoving = animated && isFocused && !isReduced && !isPowerSaving;
-  const progress = useSharedValue(0);
-  useEffect(() => {
-    if (!isMoving) return;
-    progress.set(0);
-    progress.set(withRepeat(withTiming(1, { duration: LOOP_MS, easing: Easing.linear }), -1));
-    return () => cancelAnimation(progress);
-  }, [isMoving, progress]);
+  const outer = useOuterBar(isMoving);
+  const inner = useInnerBar(isMoving);
+  const middle = useMiddleBar(isMoving);
+  const bar = [styles.bar, { backgroundColor: color }];
   return (
     <View style={styles.wave}>
-      {BARS.map(({ height, keyframes }, index) => (
-        <WaveBar
-          // The bars never change places.
-          key={index}
-          color={color}
-          height={height}
-          isMoving={isMoving}
-          keyframes={keyframes}
-          progress={progress}
-        />
-      ))}
+      <Animated.View style={[bar, styles.outer, outer]} />
+      <Animated.View style={[bar, styles.inner, inner]} />
+      <Animated.View style={[bar, styles.middle, middle]} />
+      <Animated.View style={[bar, styles.inner, inner]} />
+      <Animated.View style={[bar, styles.outer, outer]} />
     </View>
   );
 }
 
-interface BarProps {
-  color: string;
-  height: number;
-  isMoving: boolean;
-  keyframes: readonly number[];
-  progress: SharedValue<number>;
-}
-
-function WaveBar({ color, height, isMoving, keyframes, progress }: BarProps) {
-  const scale = useAnimatedStyle(() => {
-    if (!isMoving) return { transform: [{ scaleY: 1 }] };
-    const quarters = progress.get() * 4;
-    const index = Math.min(3, Math.floor(quarters));
-    const from = keyframes[index]!;
-    return { transform: [{ scaleY: from + (keyframes[index + 1]! - from) * (quarters - index) }] };
-  });
-  return <Animated.View style={[styles.bar, { backgroundColor: color, height }, scale]} />;
+function createBarMotion(heights: readonly number[]) {
+  function curve(share: number) {
+    const quarter = Math.min(3, Math.floor(4 * share));
+    const from = heights[quarter]!;
+    return 1 - from - (heights[quarter + 1]! - from) * (4 * share - quarter);
+  }
+  return createEndlessMotion({ roundMs: LOOP_MS, curve, scaleY: [1, 0] });
 }
 
 const styles = StyleSheet.create({
@@ -87,4 +55,7 @@ const styles = StyleSheet.create({
     width: 25,
   },
   bar: { borderRadius: 1.25, width: 2.5 },
+  outer: { height: 10 },
+  inner: { height: 17 },
+  middle: { height: 23 },
 });

@@ -1,0 +1,51 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, type ViewStyle } from "react-native";
+import type { EndlessMotion, UseEndlessMotion } from "./endlessMotion";
+
+/** As smooth to the eye as every frame, and half the work: the page is not drawn between two steps. */
+const STEPS_PER_SECOND = 30;
+
+/** By the browser itself: the script would draw each frame, and take that time from whatever is being waited for. */
+export function createEndlessMotion(motion: EndlessMotion): UseEndlessMotion {
+  const { roundMs, opacity, scale = [1, 1], scaleX = scale, scaleY = scale } = motion;
+  const at = (end: 0 | 1) => ({
+    ...(opacity && { opacity: opacity[end] }),
+    transform: `scale(${scaleX[end]}, ${scaleY[end]})`,
+  });
+  const styles = StyleSheet.create({
+    still: at(0),
+    moving: {
+      animationDuration: `${roundMs}ms`,
+      animationIterationCount: "infinite",
+      animationKeyframes: [{ from: at(0), to: at(1) }],
+      animationTimingFunction: inSteps(motion),
+    } as ViewStyle,
+  });
+  return function useEndlessMotion(moves, easeMs = 0) {
+    // What shall die away goes on to the end of its round, where the view is at rest.
+    const [isInRound, setInRound] = useState(moves);
+    const isMoving = moves || (isInRound && easeMs > 0);
+    if (isInRound !== isMoving) setInRound(isMoving);
+    const startedAt = useRef(0);
+    useEffect(() => {
+      if (isMoving) startedAt.current = performance.now();
+    }, [isMoving]);
+    useEffect(() => {
+      if (moves || !isMoving) return;
+      const elapsed = (performance.now() - startedAt.current) % roundMs;
+      const timer = setTimeout(() => setInRound(false), roundMs - elapsed);
+      return () => clearTimeout(timer);
+    }, [isMoving, moves]);
+    return isMoving ? styles.moving : styles.still;
+  };
+}
+
+function inSteps({ roundMs, curve }: EndlessMotion): string {
+  const count = Math.round((roundMs / 1000) * STEPS_PER_SECOND);
+  const percent = (step: number) => `${((100 * step) / count).toFixed(3)}%`;
+  const steps = Array.from(
+    { length: count },
+    (_, step) => `${curve((step + 0.5) / count).toFixed(4)} ${percent(step)} ${percent(step + 1)}`,
+  );
+  return `linear(${steps.join(", ")})`;
+}
