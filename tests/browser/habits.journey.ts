@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import type { Locator, Page } from "playwright-core";
 import { journey } from "./journey";
+import { storeBeforeStart } from "./storedRecord";
 
 /** A Thursday; the week begins on Saturday. */
 const NOW = "2026-03-05T09:00:00+02:00";
@@ -55,29 +56,11 @@ function habit(id: string, title: string, days: string, fields: object = {}) {
   };
 }
 
-/** Stores the text as an earlier version of the app did. */
-function store(page: Page, text: string) {
-  return page.evaluate(
-    (value) =>
-      new Promise((resolve) => {
-        const opening = indexedDB.open("ostrel");
-        opening.onsuccess = () => {
-          const writing = opening.result.transaction("records", "readwrite");
-          writing.objectStore("records").put(value, "@vererazu/habits-v1");
-          writing.oncomplete = () => resolve(opening.result.close());
-        };
-      }),
-    text,
-  );
-}
-
 const stored = (...habits: object[]) => JSON.stringify({ version: 9, reminderMinutes: 1200, habits });
 
 async function openWith(page: Page, text: string) {
+  await storeBeforeStart(page, ["@vererazu/habits-v1", text]);
   await page.goto("/habits");
-  await see(page, "ابدأ بعادة صغيرة");
-  await store(page, text);
-  await page.reload();
 }
 
 journey(

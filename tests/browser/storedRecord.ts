@@ -17,3 +17,9 @@ export function storedRecord(page: Page, key: string, text?: string): Promise<st
     { key, text },
   );
 }
+
+/** Stores records that the app finds at its next start. An open app is left for a plain file of the same origin. */
+export async function storeBeforeStart(page: Page, ...records: [key: string, text: string][]): Promise<void> {
+  await page.goto("/metadata.json");
+  for (const [key, text] of records) await storedRecord(page, key, text);
+}
