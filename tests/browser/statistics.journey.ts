@@ -4,6 +4,7 @@ import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { testGoals, testHistory, TODAY } from "../../src/statistics/testHistory";
 import { journey } from "./journey";
+import { storeBeforeStart } from "./storedRecord";
 
 const ZONE = "+02:00";
 const now = `${TODAY}T09:00:00${ZONE}`;
@@ -42,27 +43,6 @@ async function doubleTap(page: Page, name: string) {
 async function choosePeriod(page: Page, from: string, to: string) {
   await press(page, from);
   await press(page, to, "radio");
-}
-
-/** Stores records before the app's first start. */
-async function plant(page: Page, ...records: [key: string, text: string][]) {
-  await page.route("/blank", (route) =>
-    route.fulfill({ contentType: "text/html", body: "<link rel=icon href=data:,>" }),
-  );
-  await page.goto("/blank");
-  await page.evaluate(
-    (entries) =>
-      new Promise<void>((resolve) => {
-        const opening = indexedDB.open("ostrel");
-        opening.onupgradeneeded = () => opening.result.createObjectStore("records");
-        opening.onsuccess = () => {
-          const store = opening.result.transaction("records", "readwrite").objectStore("records");
-          for (const [key, text] of entries) store.put(text, key);
-          store.transaction.oncomplete = () => resolve();
-        };
-      }),
-    records,
-  );
 }
 
 /** Shares what the open dialog shows; the dialog closes, and no temporary file remains. */
@@ -176,7 +156,7 @@ journey(
 journey(
   "Periods and the chart's choices are kept, and the analysis takes the mark off the button",
   async ({ page, step, reload }) => {
-    await plant(page, testHistory(365, ZONE), testGoals({ "2026-02-01": 1, "2026-02-28": 2 }));
+    await storeBeforeStart(page, testHistory(365, ZONE), testGoals({ "2026-02-01": 1, "2026-02-28": 2 }));
     await page.goto("/");
     await step("marked", () => button(page, "إحصائياتك، لديك ملاحظة جديدة").waitFor());
     await step("journey", async () => {
@@ -258,7 +238,7 @@ journey(
 journey(
   "The log is filtered, retagged, exported, and left layer by layer",
   async ({ page, step }) => {
-    await plant(page, testHistory(40, ZONE));
+    await storeBeforeStart(page, testHistory(40, ZONE));
     await page.goto("/");
     await press(page, /^إحصائياتك/);
     const sessions = button(page, /\. \d\d:\d\d · /);
