@@ -4,6 +4,7 @@ import files from "../servers/packs/files.json";
 import cardPacks, { FOREIGN_PACK_ID, PACK_FILE_ROUTE } from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const now = "2027-03-10T10:00:00+02:00";
 const PICTURE = fileURLToPath(
@@ -98,7 +99,7 @@ journey(
   async ({ page, step }) => {
     const { press, see, seeButton, fill, shown, tap, text } = studySteps(page);
     async function pasteDeck(title: string, count: number) {
-      await page.goto("/cards-paste");
+      await visit(page, "/cards-paste");
       await fill(
         "قائمتك",
         Array.from({ length: count }, (_, n) => `${title} ${n + 1} = جواب ${n + 1}`).join("\n"),
@@ -149,7 +150,7 @@ journey(
     await step("deleted", async () => {
       await press("خيارات المجموعة", "حذف المجموعة", /^احذف$/);
       await page.waitForURL((url) => url.pathname !== "/cards-deck");
-      await page.goto(deckAddress);
+      await visit(page, deckAddress);
       await see("لم نجد هذه المجموعة");
     });
   },
@@ -171,13 +172,13 @@ journey(
       await see("مجموعات أخرى");
     });
     await step("packs that are not there", async () => {
-      await page.goto(`/cards-pack?id=${FOREIGN_PACK_ID}`);
+      await visit(page, `/cards-pack?id=${FOREIGN_PACK_ID}`);
       await see("غير متاحة في منطقتك");
-      await page.goto("/cards-pack?id=cp-77");
+      await visit(page, "/cards-pack?id=cp-77");
       await see("المجموعة غير موجودة");
     });
     await step("the pack", async () => {
-      await page.goto("/cards-pack?id=cp-7");
+      await visit(page, "/cards-pack?id=cp-7");
       await seeButton(/^ابدأ أول 5/);
     });
     await step("heard", async () => {
@@ -200,7 +201,7 @@ journey(
     });
     await step("a region without packs", async () => {
       servers.service(cardPacks).refuseRegion();
-      await page.goto("/cards-library");
+      await visit(page, "/cards-library");
       await see("المجموعات الجاهزة غير متاحة في منطقتك");
       await press(/^أنشئ بطاقاتك$/);
       await page.waitForURL((url) => url.pathname === "/cards");
@@ -219,15 +220,15 @@ journey(
       await seeButton("إعادة المحاولة");
     });
     await step("no such chapter", async () => {
-      await page.goto("/cards-paste");
+      await visit(page, "/cards-paste");
       await fill("قائمتك", `${"سؤال طويل يملأ البطاقة كلها. ".repeat(17)} = الجواب المنتظر`);
       await press(/^احفظ/);
       await see("البطاقات (1)");
-      await page.goto(`${page.url()}&chapter=ch-00000000`);
+      await visit(page, `${page.url()}&chapter=ch-00000000`);
       await see("لم نجد هذا الفصل");
     });
     await step("a round", async () => {
-      await page.goto("/cards");
+      await visit(page, "/cards");
       await tap(shown("tab", "المؤقت"));
       // It breathes, and never stands as still as a click would wait for.
       await shown("button", "ابدأ التركيز").click({ force: true });
