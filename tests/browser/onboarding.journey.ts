@@ -5,7 +5,8 @@ import { testHistory } from "../../src/statistics/testHistory";
 import cardPacks, { PACK_CONTENT_ROUTE } from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { onboardingSteps } from "./onboardingSteps";
-import { storedRecord } from "./storedRecord";
+import { storeBeforeStart, storedRecord } from "./storedRecord";
+import { visit } from "./visit";
 
 const NOW = "2026-03-02T18:05:00+02:00";
 const PLEDGE = "أعد نفسي بذلك";
@@ -58,7 +59,7 @@ journey(
     page.on("request", (request) => fetched.push(request.url()));
     await reload();
     await see("قراءة 10 صفحات");
-    await page.goto("/settings-section?section=notifications");
+    await visit(page, "/settings-section?section=notifications");
     await page.getByRole("switch", { name: "تذكير أسبوعي", checked: true }).waitFor();
     assert.deepEqual(
       fetched.filter((address) => /onboarding|\/flows-/.test(address)),
@@ -137,7 +138,7 @@ journey(
     /** The catalog has two seconds to choose the version; a busy machine must not decide it. */
     async function openWithCatalog(own: Page, address = "/") {
       await own.emulateMedia({ reducedMotion: "reduce" });
-      await plant(own, [
+      await storeBeforeStart(own, [
         "@ostrel/onboarding/progress-v1",
         JSON.stringify({ version: 1, welcomeVersion: "new" }),
       ]);
@@ -200,7 +201,7 @@ journey(
   "Someone who was long away is welcomed once, and starts one short round",
   async ({ page, step, reload }) => {
     const { find, press, see } = onboardingSteps(page);
-    await plant(page, testHistory(6, "+02:00"));
+    await storeBeforeStart(page, testHistory(6, "+02:00"));
     await page.goto("/");
     await see("أهلًا بعودتك");
     await step("hello", () => page.getByTestId("wyla-speech-bubble").waitFor());
@@ -223,7 +224,7 @@ journey(
   async ({ page, step }) => {
     const { find, press, see } = onboardingSteps(page);
     await page.emulateMedia({ reducedMotion: "reduce" });
-    await plant(page, testHistory(6, "+02:00"));
+    await storeBeforeStart(page, testHistory(6, "+02:00"));
     const sheetCode = /RoomsSheet-/;
     const sheetAsked = page.waitForRequest(sheetCode);
     await page.route(/flows-/, async (route) => {
@@ -242,12 +243,3 @@ journey(
   },
   { freshInstall: true, now: "2026-05-02T18:05:00+02:00" },
 );
-
-/** Stores a record before the app's first start. */
-async function plant(page: Page, [key, text]: [string, string]) {
-  await page.route("/blank", (route) =>
-    route.fulfill({ contentType: "text/html", body: "<link rel=icon href=data:,>" }),
-  );
-  await page.goto("/blank");
-  await storedRecord(page, key, text);
-}
