@@ -2,8 +2,9 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import cardTests from "../servers/services/cardTests";
 import { journey } from "./journey";
-import { storedRecord } from "./storedRecord";
+import { storeBeforeStart, storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const now = "2027-03-10T10:00:00+02:00";
 /** A wrong option of each question of the drill, wherever it is shuffled to. */
@@ -74,7 +75,7 @@ journey(
       assert.fail("no card asks about the triangle");
     });
     await step("nothing to save twice", async () => {
-      await page.goto("/cards-test?subject=s-1");
+      await visit(page, "/cards-test?subject=s-1");
       await press(/نتيجتك 0%/);
       await see("أصبت في 0 من 6");
       assert.equal(await shown("button", /^احفظ في أخطائي/).count(), 0);
@@ -88,7 +89,7 @@ journey(
       for (let left = 4; left > 0; left -= 1) await press("تخطَّ");
       await press("سلّم الاختبار", /سلّمه الآن/);
       await see("أصبت في 1 من");
-      await page.goto("/cards-test?subject=s-1");
+      await visit(page, "/cards-test?subject=s-1");
       await seeButton(/نتيجتك 0% · راجع/);
     });
     await step("without the server", async () => {
@@ -114,7 +115,7 @@ journey(
       await see("لم يعد هذا النموذج متاحًا");
     });
     await step("never opened, and no connection", async () => {
-      await page.goto("/cards-pack?id=cp-1");
+      await visit(page, "/cards-pack?id=cp-1");
       await press("أضف إلى ما أدرسه", "نماذج واختبارات");
       await seeButton("محاكاة الدقيقة");
       await servers.stop();
@@ -171,9 +172,8 @@ journey(
     const { press, see, seeButton, shown, tap, text } = studySteps(page);
     const key = "@ostrel/cards/self-tests/v1";
     await step("a damaged record is an empty one", async () => {
+      await storeBeforeStart(page, [key, "{"]);
       await page.goto("/cards-test");
-      await storedRecord(page, key, "{");
-      await page.reload();
       await see("الاختبار السريع غير متاح الآن");
     });
     await step("the explanation comes into sight", async () => {
