@@ -6,7 +6,9 @@ import wylaSessions, { CALL_ROUTES } from "../servers/services/wylaSessions";
 import wylaWallets from "../servers/services/wylaWallets";
 import { act } from "../servers/wyla/phrases";
 import { callMicrophone } from "./callMicrophone";
+import { startWithConsent } from "./chatSteps";
 import { journey } from "./journey";
+import { setVisibility } from "./setVisibility";
 import { skipFreezes } from "./skipFreezes";
 import { storedRecord } from "./storedRecord";
 
@@ -151,10 +153,7 @@ journey(
 
     await button(page, "بدء محادثة صوتية").click();
     await isListening(page);
-    await page.evaluate(() => {
-      Object.defineProperty(document, "visibilityState", { value: "hidden" });
-      document.dispatchEvent(new Event("visibilitychange"));
-    });
+    await setVisibility(page, "hidden");
     await servers.waitFor(CALL_ROUTES.end, 2);
     await microphone.isOff();
     assert.deepEqual(calls.running(), []);
@@ -220,9 +219,7 @@ journey(
     const microphone = await callMicrophone(page);
     const answers = "الأول هو المشتري، والثاني أعرفه أيضًا";
     calls.script({ heard: answers, reply: "أحسنت فيهما.", replyMs: 1000 });
-    await page.goto("/");
-    await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
-    await page.goto("/cards");
+    await startWithConsent(page, "/cards");
     await page.getByText("مجموعة تجريبية").last().click();
     await button(page, "خيارات المجموعة").click();
     // A call needs the real clock, and the app lets no second page open right after the first.

@@ -8,6 +8,7 @@ import { CALL_ROUTES } from "../servers/services/wylaSessions";
 import wylaWallets from "../servers/services/wylaWallets";
 import { inPieces, LONG_LESSON } from "../servers/wyla/longLesson";
 import { callMicrophone } from "./callMicrophone";
+import { startWithConsent } from "./chatSteps";
 import { type Journey, journey } from "./journey";
 import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
@@ -33,11 +34,6 @@ function chatSteps({ page, servers }: Pick<Journey, "page" | "servers">) {
     async fromMenu(entry: string | RegExp) {
       await press(texts.moreActions);
       await tap(shown("menuitem", entry));
-    },
-    async startWithConsent(path: string) {
-      await page.goto("/");
-      await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
-      await page.goto(path);
     },
     /** The question stands just under the header, or the thread is too short for that and shows its end. */
     async isOnTop(question: string) {
@@ -162,12 +158,11 @@ journey(
 journey(
   "A choice, a proposal and a quiz are answered, and the conversation is put aside",
   async ({ page, step, servers }) => {
-    const { press, see, seeButton, shown, text, say, sent, sheet, fromMenu, isOnTop, startWithConsent } =
-      chatSteps({
-        page,
-        servers,
-      });
-    await startWithConsent("/");
+    const { press, see, seeButton, shown, text, say, sent, sheet, fromMenu, isOnTop } = chatSteps({
+      page,
+      servers,
+    });
+    await startWithConsent(page, "/");
     const old = { id: "cards:1", after: "long gone", requestId: "old", count: 5, title: "درس قديم" };
     await storedRecord(page, "@ostrel/smart-wyla/cards-events/v1", JSON.stringify({ events: [old] }));
     await step("from the sounds", async () => {
@@ -255,11 +250,11 @@ journey(
 journey(
   "In a round a thought is parked, words are dictated, and a call turns to writing",
   async ({ page, step, servers }) => {
-    const { press, see, fill, sheet, field, holds, startWithConsent } = chatSteps({ page, servers });
+    const { press, see, fill, sheet, field, holds } = chatSteps({ page, servers });
     const microphone = await callMicrophone(page);
     const heard = "أريد أن أفهم هذا الدرس ".repeat(8).trim();
     await scriptDictation(page, heard);
-    await startWithConsent("/");
+    await startWithConsent(page, "/");
     await page.getByLabel("نية التركيز").fill("قراءة الفصل الثالث");
     // It breathes, and never stands as still as a click would wait for.
     await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
@@ -312,10 +307,10 @@ journey(
 journey(
   "Each thing that stands in a message's way is told in a line",
   async ({ page, step, servers }) => {
-    const { press, see, say, sent, sheet, field, holds, startWithConsent } = chatSteps({ page, servers });
+    const { press, see, say, sent, sheet, field, holds } = chatSteps({ page, servers });
     const wallets = servers.service(wylaWallets);
     wallets.issue("points");
-    await startWithConsent("/cards");
+    await startWithConsent(page, "/cards");
     await step("the service is away", async () => {
       servers.stop();
       await press(texts.open);
@@ -359,13 +354,11 @@ journey(
 journey(
   "A service without commands takes a written question inside a call",
   async ({ page, step, servers }) => {
-    const { press, see, sheet, field, startWithConsent } = chatSteps({ page, servers });
+    const { press, see, sheet, field } = chatSteps({ page, servers });
     const microphone = await callMicrophone(page);
-    await startWithConsent("/cards");
-    await press(texts.open);
-    await servers.waitFor("GET /api/smart-wyla/wallet");
-    servers.service(wylaWallets).wallets[0]!.switches.controls = 0;
-    await page.reload();
+    const switches = { protocol: "live-v1", controls: 0, manifest: 1 };
+    servers.service(wylaWallets).issue("budget", { switches });
+    await startWithConsent(page, "/cards");
     await step("no starters", async () => {
       await press(texts.open);
       await sheet.getByRole("switch", { name: texts.written }).click();

@@ -1,7 +1,15 @@
+import type { Page } from "playwright-core";
 import wylaCommands, { COMMAND_ROUTE } from "../servers/services/wylaCommands";
 import type { ScriptedReply, SeenContext } from "../servers/wyla/phrases";
 import type { Journey } from "./journey";
+import { storeBeforeStart } from "./storedRecord";
 import { studySteps } from "./studySteps";
+
+/** Starts the app of someone who has already agreed to what Wyla's service may read. */
+export async function startWithConsent(page: Page, address: string) {
+  await storeBeforeStart(page, ["@ostrel/smart-wyla/consent/v7", "true"]);
+  await page.goto(address);
+}
 
 /** What a user asks of Wyla, with the answers that the stand-in is to give. */
 export function chatSteps({ page, servers }: Pick<Journey, "page" | "servers">) {

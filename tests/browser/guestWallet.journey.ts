@@ -3,8 +3,8 @@ import wylaCards, { CARDS_ROUTE } from "../servers/services/wylaCards";
 import { COMMAND_ROUTE } from "../servers/services/wylaCommands";
 import wylaWallets from "../servers/services/wylaWallets";
 import { signIn } from "./accountSteps";
+import { startWithConsent } from "./chatSteps";
 import { journey } from "./journey";
-import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
 
 const now = "2027-03-10T10:00:00+02:00";
@@ -16,13 +16,8 @@ journey(
     const { press, see, fill, shown } = studySteps(page);
     const wallets = servers.service(wylaWallets);
     servers.service(wylaCards);
-    wallets.issue("points");
-    await page.goto("/");
-    await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
-    await page.goto("/wyla-usage");
-    await see("ما في رصيدك");
-    Object.assign(wallets.wallets[0]!, { balance: 4, gift: 20 });
-    await page.goto("/cards");
+    wallets.issue("points", { balance: 4, gift: 20 });
+    await startWithConsent(page, "/cards");
     await press(/^إضافة$/, /^أنشئ بطاقات/, "الصق درسك");
     await fill("نص الدرس", LESSON);
     await step("the price", () => see("جهّز البطاقات · 5 نقاط"));
@@ -50,19 +45,10 @@ journey(
   async ({ page, step, servers, reload }) => {
     const { press, see, fill, shown, text } = studySteps(page);
     const wallets = servers.service(wylaWallets);
-    wallets.issue("sample");
-    await page.goto("/");
-    await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
-    await page.goto("/wyla-usage");
-    await see("رسائل متبقية");
-    Object.assign(wallets.wallets[0]!, {
-      balance: 333,
-      gift: 20,
-      sample: { messagesLeft: 0, cardSetsLeft: 0 },
-    });
     wallets.add({ owner: "apple:salma", kind: "points", balance: 7 });
+    wallets.issue("sample", { balance: 333, gift: 20, sample: { messagesLeft: 0, cardSetsLeft: 0 } });
     wallets.refuseMerges();
-    await page.goto("/cards");
+    await startWithConsent(page, "/cards");
     await press("تحدث مع وايلا");
     await fill("اكتب لوايلا", "اشرح لي النواة");
     await step("no messages left", () => see("انتهت رسائل تعارفنا."));
@@ -92,13 +78,8 @@ journey(
   "A sign-in from the chat leads back to it, also after a reload in its middle",
   async ({ page, step, servers, reload }) => {
     const { press, see, fill, shown } = studySteps(page);
-    servers.service(wylaWallets).issue("points");
-    await page.goto("/");
-    await storedRecord(page, "@ostrel/smart-wyla/consent/v7", "true");
-    await page.goto("/wyla-usage");
-    await see("ما في رصيدك");
-    Object.assign(servers.service(wylaWallets).wallets[0]!, { gift: 20 });
-    await page.goto("/cards");
+    servers.service(wylaWallets).issue("points", { gift: 20 });
+    await startWithConsent(page, "/cards");
     await press("تحدث مع وايلا");
     await fill("اكتب لوايلا", "اشرح لي النواة");
     await press("رصيد وايلا", /^سجّل الدخول$/);

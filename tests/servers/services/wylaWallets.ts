@@ -9,13 +9,14 @@ export default function wylaWallets(server: StandIn) {
   const { onSignedIn } = server.service(accounts);
   const wallets: Wallet[] = [];
   let kind: WalletKind = "budget";
+  let issued: Partial<Wallet> = {};
   let refusesMerge = false;
 
   const byToken = (token: unknown) => wallets.find((wallet) => wallet.token === token);
   const ownedBy = (id: string) => wallets.find((wallet) => wallet.owner === id);
 
   function add(fields: Partial<Wallet> = {}): Wallet {
-    wallets.push({ ...newWallet(kind), ...fields });
+    wallets.push({ ...newWallet(kind), ...issued, ...fields });
     return wallets.at(-1)!;
   }
 
@@ -61,7 +62,10 @@ export default function wylaWallets(server: StandIn) {
     onWallet,
     sender: (request: Received) => byToken(request.bearer),
     /** For the wallets that are made from now on. */
-    issue: (next: WalletKind) => void (kind = next),
+    issue(next: WalletKind, fields: Partial<Wallet> = {}) {
+      kind = next;
+      issued = fields;
+    },
     refuseMerges: () => void (refusesMerge = true),
   };
 }
