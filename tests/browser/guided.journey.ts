@@ -3,6 +3,7 @@ import type { Page } from "playwright-core";
 import { CONTENT_ROOT } from "../servers/route";
 import guidedContent from "../servers/services/guidedContent";
 import { journey } from "./journey";
+import { visit } from "./visit";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole("tab", { name });
@@ -173,7 +174,7 @@ journey(
       await see(page, "اكتمل التأمل");
     });
     await step("calm time", async () => {
-      await page.goto("/achievements");
+      await visit(page, "/achievements");
       await see(page, /^أقل من د$/);
     });
   },
@@ -194,7 +195,7 @@ journey(
       await pressFor(page, /تنزيل$/, page.getByText("محفوظ على جهازك"));
     });
     await step("a slow download", async () => {
-      await page.goto("/content-player?contentId=p-103");
+      await visit(page, "/content-player?contentId=p-103");
       await page.locator("video[controls]").waitFor();
       const release = servers.stallNext(content.mediaRoute("p-103"), "body");
       await button(page, /تنزيل الفيديو/).click();
@@ -218,7 +219,7 @@ journey(
       await see(page, "تعذّر تشغيل الفيديو.");
       assert.deepEqual(await downloadedFiles(page), ["p-302-r1.m4a"]);
     });
-    await page.goto("/meditations");
+    await visit(page, "/meditations");
     await open(page, "فتح «استراحة تحت المطر»", "استراحة تحت المطر");
     await button(page, "تشغيل").click();
     await listenUntil(page, 1);
@@ -250,7 +251,7 @@ journey("What cannot be had says so, and offers a way on", async ({ page, step, 
   });
   const mend = content.answerWithPage("p-104");
   await step("broken file", async () => {
-    await page.goto("/content-player?contentId=p-104");
+    await visit(page, "/content-player?contentId=p-104");
     await see(page, "تعذّر التشغيل.");
   });
   mend();
