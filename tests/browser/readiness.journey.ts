@@ -4,6 +4,7 @@ import { stillnessCaptions as captions } from "../../src/core/texts/app/readines
 import { journey } from "./journey";
 import { scriptVoice } from "./scriptedVoice";
 import { storedRecord } from "./storedRecord";
+import { visit } from "./visit";
 
 const VAULT = "@vererazu/mental-exercises/thought-vault-v1";
 const now = "2026-03-02T09:00";
@@ -97,7 +98,7 @@ journey(
       await page.getByText("لم يبقَ هنا شيء ينتظرك.").waitFor({ state: "detached" });
     });
     await step("plan", async () => {
-      await page.goto("/planning");
+      await visit(page, "/planning");
       await page.getByText("أشتري دفترًا").last().waitFor();
     });
   },
@@ -117,7 +118,7 @@ journey(
       assert.equal(new URL(page.url()).search, "");
     });
     await step("setup", async () => {
-      await page.goto("/readiness/disconnect");
+      await visit(page, "/readiness/disconnect");
       await button(page, "أنا جاهز").click({ trial: true });
     });
     await step("interrupted", async () => {
@@ -161,7 +162,7 @@ journey(
         .waitFor();
     });
     await step("refused", async () => {
-      await page.goto("/readiness/disconnect");
+      await visit(page, "/readiness/disconnect");
       await press(page, "أنا جاهز");
       await holdOrb(page);
       await page.getByText("جولة تركيز تعمل الآن").waitFor();
@@ -169,7 +170,7 @@ journey(
     });
     await step("the summary offers the other thought", async () => {
       await page.clock.fastForward(6 * 60_000);
-      await page.goto("/");
+      await visit(page, "/");
       for (const name of ["إظهار أدوات الجلسة", "إيقاف مؤقت", "إنهاء الجلسة"])
         await page.getByRole("button", { name, exact: true }).click();
       await press(page, "أنهِ الجلسة");
@@ -209,7 +210,7 @@ journey(
       await button(page, "تشغيل الصوت المرشد").waitFor();
     });
     await step("damaged", async () => {
-      await page.goto("/?thoughtVault=review");
+      await visit(page, "/?thoughtVault=review");
       await press(page, "إعادة المحاولة");
       await page.getByText("تعذّر فتح أفكارك المحفوظة.").waitFor();
       assert.equal(await storedRecord(page, VAULT), '{"thoughts":[{"id":"a"}]}');
