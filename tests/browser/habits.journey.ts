@@ -181,9 +181,13 @@ journey(
     });
     const place = async () => {
       const answer = button(page, "لم ألتزم");
-      // Once the sheet rests.
-      await answer.click({ trial: true });
-      return (await answer.boundingBox())!.y;
+      // Once the sheet rests. On a busy machine one that still slides can look so for a moment.
+      const heights: number[] = [];
+      while (new Set(heights.slice(-3)).size !== 1 || heights.length < 3) {
+        await answer.click({ trial: true });
+        heights.push((await answer.boundingBox())!.y);
+      }
+      return heights.at(-1)!;
     };
     const before = await place();
     await step("price", async () => {
