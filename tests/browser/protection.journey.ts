@@ -3,6 +3,7 @@ import { installFakeProtection } from "../protection/installFakeProtection";
 import protectionGuides from "../servers/services/protectionGuides";
 import { journey, type JourneyOptions } from "./journey";
 import { measureContrast } from "./measureContrast";
+import { visit } from "./visit";
 
 /** Longer than a page takes to open, and than two taps count as one. */
 const MOMENT_MS = 900;
@@ -14,11 +15,11 @@ journey("Without the module nothing speaks of blocking", async ({ page, step }) 
   const assertSilent = async () =>
     assert.equal(await page.getByText(/حماية التركيز|أقفل ما يشتتك/).count(), 0);
   await assertSilent();
-  await page.goto("/settings-section?section=environment");
+  await visit(page, "/settings-section?section=environment");
   await page.getByRole("switch", { name: "تبسيط شاشة التركيز" }).waitFor();
   await assertSilent();
   for (const path of ["/focus-protection-apps?listId=basic", "/focus-protection-schedule"]) {
-    await page.goto(path);
+    await visit(page, path);
     await step("unavailable", () => page.getByText("الحماية غير متاحة").waitFor());
     assert.equal(await page.getByRole("alert").count(), 0);
   }
@@ -98,11 +99,11 @@ for (const [scene, options] of scenes) {
       await phone((it) => it.change({ sessionsSent: [] }));
       await page.goto("/focus-protection-apps?listId=basic");
       await look("locked", "منعت إيقاف الحماية");
-      await page.goto("/");
+      await visit(page, "/");
       await button("ولا يمكن إيقاف الحماية الآن").waitFor();
       assert.ok(await phone((it) => it.device.sessionsSent.every(({ active }) => active)));
 
-      await page.goto("/focus-protection");
+      await visit(page, "/focus-protection");
       await phone((it) => it.change({ serviceConnected: false }));
       await look("disconnected", "أوقف هاتفك خدمة الحماية");
       await phone((it) => it.withdraw());
