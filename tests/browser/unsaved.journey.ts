@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import { common } from "@/core/texts/app/common";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const { title: QUESTION, keep, discard } = common.unsavedChanges;
 
@@ -49,7 +50,7 @@ journey(
       await see("القاهرة الكبرى");
     });
     await step("a plan", async () => {
-      await page.goto("/planning");
+      await visit(page, "/planning");
       await press("نية جديدة");
       await fill("نيتك", "قراءة");
       await leavesOnlyWhenTold("نيتك", tapBeside, escape);
