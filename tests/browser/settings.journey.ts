@@ -3,7 +3,8 @@ import type { Page } from "playwright-core";
 import appUpdates, { UPDATES_ROUTE } from "../servers/services/appUpdates";
 import friends, { FRIENDS_ROUTE } from "../servers/services/friends";
 import { journey } from "./journey";
-import { storedRecord } from "./storedRecord";
+import { storeBeforeStart, storedRecord } from "./storedRecord";
+import { visit } from "./visit";
 
 const MINUTE = 60_000;
 const now = "2026-03-02T09:00:00+02:00";
@@ -25,7 +26,7 @@ async function press(
 }
 
 async function openSection(page: Page, section: string, title: string) {
-  await page.goto(`/settings-section?section=${section}`);
+  await visit(page, `/settings-section?section=${section}`);
   await page.getByRole("heading", { name: title, exact: true }).waitFor();
   await settle(page);
 }
@@ -69,10 +70,10 @@ journey(
       await see(page, /^09:\d\d$/);
     });
     // The quiet screen has no way to the settings, but an address has.
-    await page.goto("/settings-section?section=environment");
+    await visit(page, "/settings-section?section=environment");
     await press(page, "تبسيط شاشة التركيز", "switch");
     await see(page, /حُفظ التغيير|يُحفظ كل تغيير/);
-    await page.goto("/");
+    await visit(page, "/");
 
     let minutes = 0;
     await step("own", async () => {
@@ -120,40 +121,49 @@ journey(
 journey(
   "Every choice outlasts a reload",
   async ({ page, step, reload }) => {
-    async function expectAfterReload(role: "switch" | "radio", ...names: string[]) {
-      await reload();
-      for (const name of names) await page.getByRole(role, { name, checked: true }).waitFor();
-    }
+    const isChosen = (role: "switch" | "radio", name: string) =>
+      page.getByRole(role, { name, checked: true }).waitFor();
+    await page.goto("/settings");
+    await button(page, "المظهر").waitFor();
     await step("goal-and-week", async () => {
       await openSection(page, "no-such-section", "المؤقت والهدف");
       await press(page, /^هدف تركيزك اليومي/);
       await press(page, "حدّد الهدف");
       await press(page, /^بداية الأسبوع/);
       await press(page, "الاثنين", "radio");
-      await reload();
-      await button(page, /هدف تركيزك اليومي.*كل يوم/).waitFor();
-      await button(page, "بداية الأسبوع. الاثنين").waitFor();
     });
     await step("appearance", async () => {
       await openSection(page, "appearance", "المظهر");
       await press(page, "داكن", "radio");
       await press(page, "توفير الطاقة", "switch");
-      await expectAfterReload("radio", "داكن");
-      await page.goto("/settings");
-      await button(page, "المظهر. داكن · توفير الطاقة").waitFor();
     });
     await step("environment", async () => {
       await openSection(page, "environment", "بيئة التركيز");
       await press(page, "تشغيل الأصوات أثناء التركيز فقط", "switch");
-      await expectAfterReload("switch", "تشغيل الأصوات أثناء التركيز فقط");
     });
     await step("alerts", async () => {
       await openSection(page, "notifications", "التنبيهات");
       await press(page, "تذكير أسبوعي بموعد التركيز", "switch");
       await press(page, "احفظ الموعد");
       await press(page, "بدون تنبيه", "radio");
-      await expectAfterReload("radio", "بدون تنبيه");
-      await page.getByRole("switch", { name: "تذكير أسبوعي", checked: true }).waitFor();
+      await reload();
+      await isChosen("radio", "بدون تنبيه");
+      await isChosen("switch", "تذكير أسبوعي");
+    });
+    await step("environment-kept", async () => {
+      await openSection(page, "environment", "بيئة التركيز");
+      await isChosen("switch", "تشغيل الأصوات أثناء التركيز فقط");
+    });
+    await step("appearance-kept", async () => {
+      await openSection(page, "appearance", "المظهر");
+      await isChosen("radio", "داكن");
+      await visit(page, "/settings");
+      await button(page, "المظهر. داكن · توفير الطاقة").waitFor();
+    });
+    await step("goal-and-week-kept", async () => {
+      await openSection(page, "no-such-section", "المؤقت والهدف");
+      await button(page, /هدف تركيزك اليومي.*كل يوم/).waitFor();
+      await button(page, "بداية الأسبوع. الاثنين").waitFor();
     });
     await step("tagging", async () => {
       await openSection(page, "automatic-tagging", "وسوم النوايا");
@@ -195,6 +205,8 @@ journey(
 journey(
   "Prayer reminders get their place from the list of cities or from the position",
   async ({ page, step, reload }) => {
+    await page.goto("/settings");
+    await button(page, "المظهر").waitFor();
     await openSection(page, "wyla-companion", "وايلا");
     await press(page, "ذكّرني بالصلاة", "switch");
     await step("refused", async () => {
@@ -299,13 +311,10 @@ journey(
 
 journey(
   "After an update home tells once what is new",
-  async ({ page, step, reload }) => {
+  async ({ page, step }) => {
     const seen = "@vererazu/whats-new-seen-v1";
+    await storeBeforeStart(page, [seen, "122"]);
     await page.goto("/");
-    await button(page, "فتح الإعدادات").waitFor();
-    await settle(page);
-    await storedRecord(page, seen, "122");
-    await reload();
     await step("news", () => see(page, "بطاقاتك مرتبة حسب المادة"));
     await press(page, "متابعة");
     await button(page, "متابعة").waitFor({ state: "detached" });
