@@ -9,6 +9,7 @@ const babel = {
 };
 
 const common = {
+  runtime: "<rootDir>/tests/runtime.js",
   resolver: "react-native-worklets/jest/resolver",
   moduleNameMapper: {
     "^stacktrace-js$": "<rootDir>/tests/nearStack.js",
@@ -35,6 +36,7 @@ const unit = {
     "\\.[jt]sx?$": ["babel-jest", { ...babel, caller: { name: "metro", bundler: "jest", platform: "ios" } }],
   },
   setupFiles: [
+    "<rootDir>/tests/plainClock.js",
     "react-native-gesture-handler/jestSetup.js",
     "<rootDir>/tests/mocks.ts",
     "<rootDir>/tests/engine.ts",
@@ -68,7 +70,11 @@ const phone = {
       },
     ],
   },
-  setupFiles: ["react-native-gesture-handler/jestSetup.js", "<rootDir>/tests/engine.ts"],
+  setupFiles: [
+    "<rootDir>/tests/plainClock.js",
+    "react-native-gesture-handler/jestSetup.js",
+    "<rootDir>/tests/engine.ts",
+  ],
   setupFilesAfterEnv: ["<rootDir>/tests/phone/setup.ts"],
 };
 

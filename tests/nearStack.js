@@ -7,7 +7,9 @@ exports.getSync = function getSync() {
   const { prepareStackTrace, stackTraceLimit } = Error;
   Error.stackTraceLimit = 8;
   Error.prepareStackTrace = (_error, frames) =>
-    frames.map((frame) => ({ fileName: frame.getFileName() ?? "" }));
+    frames
+      .map((frame) => ({ fileName: frame.getFileName() ?? "" }))
+      .filter(({ fileName }) => fileName !== __filename && !fileName.includes("jest-expo"));
   const { stack } = new Error();
   Object.assign(Error, { prepareStackTrace, stackTraceLimit });
   return stack;

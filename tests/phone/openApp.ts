@@ -31,6 +31,7 @@ import { holdScriptTimers, releaseScriptTimers, startClock, stopClock, waitReall
 import { endProcess, eraseDevice } from "./device/nativeEdge";
 import { connectNetwork, waitForAnswers } from "./device/network";
 import { webRtcModules } from "./device/webRtc";
+import { search } from "./reactTree";
 import { drawViews, WINDOW } from "./views";
 
 export interface AppOptions {
@@ -49,14 +50,17 @@ type Name = string | RegExp;
 const MOMENT_MS = 700;
 const PATIENCE_MS = 10_000;
 const STEP_MS = 100;
+/** Waiting for promises after each single timer would take a minute for a day of sounds and films. */
+const LEAPS = 100;
 
 let library: typeof Library | null = null;
 
 const app = {
   /** Waits until it shows; of several, gives the one drawn last, which lies on top. */
   async see(name: Name): Promise<ReactTestInstance> {
-    await app.until(() => app.shows(name), `${name} does not show`);
-    return findAll(name).at(-1)!;
+    let found: ReactTestInstance[] = [];
+    await app.until(() => (found = findAll(name)).length > 0, `${name} does not show`);
+    return found.at(-1)!;
   },
   shows: (name: Name) => findAll(name).length > 0,
   /** Every text that shows, without the icons, in the order of drawing. */
@@ -93,7 +97,12 @@ const app = {
   /** Lets a long time go by in front at once: each timer that came due runs one time. */
   async skip(ms: number) {
     holdScriptTimers();
-    await library!.act(() => jest.advanceTimersByTimeAsync(ms));
+    await library!.act(async () => {
+      for (let leap = 0; leap < LEAPS; leap += 1) {
+        jest.advanceTimersByTime(ms / LEAPS);
+        await jest.advanceTimersByTimeAsync(0);
+      }
+    });
     await app.does(releaseScriptTimers);
   },
   /** Lets time pass until it holds, ten seconds at the most. */
@@ -170,12 +179,14 @@ async function draw() {
 
 function findAll(name: Name): ReactTestInstance[] {
   const { screen } = library!;
-  const found = new Set([
-    ...screen.queryAllByText(name, { normalizer: withoutMarks }),
-    ...screen.queryAllByLabelText(name),
-    ...screen.queryAllByPlaceholderText(name),
-  ]);
-  return found.size > 1 ? screen.UNSAFE_root.findAll((view) => found.has(view)) : [...found];
+  return search(screen.UNSAFE_root, () => {
+    const found = new Set([
+      ...screen.queryAllByText(name, { normalizer: withoutMarks }),
+      ...screen.queryAllByLabelText(name),
+      ...screen.queryAllByPlaceholderText(name),
+    ]);
+    return found.size > 1 ? screen.UNSAFE_root.findAll((view) => found.has(view)) : [...found];
+  });
 }
 
 /** Android needs a mark where a line begins with a Latin letter or a number. */

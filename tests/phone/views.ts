@@ -1,11 +1,12 @@
 import type { TextStyle } from "react-native";
 import type { ReactTestInstance } from "react-test-renderer";
 import { reportFault } from "./faults";
+import { type View, viewsOf } from "./reactTree";
 
 export const WINDOW = { width: 390, height: 844, scale: 3, fontScale: 1 };
 const ROW_HEIGHT = 48;
 
-const told = new WeakSet<ReactTestInstance>();
+const told = new WeakSet<View>();
 
 /**
  * Does with the drawn views what Android would: refuses what it cannot draw, tells new views their
@@ -13,20 +14,19 @@ const told = new WeakSet<ReactTestInstance>();
  * when it stretches, else as a row. Answers whether a view was told.
  */
 export function drawViews(root: ReactTestInstance): boolean {
-  const waiting: ReactTestInstance[] = [];
-  function visit(node: ReactTestInstance | string, host: string) {
-    if (typeof node === "string") {
+  const waiting: View[] = [];
+  function visit(view: View | { text: string }, host: string) {
+    if ("text" in view) {
       if (host !== "Text" && host !== "TextInput")
-        reportFault(`"${node}" stands in a ${host}, outside a text`);
+        reportFault(`"${view.text}" stands in a ${host}, outside a text`);
       return;
     }
-    const type: unknown = node.type;
-    if (type === "Text" || type === "TextInput") checkFont(styleOf(node));
-    if (typeof type === "string" && (node.props.onLayout || isPicture(node)) && !told.has(node))
-      waiting.push(node);
-    for (const child of node.children) visit(child, typeof type === "string" ? type : host);
+    const { type, props } = view;
+    if (type === "Text" || type === "TextInput") checkFont(styleOf(view));
+    if ((props.onLayout || isPicture(view)) && !told.has(view)) waiting.push(view);
+    for (const child of view.children) visit(child, type);
   }
-  visit(root, "root");
+  for (const view of viewsOf(root)) visit(view, "root");
 
   for (const view of waiting) {
     told.add(view);
@@ -38,8 +38,8 @@ export function drawViews(root: ReactTestInstance): boolean {
   return waiting.length > 0;
 }
 
-function isPicture(view: ReactTestInstance): boolean {
-  return String(view.type).endsWith("Image");
+function isPicture(view: View): boolean {
+  return view.type.endsWith("Image");
 }
 
 /** A font that is loaded at run time is registered as normal only. */
@@ -58,6 +58,6 @@ function frameOf({ width, height, flex, flexGrow, position }: TextStyle) {
   };
 }
 
-function styleOf(view: ReactTestInstance): TextStyle {
+function styleOf(view: View): TextStyle {
   return Object.assign({}, ...[view.props.style].flat(Infinity));
 }

@@ -22,10 +22,13 @@ export class NativePlayer {
   private position = 0;
   private events = createEvents();
   private loading?: ReturnType<typeof setTimeout>;
-  private ticking: ReturnType<typeof setInterval>;
+  /** Only while it plays: a test may let days go by. */
+  private ticking?: ReturnType<typeof setInterval>;
 
-  constructor(source: Source | null, updateInterval: number) {
-    this.ticking = nativeTimers.setInterval(() => this.tick(updateInterval / 1000), updateInterval);
+  constructor(
+    source: Source | null,
+    private updateInterval: number,
+  ) {
     if (source !== null) this.replace(source);
   }
 
@@ -86,9 +89,13 @@ export class NativePlayer {
     return this.address?.startsWith("http") ?? false;
   }
 
-  private tick(seconds: number) {
-    if (!this.playing) return;
-    this.position += seconds;
+  private tick() {
+    if (!this.playing) {
+      nativeTimers.clearTimeout(this.ticking);
+      this.ticking = undefined;
+      return;
+    }
+    this.position += this.updateInterval / 1000;
     if (this.isLive || this.position < SOUND_SECONDS) return this.report();
     if (this.loop) this.position = 0;
     else this.state = "ended";
@@ -100,6 +107,7 @@ export class NativePlayer {
     const before = `${this.state} ${this.playing} ${this.position}`;
     work();
     if (before !== `${this.state} ${this.playing} ${this.position}`) this.report();
+    if (this.playing) this.ticking ??= nativeTimers.setInterval(() => this.tick(), this.updateInterval);
   }
 
   private report(change: object = {}) {

@@ -1,0 +1,83 @@
+/**
+ * Jest's runtime, made to remember. Jest finds, reads and compiles every module anew for each test file and after
+ * each `jest.resetModules()`, and one start of the app needs three thousand of them. Here a worker does so once;
+ * the module itself still runs anew each time. Nothing depends on this: without the line `runtime` in
+ * `jest.config.js` the same tests pass, and take longer.
+ */
+const { Script } = require("node:vm");
+const { default: JestRuntime } = require("jest-runtime");
+
+/** By project, whose translations differ. */
+const memories = new Map();
+
+class Runtime extends JestRuntime {
+  constructor(config, environment, resolver, ...others) {
+    super(config, environment, resolver, ...others);
+    const { watch, watchAll } = this._globalConfig;
+    if (watch || watchAll) memories.clear();
+    if (!memories.has(config.id)) memories.set(config.id, { files: new Map(), scripts: new Map() });
+    Object.assign(this, memories.get(config.id));
+    rememberAnswers(resolver);
+  }
+
+  transformFile(path, options) {
+    const key = options?.isInternalModule ? `Jest's own ${path}` : path;
+    const known = this.files.get(key);
+    if (known) {
+      if (known.transform) this._fileTransforms.set(path, known.transform);
+      if (known.sourceMap) this._sourceMapRegistry.set(path, known.sourceMap);
+      return known.code;
+    }
+    const code = super.transformFile(path, options);
+    const transform = this._fileTransforms.get(path);
+    this.files.set(key, { code, transform, sourceMap: this._sourceMapRegistry.get(path) });
+    return code;
+  }
+
+  createScriptFromCode(code, path) {
+    const known = this.scripts.get(path);
+    if (known?.code === code) return known.script;
+    try {
+      // Jest's own script would keep hold of the test file that first asked for it.
+      const script = new Script(this.wrapCodeInModuleWrapper(code), {
+        columnOffset: this._fileTransforms.get(path)?.wrapperLength,
+        filename: path,
+      });
+      this.scripts.set(path, { code, script });
+      return script;
+    } catch {
+      // It explains what is wrong with the code.
+      return super.createScriptFromCode(code, path);
+    }
+  }
+
+  _createJestObjectFor(path) {
+    return this.jestObjectCaches.get(path) ?? super._createJestObjectFor(path);
+  }
+}
+
+/** A resolver lives as long as its worker. */
+function rememberAnswers(resolver) {
+  if (Object.hasOwn(resolver, "resolveModule")) return;
+  const { getMockModule, getModuleID, resolveModule } = resolver;
+  resolver.getMockModule = perFile((from, name) => getMockModule.call(resolver, from, name));
+  resolver.resolveModule = perFile((from, name, options) =>
+    resolveModule.call(resolver, from, name, options),
+  );
+  const idOf = perFile((from, name, options, virtual) =>
+    getModuleID.call(resolver, virtual, from, name, options),
+  );
+  resolver.getModuleID = (virtual, from, name, options) => idOf(from, name, options, virtual);
+}
+
+function perFile(ask) {
+  const files = new Map();
+  return (from, name, ...others) => {
+    if (!files.has(from)) files.set(from, new Map());
+    const answers = files.get(from);
+    if (!answers.has(name)) answers.set(name, ask(from, name, ...others));
+    return answers.get(name);
+  };
+}
+
+module.exports = { __esModule: true, default: Runtime };
