@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import { testPreferences } from "../../src/prayer/testPlaces";
 import { journey } from "./journey";
-import { storedRecord } from "./storedRecord";
+import { storeBeforeStart, storedRecord } from "./storedRecord";
 import { shownBy, watchNotifications, weekIsScheduled } from "./watchNotifications";
 
 const RECORD = "@ostrel/prayer-reminders/v1";
@@ -13,10 +13,8 @@ journey(
   "Prayers are announced once each, through reloads, and a tap leads to their settings",
   async ({ page, step, reload }) => {
     await page.addInitScript(watchNotifications);
+    await storeBeforeStart(page, [RECORD, JSON.stringify({ version: 1, preferences: testPreferences() })]);
     await page.goto("/");
-    await page.getByLabel("نية التركيز").waitFor();
-    await storedRecord(page, RECORD, JSON.stringify({ version: 1, preferences: testPreferences() }));
-    await reload();
     await weekIsScheduled(page);
 
     await reload();
@@ -95,12 +93,10 @@ journey(
 
 journey(
   "With prayer notifications off, a prayer's time is read by the pot during a round",
-  async ({ page, step, reload }) => {
-    await page.goto("/");
-    await page.getByLabel("نية التركيز").waitFor();
+  async ({ page, step }) => {
     const preferences = testPreferences({ notificationsEnabled: false });
-    await storedRecord(page, RECORD, JSON.stringify({ version: 1, preferences }));
-    await reload();
+    await storeBeforeStart(page, [RECORD, JSON.stringify({ version: 1, preferences })]);
+    await page.goto("/");
     await page.getByRole("button", { name: "ابدأ التركيز" }).click();
     await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
     await page.getByRole("tab").first().waitFor({ state: "detached" });
