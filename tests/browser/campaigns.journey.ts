@@ -11,6 +11,8 @@ import { ROOMS } from "../servers/services/focusRooms";
 import imageBanners, { BANNER_EVENT_ROUTE, BANNERS_ROUTE } from "../servers/services/imageBanners";
 import type { StandIn } from "../servers/standIn";
 import { journey } from "./journey";
+import { setVisibility } from "./setVisibility";
+import { visit } from "./visit";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -21,7 +23,7 @@ const UNAVAILABLE = "تعذّر فتح هذا الآن. حاول بعد قليل
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole("heading", { name, exact: true });
 const banner = (page: Page, name: string) => page.getByRole("link", { name });
-const openLink = (page: Page, id: string, more = "") => page.goto(`/campaign?campaignId=${id}${more}`);
+const linkTo = (id: string) => `/campaign?campaignId=${id}`;
 const countTimers = (page: Page) => page.locator('[aria-label="مدة جولة التركيز"]').count();
 const countAsked = (servers: StandIn, id: string) =>
   servers.received(CAMPAIGN_ROUTE).filter(({ path }) => path.endsWith(`/${id}`)).length;
@@ -31,8 +33,8 @@ async function openTab(page: Page, name: string) {
   await page.getByRole("tab", { name, selected: true }).waitFor();
 }
 
-/** Loads a page, and waits until the app has both lists and has had the time to act on them. */
-async function visit(page: Page, path = "/") {
+/** Starts the app, and waits until the app has both lists and has had the time to act on them. */
+async function start(page: Page, path = "/") {
   const answers = [/\/campaigns\?/, /\/image-banners\?/].map((address) =>
     page.waitForEvent("requestfinished", (request) => address.test(request.url())),
   );
@@ -54,7 +56,7 @@ journey(
     servers.moveClock(24 * HOUR);
     news.publish(CAMPAIGNS.exams, { startsAt: servers.now() - MINUTE });
     await step("not-after-an-invitation", async () => {
-      await visit(page, `/focus-room?code=${ROOMS.exams.code}`);
+      await start(page, `/focus-room?code=${ROOMS.exams.code}`);
       await button(page, "ادخل الغرفة").waitFor();
       await page.keyboard.press("Escape");
       await button(page, "ادخل الغرفة").waitFor({ state: "detached" });
@@ -73,12 +75,14 @@ journey(
     assert.deepEqual(news.events(), ["11 view", "11 dismiss"]);
 
     await letPass(page, servers, 23 * HOUR);
-    await visit(page);
+    await start(page);
     assert.equal(await heading(page, EXAMS).count(), 0);
 
-    await letPass(page, servers, 2 * HOUR);
     await step("on-another-tab", async () => {
-      await page.goto("/habits");
+      await openTab(page, "العادات");
+      await setVisibility(page, "hidden");
+      await letPass(page, servers, 2 * HOUR);
+      await setVisibility(page, "visible");
       await heading(page, EXAMS).waitFor();
     });
     await button(page, "إغلاق").last().click();
@@ -94,7 +98,7 @@ journey(
     await page.waitForURL(/cards-pack\?id=cp-1/);
 
     await step("news-off", async () => {
-      await page.goto("/settings-section?section=notifications");
+      await visit(page, "/settings-section?section=notifications");
       await page.getByText("لا تصل إشعارات الأخبار هنا").scrollIntoViewIfNeeded();
       const told = servers.received(REGISTRATION_ROUTE).length;
       await page.getByRole("switch", { name: "أخبار أوستريل", checked: true }).click();
@@ -112,7 +116,7 @@ journey(
   async ({ page, step, servers }) => {
     const news = servers.service(campaigns);
     news.publish(CAMPAIGNS.cycle);
-    await visit(page);
+    await start(page);
     await button(page, "ابدأ التركيز").click({ force: true });
     await button(page, "ابدأ بلا تنبيه").click();
     await page.getByRole("tab").first().waitFor({ state: "detached" });
@@ -145,23 +149,23 @@ journey(
     news.publishCourse();
 
     await step("preview", async () => {
-      await openLink(page, CAMPAIGNS.preview, "&campaignPreview=1");
+      await page.goto(`${linkTo(CAMPAIGNS.preview)}&campaignPreview=1`);
       await page.getByText("معاينة").waitFor();
       await page.waitForURL((url) => url.search === "");
     });
     await button(page, "حسنًا").click();
     await step("unknown", async () => {
-      await openLink(page, "999");
+      await visit(page, linkTo("999"));
       await page.getByText(UNAVAILABLE).waitFor();
     });
     assert.deepEqual(news.events(), []);
 
     publish(CAMPAIGNS.primary);
-    await openLink(page, CAMPAIGNS.primary);
+    await visit(page, linkTo(CAMPAIGNS.primary));
     await heading(page, "ذاكر بذكاء").waitFor();
 
     publish(CAMPAIGNS.cycle);
-    await openLink(page, CAMPAIGNS.cycle);
+    await page.goto(linkTo(CAMPAIGNS.cycle));
     await button(page, "شاهد تقدّمك").click();
     await page.waitForURL(/achievements/);
     await page.goBack();
@@ -169,7 +173,7 @@ journey(
     assert.equal(countAsked(servers, CAMPAIGNS.cycle), 2, "Back does not follow the link again");
 
     publish(CAMPAIGNS.exams);
-    await openLink(page, CAMPAIGNS.exams);
+    await visit(page, linkTo(CAMPAIGNS.exams));
     await heading(page, EXAMS).waitFor();
     const buttons = [campaignButton("screen", "خطّط لأسبوعك", "library")];
     publish(CAMPAIGNS.exams, { buttons });
@@ -178,13 +182,13 @@ journey(
       // A click proves that nothing lies over it.
       await page.getByText(UNAVAILABLE).click();
     });
-    await openLink(page, CAMPAIGNS.exams);
+    await visit(page, linkTo(CAMPAIGNS.exams));
     await button(page, "خطّط لأسبوعك").click();
     await page.getByRole("tab", { name: "المكتبة", selected: true }).waitFor();
     assert.equal(await countTimers(page), 1);
 
     await step("ended", async () => {
-      await openLink(page, CAMPAIGNS.exams);
+      await visit(page, linkTo(CAMPAIGNS.exams));
       await heading(page, EXAMS).waitFor();
       await letPass(page, servers, 73 * HOUR);
       await heading(page, "انتهى العرض").waitFor();
@@ -192,7 +196,7 @@ journey(
 
     publish(CAMPAIGNS.picture);
     await step("picture", async () => {
-      await openLink(page, CAMPAIGNS.picture);
+      await visit(page, linkTo(CAMPAIGNS.picture));
       await button(page, "أسبوع التركيز").locator("img").waitFor();
     });
     const [outside] = await Promise.all([
@@ -204,7 +208,7 @@ journey(
 
     publish(CAMPAIGNS.picture, { imageUrl: `${servers.origin}/missing.jpg` });
     await step("broken-picture-and-no-server", async () => {
-      await openLink(page, CAMPAIGNS.picture);
+      await visit(page, linkTo(CAMPAIGNS.picture));
       await heading(page, "أسبوع التركيز").waitFor();
       servers.stop();
       await button(page, "اقرأ التفاصيل").click();
@@ -258,7 +262,7 @@ journey(
       return tabs;
     }
 
-    await visit(page);
+    await start(page);
     const dial = page.getByRole("slider", { name: "مدة جولة التركيز" });
     const place = await dial.boundingBox();
     assert.equal(await banner(page, "موسم الامتحانات").count(), 0, "a late catalog adds nothing");
@@ -315,10 +319,9 @@ journey(
       await banner(page, name).waitFor({ state: "detached" });
     }
     assert.deepEqual(await shown(), []);
-    await visit(page);
+    await start(page);
     assert.deepEqual(await shown(), ["العادات"]);
     await letPass(page, servers, 25 * HOUR);
-    await visit(page);
     assert.deepEqual(await shown(), ["العادات", "التأملات"]);
 
     banners.publish(BANNERS.course, { priority: 51 });
@@ -335,12 +338,12 @@ journey(
 journey(
   "Without a content server there are no campaigns, and no word of them",
   async ({ page }) => {
-    await openLink(page, CAMPAIGNS.exams);
+    await page.goto(linkTo(CAMPAIGNS.exams));
     await openTab(page, "العادات");
     await openTab(page, "المؤقت");
     await page.clock.runFor(3000);
     assert.equal(await page.getByRole("alert").count(), 0);
-    await page.goto("/settings-section?section=notifications");
+    await visit(page, "/settings-section?section=notifications");
     await page.getByRole("switch").first().waitFor();
     await page.clock.runFor(3000);
     assert.equal(await page.getByText("أخبار أوستريل").count(), 0);

@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const now = "2027-03-10T10:00:00+02:00";
 const DAY_MS = 86_400_000;
@@ -15,10 +16,12 @@ function amount(words: string): number {
 
 /** What is left today, in the words of each screen. */
 function todaySteps(page: Page) {
-  const { see, text, shown } = studySteps(page);
-  const cardPages: string[] = [];
+  const { see, seeButton, text, shown } = studySteps(page);
+  const decks: { title: string; address: string }[] = [];
 
   async function onTab(): Promise<number> {
+    await visit(page, "/cards");
+    await seeButton(/^بطاقات، /);
     const ring = shown("img", /لليوم$/);
     await ring
       .or(text(/أنهيت مراجعة/))
@@ -29,8 +32,9 @@ function todaySteps(page: Page) {
 
   async function onDeckPages(): Promise<number> {
     let sum = 0;
-    for (const address of cardPages) {
-      await page.goto(address);
+    for (const { title, address } of decks) {
+      await visit(page, address);
+      await shown("heading", title).waitFor();
       await see(/^البطاقات \(/);
       const plan = text(/^خطة اليوم: /);
       if (await plan.isVisible()) sum += amount((await plan.innerText()).split("·")[0]!.slice(11));
@@ -40,12 +44,11 @@ function todaySteps(page: Page) {
 
   return {
     onTab,
-    /** The page of a deck that counts. */
-    addPage: () => void cardPages.push(page.url()),
+    /** On the page of a deck that counts. */
+    addDeck: (title: string) => void decks.push({ title, address: page.url() }),
     async tellOneNumber(): Promise<number> {
-      await page.goto("/cards");
-      const [tab, decks] = [await onTab(), await onDeckPages()];
-      assert.equal(decks, tab, "the decks' pages and the tab");
+      const [tab, pages] = [await onTab(), await onDeckPages()];
+      assert.equal(pages, tab, "the decks' pages and the tab");
       return tab;
     },
     async onEnd(): Promise<number> {
@@ -61,10 +64,10 @@ journey(
   "Over four days the tab, the decks, the reminder and the end of each review tell one number",
   async ({ page, step, reload }) => {
     const { press, see, seeButton, fill, study, shown, text } = studySteps(page);
-    const { addPage, onTab, tellOneNumber, onEnd } = todaySteps(page);
+    const { addDeck, onTab, tellOneNumber, onEnd } = todaySteps(page);
 
     async function addSubject(name: string) {
-      await page.goto("/cards");
+      await visit(page, "/cards");
       await press(/^إضافة$/, "أضف مادة أو امتحانًا");
       await fill("اسم المادة", name);
       await press("أنشئ المادة");
@@ -102,29 +105,32 @@ journey(
       await paste("عناصر", 2);
       await press(/^ادرس/);
       await study(2, /^بصعوبة/);
-      await page.goto("/cards");
+      await visit(page, "/cards");
       await press("خيارات كيمياء", "أرشفة", "أرشفها");
       await see("هل تستعد لامتحان آخر؟");
     });
     await step("free study", async () => {
       await paste("كلمات", 3);
-      addPage();
+      addDeck("كلمات");
     });
     await step("an exam ahead", async () => {
       await addSubject("أحياء");
       await paste("خلايا", 8);
-      addPage();
+      addDeck("خلايا");
       await press("متى امتحانك؟", "الاثنين 15 مارس", /^(احفظ|تم)$/);
       await see("تكفيك بطاقتان جديدتان كل يوم");
-      await page.goto("/cards");
+      await visit(page, "/cards");
       await press(/^بطاقات، /, /^كل المواد/);
     });
 
     for (let day = 1; day <= 4; day += 1) {
       await step(`day ${day}`, async () => {
-        if (day > 1) await page.clock.setSystemTime(Date.parse(now) + (day - 1) * DAY_MS);
+        if (day > 1) {
+          await page.clock.setSystemTime(Date.parse(now) + (day - 1) * DAY_MS);
+          await reload();
+        }
         const morning = await tellOneNumber();
-        await page.goto("/cards-review?reminder=1");
+        await visit(page, "/cards-review?reminder=1");
         if (day === 1) {
           await see("لا مراجعات مستحقة الآن.");
           await press(/^ابدأ/);
@@ -134,7 +140,6 @@ journey(
         await sitting();
         const left = await onEnd();
         assert.ok(left < morning, `${left} are left of ${morning}`);
-        await page.goto("/cards");
         assert.equal(await onTab(), left);
       });
     }

@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import cardPacks from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const now = "2027-03-10T10:00:00+02:00";
 const DAY_MS = 86_400_000;
@@ -124,7 +125,7 @@ journey(
       shared = await download.path();
     });
     await step("a wrong file", async () => {
-      await page.goto("/cards");
+      await visit(page, "/cards");
       await press(/^إضافة$/, /^أنشئ بطاقات/);
       await pickFile("ملف مجموعة", asFile("[1, 2]"));
       await see("هذا ليس ملف مجموعة");
