@@ -41,8 +41,8 @@ export async function startFocus(page: Page) {
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
 
+/** From home. */
 export async function createRoom(page: Page, name: string, host: string) {
-  await page.goto("/");
   await chooseMode(page, "room");
   await page.getByRole("button", { name: texts.roomsSheet.newRoom }).last().click();
   await page.getByRole("textbox", { name: texts.roomsSheet.nameLabel }).fill(name);

@@ -58,6 +58,7 @@ journey(
   "Two people meet in a room",
   async ({ page: salma, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
+    await salma.goto("/");
     await step("created", () => createRoom(salma, "مذاكرة المساء", "سلمى"));
     Object.assign(service.rooms().at(-1)!, { closingLine: "خطوة أخرى نحو هدفك.", goalHours: 1 });
     assert.equal(service.rooms().filter(({ name }) => name === "مذاكرة المساء").length, 1);
@@ -161,6 +162,7 @@ journey(
   "A host keeps a room",
   async ({ page, step, servers, addPerson, reload }) => {
     const service = servers.service(focusRooms);
+    await page.goto("/");
     await createRoom(page, "دفعة الهندسة", "هدى");
     await button(page, invites.close).last().click();
     const room = service.rooms().find(({ name }) => name === "دفعة الهندسة")!;

@@ -31,6 +31,7 @@ journey(
   "A room is planned, left by its owner and taken over",
   async ({ page, step, servers, addPerson }) => {
     const service = servers.service(focusRooms);
+    await page.goto("/");
     await createRoom(page, "دفعة الهندسة", "هدى");
     await button(page, invites.close).last().click();
     const room = service.rooms().find(({ name }) => name === "دفعة الهندسة")!;
@@ -148,6 +149,7 @@ journey(
   async ({ page, step, servers }) => {
     const rooms = "/api/focus-rooms/rooms/:code";
     const missing = () => refuse(404, "rest_no_route");
+    await page.goto("/");
     await createRoom(page, "مكتبة الحي", "هدى");
     // In a small window the link is shortened, and not the words beside it.
     const copying = (await button(page, new RegExp(`^${invites.copyLink}: `)).boundingBox())!;

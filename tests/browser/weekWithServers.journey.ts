@@ -10,6 +10,7 @@ import { journey } from "./journey";
 import { onboardingSteps } from "./onboardingSteps";
 import { day } from "./planningSteps";
 import { appearAs, createRoom, lightOf, startFocus } from "./roomSteps";
+import { visit } from "./visit";
 import { type Minutes, weekSteps } from "./weekSteps";
 
 const { account } = appStrings;
@@ -54,6 +55,7 @@ journey(
 
     await step("a room", async () => {
       await setServersClock();
+      await visit(page, "/");
       await createRoom(page, "مذاكرة المساء", "سلمى");
       await press(invites.copyLink);
       await seeButton(invites.linkCopied);
