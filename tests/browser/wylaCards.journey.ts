@@ -9,6 +9,7 @@ import wylaWallets from "../servers/services/wylaWallets";
 import { signIn } from "./accountSteps";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const now = "2027-03-10T10:00:00+02:00";
 const SEND = "جهّز البطاقات";
@@ -43,7 +44,7 @@ function cardSteps(page: Page) {
   const steps = studySteps(page);
   /** From the tab of cards to its list of ways. */
   async function create() {
-    await page.goto("/cards");
+    await visit(page, "/cards");
     await steps.press(/^إضافة$/, /^أنشئ بطاقات/);
   }
   async function sendLesson() {
@@ -60,6 +61,7 @@ journey(
   async ({ page, step, servers }) => {
     const { press, see, seeButton, fill, tap, text, shown, study, sendLesson } = cardSteps(page);
     await step("consent", async () => {
+      await page.goto("/cards");
       await sendLesson();
       await press("ليس الآن");
       assert.deepEqual(servers.received("* /api/smart-wyla/*"), []);
@@ -115,12 +117,12 @@ journey(
       await press("ليس الآن", "واصل المراجعة");
       await study(5);
       await shown("button", /^عرفته/).waitFor({ state: "hidden" });
-      await page.goto("/cards-test");
+      await visit(page, "/cards-test");
       await press("ابدأ الاختبار السريع");
       await see("السؤال 1 من 5");
     });
     await step("refined", async () => {
-      await page.goto(deckAddress);
+      await visit(page, deckAddress);
       await tap(text("ماذا تعرف عن الغشاء"));
       await press("حسّن صياغتها مع وايلا");
       await see("تحل محل بطاقتك");
@@ -128,7 +130,7 @@ journey(
     await step("usage", async () => {
       await press("أضف البطاقة", "عرض البطاقة");
       await see("باختصار");
-      await page.goto("/settings-section?section=wyla-companion");
+      await visit(page, "/settings-section?section=wyla-companion");
       await press("تُحسب حصتك");
       await see("89%");
     });
@@ -141,6 +143,7 @@ journey(
   async ({ page, step, reload, servers }) => {
     const { press, see, seeButton, fill, tap, text, pickFile, create } = cardSteps(page);
     await step("photos", async () => {
+      await page.goto("/cards");
       await create();
       await press("صورة درس");
       await pickFile("اختر من صورك", PHOTO);
@@ -201,7 +204,7 @@ journey(
     await step("a similar question", async () => {
       await press("عرض البطاقة");
       await page.waitForURL(/cards-deck/);
-      await page.goto(`/cards-review?deck=${new URL(page.url()).searchParams.get("id")}`);
+      await visit(page, `/cards-review?deck=${new URL(page.url()).searchParams.get("id")}`);
       await press("اعرض الجواب", "اسألني سؤالًا مشابهًا");
       await tap(text("ما قلته أول مرة"));
       await see("وقعت في الفخّ نفسه");
@@ -213,22 +216,29 @@ journey(
 journey(
   "The wallet is asked before it pays much, and follows the account",
   async ({ page, step, servers }) => {
-    const { press, see, tap, shown, sendLesson } = cardSteps(page);
+    const { press, see, seeButton, tap, shown, sendLesson } = cardSteps(page);
     const { wallets, add } = servers.service(wylaWallets);
     async function open(path: string, words: string) {
-      await page.goto(path);
+      await visit(page, path);
       await see(words);
+    }
+    /** The wallet is read each time its page opens. */
+    async function reopenUsage() {
+      await visit(page, "/cards");
+      await seeButton(/^إضافة$/);
+      await visit(page, "/wyla-usage");
     }
     await step("no server", async () => {
       servers.stop();
-      await open("/wyla-usage", "تعذّر تحميل رصيدك");
+      await page.goto("/wyla-usage");
+      await see("تعذّر تحميل رصيدك");
     });
     await step("extra credit", async () => {
       servers.resume();
       await press("تحديث");
       await see("100%");
       Object.assign(wallets[0]!, { currentMicros: 0, extraMicros: 80_000 });
-      await page.reload();
+      await reopenUsage();
       await tap(shown("switch", "المتابعة منه تلقائيًا"));
     });
     await step("the extra question", async () => {
@@ -265,17 +275,18 @@ journey(
     await step("the points", () => open("/wyla-usage", "ما في رصيدك"));
     await step("a sample", async () => {
       wallets[0]!.kind = "sample";
-      await open("/wyla-usage", "رسائل متبقية");
+      await reopenUsage();
+      await see("رسائل متبقية");
     });
     await step("the account's allowance", async () => {
       add({ owner: "apple:salma", kind: "allowance", used: { chat: 20, cardSets: 1 } });
-      await page.goto("/account");
+      await visit(page, "/account");
       await signIn(page);
       await see("salma@example.org");
       await open("/wyla-usage", "دقائق الفيديو");
     });
     await step("the guest's again", async () => {
-      await page.goto("/account");
+      await visit(page, "/account");
       await press("تسجيل الخروج");
       await see("تسجيل الخروج؟");
       await press("تسجيل الخروج");
