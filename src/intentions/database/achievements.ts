@@ -6,13 +6,13 @@ import {
   getAvailableAchievementInsightKeys,
   getIntentionNamingInsight,
   getUnseenAchievementInsightKeys,
+  type InsightSession,
   INTENTION_INSIGHT_MIN_SESSION_SECONDS,
   isAchievementInsightKey,
 } from "@/intentions/records/achievementInsights";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import type { Database } from "@/platform/sql";
 import { readMetadata, writeMetadata } from "./metadata";
-import { mapSession, type SessionRow } from "./sessionRows";
 import { withIntentionStoragePhase } from "./storageFailure";
 
 const SEEN_KEY = "achievement-insights-seen-v1";
@@ -56,8 +56,11 @@ export async function getStoredAchievementSnapshot(
       ),
     ),
     withIntentionStoragePhase("read_insight_sessions", () =>
-      database.all<SessionRow>(
-        `SELECT * FROM sessions WHERE kind = 'focus' AND status != 'active'
+      // The start waits for these hundreds of rows, so they bring only what counts.
+      database.all<InsightSession>(
+        `SELECT kind, status, original_text AS originalText, started_at AS startedAt,
+           actual_duration_seconds AS actualDurationSeconds, planned_duration_seconds AS plannedDurationSeconds
+           FROM sessions WHERE kind = 'focus' AND status != 'active'
            AND actual_duration_seconds > 0 AND actual_duration_seconds >= ?
            AND started_at >= ? AND started_at < ?
            ORDER BY started_at DESC, id DESC LIMIT ${INSIGHT_SESSION_LIMIT}`,
@@ -83,7 +86,7 @@ export async function getStoredAchievementSnapshot(
     finalizedTodayFocusSeconds,
     focusDayCount: (days?.count ?? 0) + (days?.holds_running_day ? 0 : started),
     focusSessionCountsByHour,
-    intentionNamingInsight: getIntentionNamingInsight(sessions.map(mapSession)),
+    intentionNamingInsight: getIntentionNamingInsight(sessions),
     startedFocusSessionCount: (lifetime?.started_focus_sessions ?? 0) + started,
     todayFocusSeconds: finalizedTodayFocusSeconds + (runningDay === today ? runningSeconds : 0),
     totalFocusSeconds: (lifetime?.total_focus_seconds ?? 0) + runningSeconds,

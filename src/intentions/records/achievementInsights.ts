@@ -102,7 +102,7 @@ export function getStrongestFocusPeriod(countsByHour: readonly number[]): Strong
   };
 }
 
-type InsightSession = Pick<
+export type InsightSession = Pick<
   IntentionSessionRecord,
   "actualDurationSeconds" | "kind" | "originalText" | "plannedDurationSeconds" | "startedAt" | "status"
 >;

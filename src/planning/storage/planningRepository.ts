@@ -16,7 +16,7 @@ import {
 import { recoverStoredPlanningData } from "./recoverStoredPlanningData";
 
 export const PLANNING_DATABASE_NAME = "ostrel-planning.db";
-const PAGE_ROWS = 500;
+const PAGE_ROWS = 2500;
 const ROWS_PER_INSERT = 50;
 
 export type PlanningRepository = ReturnType<typeof createPlanningRepository>;
