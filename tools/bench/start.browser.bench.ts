@@ -10,8 +10,10 @@ import { median, print } from "./figures";
 import { type Visit, visit, watchStart } from "./visit";
 
 const RUNS = 9;
+const CODE_CACHE_MS = 2000;
 
-async function visitTwice(browser: Browser, baseURL: string) {
+/** A browser writes down the compiled code at the second visit, so only the third is like all that follow. */
+async function visitThrice(browser: Browser, baseURL: string) {
   const context = await browser.newContext({
     baseURL,
     viewport: { width: 390, height: 844 },
@@ -19,9 +21,13 @@ async function visitTwice(browser: Browser, baseURL: string) {
   });
   await context.addInitScript(watchStart);
   const page = await context.newPage();
-  const visits = { first: await visit(page), later: await visit(page) };
+  const first = await visit(page);
+  await visit(page);
+  // It does so in a quiet moment.
+  await page.waitForTimeout(CODE_CACHE_MS);
+  const later = await visit(page);
   await context.close();
-  return visits;
+  return { first, later };
 }
 
 const emptyBuild = mkdtempSync(join(tmpdir(), "ostrel-empty-"));
@@ -36,7 +42,7 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 // In turn, so that whatever else the machine does weighs on both alike.
 const runs: Record<"app" | "empty", { first: Visit; later: Visit }>[] = [];
 for (let run = 0; run < RUNS; run += 1) {
-  runs.push({ app: await visitTwice(browser, app.origin), empty: await visitTwice(browser, empty.origin) });
+  runs.push({ app: await visitThrice(browser, app.origin), empty: await visitThrice(browser, empty.origin) });
 }
 await browser.close();
 app.close();
