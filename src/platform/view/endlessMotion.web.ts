@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from "react";
 import { StyleSheet, type ViewStyle } from "react-native";
 import type { EndlessMotion, UseEndlessMotion } from "./endlessMotion";
 
-/** As smooth to the eye as every frame, and half the work: the page is not drawn between two steps. */
-const STEPS_PER_SECOND = 30;
+/** As many as the film behind home has pictures. Between two steps nothing is drawn. */
+const STEPS_PER_SECOND = 24;
 
 /** By the browser itself: the script would draw each frame, and take that time from whatever is being waited for. */
 export function createEndlessMotion(motion: EndlessMotion): UseEndlessMotion {
