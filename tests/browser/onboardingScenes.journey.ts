@@ -2,6 +2,7 @@ import "./components/build";
 import assert from "node:assert/strict";
 import type { Locator, Page } from "playwright-core";
 import { journey } from "./journey";
+import { setVisibility } from "./setVisibility";
 
 const HINT = "المس الشاشة للمتابعة.";
 const TRACK = { name: "إقفال التطبيقات التي تشتتك" };
@@ -304,13 +305,6 @@ async function hold(page: Page, tool: "mouse" | "finger", from: Point) {
     },
     release: () => send(2),
   };
-}
-
-function setVisibility(page: Page, state: "hidden" | "visible") {
-  return page.evaluate((value) => {
-    Object.defineProperty(document, "visibilityState", { value, configurable: true });
-    document.dispatchEvent(new Event("visibilitychange"));
-  }, state);
 }
 
 /** A film has 8 s for its first frame, which a busy machine may miss. */

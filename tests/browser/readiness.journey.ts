@@ -3,6 +3,7 @@ import type { Page } from "playwright-core";
 import { stillnessCaptions as captions } from "../../src/core/texts/app/readinessVoice";
 import { journey } from "./journey";
 import { scriptVoice } from "./scriptedVoice";
+import { setVisibility } from "./setVisibility";
 import { storedRecord } from "./storedRecord";
 import { visit } from "./visit";
 
@@ -38,13 +39,6 @@ async function beStill(page: Page) {
   await page.clock.fastForward(3000);
   await page.getByRole("progressbar", { name: "تقدّم السكون" }).waitFor();
   await page.mouse.up();
-}
-
-function setVisibility(page: Page, state: "hidden" | "visible") {
-  return page.evaluate((value) => {
-    Object.defineProperty(document, "visibilityState", { value, configurable: true });
-    document.dispatchEvent(new Event("visibilitychange"));
-  }, state);
 }
 
 journey(
