@@ -10,6 +10,7 @@ import focusRooms from "../servers/services/focusRooms";
 import { button, pickBackup, press, saveBackup, see, signIn } from "./accountSteps";
 import { journey } from "./journey";
 import { joinEverybody } from "./roomSteps";
+import { setVisibility } from "./setVisibility";
 
 const texts = appStrings.account;
 const fileTexts = appStrings.preferences.backup;
@@ -21,12 +22,8 @@ const withoutTime = (text: string) => text.replace(/"createdAt":\d+/, "");
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true }).last();
 
 async function leaveApp(page: Page) {
-  for (const value of ["hidden", "visible"]) {
-    await page.evaluate((state) => {
-      Object.defineProperty(document, "visibilityState", { value: state, configurable: true });
-      document.dispatchEvent(new Event("visibilitychange"));
-    }, value);
-  }
+  await setVisibility(page, "hidden");
+  await setVisibility(page, "visible");
 }
 
 journey(

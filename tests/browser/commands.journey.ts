@@ -1,10 +1,10 @@
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
 import { COMMAND_ROUTE } from "../servers/services/wylaCommands";
 import wylaWallets from "../servers/services/wylaWallets";
 import { act, lookUp, type SeenContext } from "../servers/wyla/phrases";
 import { chatSteps } from "./chatSteps";
 import { journey } from "./journey";
+import { setVisibility } from "./setVisibility";
 import { storedRecord } from "./storedRecord";
 
 /** A Monday. */
@@ -17,13 +17,6 @@ const WORDS = "حفظ عشر كلمات";
 
 const titled = (items: SeenContext[], text: string) => items.find((item) => item.text === text);
 const titles = (items: SeenContext[]) => items.map(({ text }) => text);
-
-function setVisibility(page: Page, state: "hidden" | "visible") {
-  return page.evaluate((value) => {
-    Object.defineProperty(document, "visibilityState", { value, configurable: true });
-    document.dispatchEvent(new Event("visibilitychange"));
-  }, state);
-}
 
 journey(
   "Requests act on habits, the plan, subjects, the timer and an exercise",

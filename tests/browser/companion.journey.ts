@@ -5,6 +5,7 @@ import { growthStrings } from "../../src/core/texts/growthStrings";
 import { journey } from "./journey";
 import { scriptVoice } from "./scriptedVoice";
 import { storedRecord } from "./storedRecord";
+import { visit } from "./visit";
 
 const HELP_KEY = "@vererazu/wyla-help/preferences-v1";
 const MINUTE = 60_000;
@@ -71,7 +72,7 @@ journey(
     });
 
     await step("settings", async () => {
-      await page.goto("/settings-section?section=wyla-companion");
+      await visit(page, "/settings-section?section=wyla-companion");
       await press(page, /استمع إلى مثال من أسلوب «إيماني»/);
       await page.getByText(/^أنا معك\./).waitFor();
     });
@@ -113,7 +114,7 @@ journey(
     await page.clock.runFor(1500);
     assert.deepEqual(await boxOf(figure), moved);
 
-    await page.goto("/achievements");
+    await visit(page, "/achievements");
     await figure.waitFor();
     const period = await boxOf(button(page, /آخر 7 أيام/));
     await step("gives-way", () => drag(380, period.y + 20));
