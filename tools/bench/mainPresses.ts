@@ -9,10 +9,12 @@ export async function walkMainPresses(page: Page, press: Press): Promise<void> {
   const button = (name: string | RegExp) => all("button", name).first();
   const tab = (name: string) => all("tab", new RegExp(`^${name}،`));
   const box = (checked: boolean) => page.getByRole("checkbox", { checked }).first();
+  // It goes on with one that was left.
+  const review = button(/(ابدأ|واصل) المراجعة/);
   const tabs: [name: string, label: string, content: Locator][] = [
     ["plan", "التخطيط", button(/^إعادة فتح/)],
     ["habits", "العادات", box(false)],
-    ["cards", "البطاقات", button("ابدأ المراجعة")],
+    ["cards", "البطاقات", review],
     ["readiness", "الاستعداد", all("heading", "الاستعداد").first()],
     ["timer", "المؤقت", button("ابدأ التركيز")],
   ];
@@ -30,10 +32,10 @@ export async function walkMainPresses(page: Page, press: Press): Promise<void> {
   await press("record a habit", box(false), box(true));
   await press("take it back", box(true), box(false));
 
-  await press("tab: cards, again", tab("البطاقات"), button("ابدأ المراجعة"));
+  await press("tab: cards, again", tab("البطاقات"), review);
   await press("open the chat", button("تحدث مع وايلا"), page.getByTestId("chat-sheet"));
-  await goBack(button("ابدأ المراجعة"));
-  await press("begin a review", button("ابدأ المراجعة"), button("اعرض الجواب"));
+  await goBack(review);
+  await press("begin a review", review, button("اعرض الجواب"));
   await press("turn a card", button("اعرض الجواب"), button(/^عرفته/));
   await press("grade a card", button(/^عرفته/), button("اعرض الجواب"));
   await goBack(tab("المؤقت"));
