@@ -266,7 +266,7 @@ journey(
     });
     await step("too few points", async () => {
       Object.assign(wallets[0]!, { kind: "points", balance: 4 });
-      await open();
+      await press("إغلاق المحادثة", "تحدث مع وايلا");
       await fill("اكتب لوايلا", "https://youtu.be/abcdefghijk");
       await see("رصيدك 4 نقاط، ويكفي");
     });

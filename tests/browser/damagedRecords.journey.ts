@@ -11,6 +11,7 @@ import { chatSteps } from "./chatSteps";
 import { journey } from "./journey";
 import { storedRecord } from "./storedRecord";
 import { studySteps } from "./studySteps";
+import { visit } from "./visit";
 
 const DAMAGES = {
   "are no JSON": '{"version":1,"a',
@@ -51,7 +52,8 @@ const WAYS_OUT: Record<string, WayOut> = {
   },
   "@vererazu/mental-exercises/thought-vault-v1": { at: ["/readiness/mind-dump"], notice: texts.thoughts },
   "@ostrel/smart-wyla/workflow/v1": { at: ["/", SHEET, CHAT], notice: texts.conversation },
-  "@ostrel/smart-wyla/summary/v1": { at: ["/", SHEET, CHAT], notice: texts.summary },
+  // It follows in the chat that is open by then.
+  "@ostrel/smart-wyla/summary/v1": { at: ["/"], notice: texts.summary },
 };
 /** They come back with the vault. */
 const PARKED_THOUGHTS = "@ostrel/smart-wyla/parked-thoughts/v1";
@@ -97,7 +99,7 @@ for (const [name, damage] of Object.entries(DAMAGES)) {
       for (const key of [...Object.keys(WAYS_OUT), PARKED_THOUGHTS])
         assert.equal(await storedRecord(page, key), damage, key);
       if (damage !== DAMAGES["come from a newer app"]) return;
-      await page.goto("/readiness/mind-dump");
+      await visit(page, "/readiness/mind-dump");
       await step("update", () => page.getByText(texts.newer).waitFor());
     },
     { now: "2026-03-02T09:00:00" },
@@ -111,11 +113,12 @@ for (const [name, damage] of Object.entries(DAMAGES).slice(0, 2)) {
       const { press, tap } = studySteps(page);
       await closeApp(page);
       for (const key of listKeys()) await storedRecord(page, key, damage);
+      await page.goto("/");
       const isKept = (key: string) => name === "have the wrong shape" && LENIENT_KEYS.includes(key);
       for (const [key, { at, notice, repair, restarts }] of Object.entries(WAYS_OUT)) {
         if (isKept(key)) continue;
         const [path, ...presses] = at;
-        await page.goto(path);
+        await visit(page, path);
         await press(...presses);
         const place = notice ? page.getByRole("alert").filter({ hasText: notice.failed }) : page;
         const offer = place
@@ -126,7 +129,7 @@ for (const [name, damage] of Object.entries(DAMAGES).slice(0, 2)) {
         await offer.waitFor({ state: "hidden" });
         assert.notEqual(await storedRecord(page, key), damage, key);
       }
-      await page.goto(section("privacy-data"));
+      await visit(page, section("privacy-data"));
       await press(appStrings.preferences.backup.exportTitle);
       const { payload } = JSON.parse(await saveBackup(page));
       assert.deepEqual([payload.missing, Object.keys(payload.wyla.memory)], [undefined, []]);

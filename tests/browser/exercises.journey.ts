@@ -5,6 +5,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import appMedia from "../servers/services/appMedia";
 import { journey } from "./journey";
 import { scriptVoice } from "./scriptedVoice";
+import { visit } from "./visit";
 
 const { breathing, mentalExercises } = appStrings;
 const { quick, recall, visualFocus: visual, readinessSheet, booster, guidance } = mentalExercises;
@@ -79,13 +80,13 @@ journey(
       await press(page, mentalExercises.finish.startFocus);
       await agreeToStart(page);
       await page.clock.fastForward(5000);
-      await page.goto("/readiness/breathing");
+      await visit(page, "/readiness/breathing");
       await press(page, breathing.screen.startExercise(stressRelief.title));
       await press(page, breathing.session.start);
       await see(page, breathing.screen.pauseFocusFirst);
     });
     await step("calm time", async () => {
-      await page.goto("/achievements");
+      await visit(page, "/achievements");
       const { calm, duration } = statisticsStrings;
       await page
         .getByRole("group", { name: `${calm}: ${duration(30)}`, exact: true })
@@ -235,21 +236,23 @@ journey(
     await voice.waitUntilSpeaking();
     assert.ok(quick.lines.scattered[0]!.startsWith((await voice.spoken())[0]!));
 
-    await page.goto("/readiness/visual-focus");
+    await visit(page, "/readiness/visual-focus");
+    await voice.waitUntilSilent();
+    const { length: before } = await voice.spoken();
     await press(page, visual.start);
     await voice.waitUntilSpeaking();
     await button(page, guidance.mute).click();
     await voice.waitUntilSilent();
     await passUntil(page, visual.score, 10_000);
-    assert.equal((await voice.spoken()).length, 1);
+    assert.equal((await voice.spoken()).length, before + 1);
 
-    await page.goto("/readiness/breathing");
+    await visit(page, "/readiness/breathing");
     await press(page, breathing.screen.startExercise(breathing.exercises.stressRelief.title));
     await press(page, guidance.unmute);
     await page.clock.fastForward(1600);
     await button(page, breathing.session.start).dblclick();
     await passUntil(page, breathing.exercises.phases.exhale, 2000);
-    assert.equal((await voice.spoken()).length, 3);
+    assert.equal((await voice.spoken()).length, before + 4);
   },
   { now, withoutServers: true, window: "desktop" },
 );
@@ -269,6 +272,12 @@ journey(
           }),
         seconds,
       );
+    /** Back at the picker. */
+    async function openAnew() {
+      await visit(page, "/readiness");
+      await press(page, quick.title);
+    }
+    media.offer("quickFilmAnxious", Buffer.from("no film"), "mp4");
     const mend = media.spoil("quickFilmLowEnergy");
     await step("failed", async () => {
       await page.goto("/readiness/quick-start");
@@ -288,9 +297,8 @@ journey(
       await filmAt(23);
     });
 
-    media.offer("quickFilmAnxious", Buffer.from("no film"), "mp4");
     await step("a broken film leaves the still", async () => {
-      await page.reload();
+      await openAnew();
       await press(page, /^متوتر/);
       await button(page, quick.pause).waitFor();
       await page.clock.fastForward(61_000);
@@ -302,7 +310,7 @@ journey(
     await press(page, /^متعب/);
     await filmAt(0);
     await step("delete", async () => {
-      await page.reload();
+      await openAnew();
       await press(page, quick.remove.label("متعب"));
       await see(page, quick.remove.title("متعب"));
     });
