@@ -4,8 +4,14 @@
  * the module itself still runs anew each time. Nothing depends on this: without the line `runtime` in
  * `jest.config.js` the same tests pass, and take longer.
  */
+const { readdirSync } = require("node:fs");
+const { join } = require("node:path");
 const { Script } = require("node:vm");
 const { default: JestRuntime } = require("jest-runtime");
+
+const ROUTES = join(__dirname, "../src/app");
+/** What a module loads at once, each on a line of its own in the translation. */
+const IMPORT = /^[^\s>][^>\n]*\brequire\("([^"]+)"\)/gm;
 
 /** By project, whose translations differ. */
 const memories = new Map();
@@ -18,6 +24,34 @@ class Runtime extends JestRuntime {
     if (!memories.has(config.id)) memories.set(config.id, { files: new Map(), scripts: new Map() });
     Object.assign(this, memories.get(config.id));
     rememberAnswers(resolver);
+    // The phone's tests load the routes by their folder.
+    const routes = config.displayName.name === "phone" ? readdirSync(ROUTES, { recursive: true }) : [];
+    this.translateAhead([
+      ...config.setupFiles,
+      ...config.setupFilesAfterEnv,
+      this._testPath,
+      ...routes.map((name) => join(ROUTES, name)),
+    ]);
+  }
+
+  /**
+   * On a fresh clone the workers begin alike, and each would translate the same modules at the same moment as the
+   * others. So each first goes through all that its test loads, in an order of its own, and what another has done
+   * it finds in Jest's cache.
+   */
+  translateAhead(waiting) {
+    while (waiting.length > 0) {
+      const [path] = waiting.splice(Math.floor(Math.random() * waiting.length), 1);
+      if (this.files.has(path) || !/\.[jt]sx?$/.test(path)) continue;
+      for (const [, name] of this.transformFile(path).matchAll(IMPORT)) {
+        if (this._resolver.isCoreModule(name)) continue;
+        try {
+          waiting.push(this._resolver.resolveModule(path, name, { conditions: this.cjsConditions }));
+        } catch {
+          // A package that may be missing. If it may not, the test says so.
+        }
+      }
+    }
   }
 
   transformFile(path, options) {
