@@ -3,6 +3,7 @@ import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
 import { journey } from "./journey";
+import { storeBeforeStart, storedRecord } from "./storedRecord";
 
 const INTENTION = "قراءة الفصل الثالث";
 const HEAD = "@vererazu/focus-growth/v4";
@@ -75,26 +76,8 @@ async function showControls(page: Page) {
   await page.clock.runFor(400);
 }
 
-/** Reads the stored value, after writing it if one is given. The app must have made its database, or not be open. */
-function stored(page: Page, key: string, value?: string) {
-  return page.evaluate(
-    ([name, text]) =>
-      new Promise<string | undefined>((resolve) => {
-        const opening = indexedDB.open("ostrel");
-        opening.onupgradeneeded = () => opening.result.createObjectStore("records");
-        opening.onsuccess = () => {
-          const records = opening.result.transaction("records", "readwrite").objectStore("records");
-          if (text !== undefined) records.put(text, name!);
-          const reading = records.get(name!);
-          records.transaction.oncomplete = () => resolve(reading.result);
-        };
-      }),
-    [key, value],
-  );
-}
-
 async function readRoundEnd(page: Page): Promise<number> {
-  return JSON.parse((await stored(page, "@vererazu/timer-state-v6"))!).endsAt;
+  return JSON.parse((await storedRecord(page, "@vererazu/timer-state-v6"))!).endsAt;
 }
 
 function growGarden(count: number, day: string, more: object) {
@@ -149,7 +132,7 @@ journey(
       await press(page, name);
     await button(page, "إغلاق لوحة الجلسة").waitFor({ state: "detached" });
 
-    await stored(page, WHOLE, growGarden(8, "2026-03-02", { unseen: ["8:1"] }));
+    await storedRecord(page, WHOLE, growGarden(8, "2026-03-02", { unseen: ["8:1"] }));
     await reload();
     // The news take the place of the sheet's handle.
     await step("news", () => page.getByText(/^أول وايلا الكركديه/).waitFor());
@@ -189,8 +172,7 @@ journey(
       roundsBeforeLongBreak: 1,
       longBreakMinutes: 0,
     };
-    await page.goto("/metadata.json");
-    await stored(page, "@vererazu/settings-v1", JSON.stringify(settings));
+    await storeBeforeStart(page, ["@vererazu/settings-v1", JSON.stringify(settings)]);
     await startFocus(page);
     await growBud(page, settings.focusMinutes);
     const summary = page.getByText("حصيلة تركيزك");
@@ -284,8 +266,7 @@ journey(
   "The first flower of a new week puts the old meadow away as an island",
   async ({ page, step }) => {
     const garden = growGarden(8, "2026-02-26", { meadow: { week: "2026-02-21", weekStartDay: 6 } });
-    await page.goto("/metadata.json");
-    await stored(page, WHOLE, garden);
+    await storeBeforeStart(page, [WHOLE, garden]);
 
     await step("old-week", async () => {
       await startFocus(page);
@@ -319,8 +300,7 @@ journey(
   "A damaged garden says so, stays untouched until it is repaired, and stops neither the timer nor the summary",
   async ({ page, step }) => {
     const damaged = '{"layout":1,"pieces":1,"state":{}}';
-    await page.goto("/metadata.json");
-    await stored(page, HEAD, damaged);
+    await storeBeforeStart(page, [HEAD, damaged]);
     await startFocus(page);
     await pass(page, 25);
     await page.getByText("راحة قصيرة").waitFor();
@@ -344,7 +324,7 @@ journey(
         .getByText(/تلف جزء من سجل الحديقة/)
         .waitFor();
     });
-    assert.equal(await stored(page, HEAD), damaged);
+    assert.equal(await storedRecord(page, HEAD), damaged);
 
     // The round's flower has waited for the garden.
     await press(page, "إصلاح الحديقة");
