@@ -129,7 +129,8 @@ for (const [name, damage] of Object.entries(DAMAGES).slice(0, 2)) {
         await offer.waitFor({ state: "hidden" });
         assert.notEqual(await storedRecord(page, key), damage, key);
       }
-      await visit(page, section("privacy-data"));
+      // A new start reads all that was begun anew.
+      await page.goto(section("privacy-data"));
       await press(appStrings.preferences.backup.exportTitle);
       const { payload } = JSON.parse(await saveBackup(page));
       assert.deepEqual([payload.missing, Object.keys(payload.wyla.memory)], [undefined, []]);
