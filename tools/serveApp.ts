@@ -49,8 +49,7 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
     // As the web's hosts do: a name with a hash in it never stands for anything else.
     if (/^\/(_expo|assets)\//.test(path)) response.setHeader("cache-control", "max-age=31536000, immutable");
     if (extname(file) === ".js") {
-      const code =
-        scripts.get(file) ?? Buffer.from(withServers(readFileSync(file, "latin1"), servers), "latin1");
+      const code = scripts.get(file) ?? withServers(file, servers);
       scripts.set(file, code);
       return void response.writeHead(200, { "content-type": TYPES[".js"] }).end(code);
     }
@@ -81,15 +80,29 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
   };
 }
 
-/** Settings are written into the code, and the stand-in's port is known only now: so one build serves all runs. */
-function withServers(code: string, origin = ""): string {
-  const host = testSettings.EXPO_PUBLIC_WEB_HOST;
-  const listing = testSettings.EXPO_PUBLIC_STORE_LISTING_URL;
-  return code
-    .replaceAll(testSettings.EXPO_PUBLIC_BACKEND_ORIGIN, origin)
-    .replaceAll(testSettings.EXPO_PUBLIC_CONTENT_ORIGIN, origin)
-    .replaceAll(listing, origin && listing)
-    .replaceAll(host, origin && host);
+const { EXPO_PUBLIC_BACKEND_ORIGIN, EXPO_PUBLIC_CONTENT_ORIGIN, EXPO_PUBLIC_WEB_HOST } = testSettings;
+const { EXPO_PUBLIC_STORE_LISTING_URL } = testSettings;
+const SERVERS = [EXPO_PUBLIC_BACKEND_ORIGIN, EXPO_PUBLIC_CONTENT_ORIGIN];
+const WRITTEN = new RegExp(
+  `(${[...SERVERS, EXPO_PUBLIC_STORE_LISTING_URL, EXPO_PUBLIC_WEB_HOST].join("|")})`,
+);
+
+/** Each script, parted at the settings that are written into it. */
+const parted = new Map<string, Buffer[]>();
+
+/** The stand-in's port is known only now: so one build serves all runs. */
+function withServers(file: string, origin = ""): Buffer {
+  const parts =
+    parted.get(file) ??
+    readFileSync(file, "latin1")
+      .split(WRITTEN)
+      .map((part) => Buffer.from(part, "latin1"));
+  parted.set(file, parts);
+  const fill = (setting: Buffer) => {
+    const isServer = SERVERS.includes(setting.toString());
+    return isServer || !origin ? Buffer.from(origin) : setting;
+  };
+  return Buffer.concat(parts.map((part, index) => (index % 2 === 1 ? fill(part) : part)));
 }
 
 function isFile(path: string): boolean {

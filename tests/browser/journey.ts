@@ -110,8 +110,8 @@ before(async () => {
   const calls = ["--use-fake-device-for-media-stream", "--allow-loopback-in-peer-connection"];
   const startFast = [
     `--disable-features=${UNNEEDED_FEATURES.join(",")}`,
-    // A page lives for seconds here, too short for its code to be worth a second, better compilation.
-    "--js-flags=--no-opt --liftoff-only",
+    // A page lives for seconds here, too short for its code to be worth a better compilation.
+    "--js-flags=--no-opt --no-maglev --liftoff-only",
   ];
   browser = await chromium.launch({
     ...findBrowser(),
