@@ -62,7 +62,7 @@ class Runtime extends JestRuntime {
       if (known.sourceMap) this._sourceMapRegistry.set(path, known.sourceMap);
       return known.code;
     }
-    const code = super.transformFile(path, options);
+    const code = outOfSight(() => super.transformFile(path, options));
     const transform = this._fileTransforms.get(path);
     this.files.set(key, { code, transform, sourceMap: this._sourceMapRegistry.get(path) });
     return code;
@@ -109,9 +109,20 @@ function perFile(ask) {
   return (from, name, ...others) => {
     if (!files.has(from)) files.set(from, new Map());
     const answers = files.get(from);
-    if (!answers.has(name)) answers.set(name, ask(from, name, ...others));
+    const find = () => ask(from, name, ...others);
+    if (!answers.has(name)) answers.set(name, outOfSight(find));
     return answers.get(name);
   };
+}
+
+/** When a module is missing or broken, Jest shows the line that asked for it, and not this file. */
+function outOfSight(work) {
+  try {
+    return work();
+  } catch (error) {
+    error.stack = error.stack?.replaceAll(/\n +at .*runtime\.js:.*/g, "");
+    throw error;
+  }
 }
 
 module.exports = { __esModule: true, default: Runtime };
