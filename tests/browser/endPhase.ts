@@ -6,7 +6,7 @@ import { storedRecord } from "./storedRecord";
 const MINUTE = 60_000;
 
 /** Waits until the stored timer is such; the screen in front need not show it. */
-async function timerOnce(page: Page, holds: (timer: TimerSessionRecord) => boolean) {
+export async function timerOnce(page: Page, holds: (timer: TimerSessionRecord) => boolean) {
   for (const giveUpAt = Date.now() + MINUTE; Date.now() < giveUpAt;) {
     const timer = JSON.parse((await storedRecord(page, "@vererazu/timer-state-v6")) ?? "null");
     if (timer && holds(timer)) return timer as TimerSessionRecord;

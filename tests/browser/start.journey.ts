@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import { timerOnce } from "./endPhase";
 import { journey } from "./journey";
 
 journey(
@@ -26,7 +27,7 @@ journey(
     await page.goto("/");
     await page.getByRole("button", { name: "ابدأ التركيز" }).click();
     await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
-    await page.getByRole("tab").first().waitFor({ state: "detached" });
+    await timerOnce(page, ({ status }) => status === "running");
     await page.goto("/planning");
     await step("card", () => page.getByRole("button", { name: "إنهاء الجلسة" }).waitFor());
     await page.clock.fastForward(25 * 60_000);
