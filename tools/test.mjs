@@ -9,6 +9,9 @@ import { testSettings } from "./testSettings.mjs";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 
+/** The journeys take longest, and wait for what a page shows: all else takes the processors' time that they leave. */
+const behind = process.platform === "win32" ? "" : "nice ";
+
 const LONGEST_STEP_MS = 35 * 60_000;
 const running = new Set();
 for (const signal of ["SIGINT", "SIGTERM"]) {
@@ -23,15 +26,15 @@ let failed = 0;
 const failures = [];
 
 await Promise.all([
-  run("types, engine, floors, linter and format", "npm run --silent check"),
-  run("unit tests", "npx jest --selectProjects unit --maxWorkers=50%", countJest).then(() =>
-    run("the app on a phone", "npx jest --selectProjects phone --maxWorkers=50%", countJest),
+  run("types, engine, floors, linter and format", `${behind}npm run --silent check`),
+  run("unit tests", `${behind}npx jest --selectProjects unit --maxWorkers=50%`, countJest).then(() =>
+    run("the app on a phone", `${behind}npx jest --selectProjects phone --maxWorkers=50%`, countJest),
   ),
   run("browser build", "npm run --silent build:web").then(
     (built) => built && run("browser journeys", "npm run --silent journeys", countNodeTests),
   ),
-  run("Android bundle", "npm run --silent build:android").then(() =>
-    run("npm start", "npm run --silent test:start", countNodeTests),
+  run("Android bundle", `${behind}npm run --silent build:android`).then(() =>
+    run("npm start", `${behind}npm run --silent test:start`, countNodeTests),
   ),
 ]);
 
