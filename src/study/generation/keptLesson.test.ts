@@ -63,3 +63,9 @@ test("a lesson that was sent does not come back to be paid for again, unless its
   await settled();
   expect((await openPage()).state.get().text).toBe("درس");
 });
+
+test("a lesson that an earlier version has kept, for one page alone, comes back there", async () => {
+  keyValueStore.entries.set("@ostrel/cards/lesson-draft-v1", '{"text":"درس","way":"text","deckId":"d1"}');
+  expect((await openPage()).state.get().text).toBe("");
+  expect((await openPage("d1")).state.get()).toMatchObject({ text: "درس", way: "text" });
+});

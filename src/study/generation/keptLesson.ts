@@ -34,7 +34,11 @@ const isBlank = (lesson: Lesson) => FIELDS.every((field) => lesson[field].trim()
 const lessons = createRecord<readonly Lesson[]>({
   key: "@ostrel/cards/lesson-draft-v1",
   empty: () => [],
-  parse: (stored) => asArray(asFields(stored)?.lessons)?.map(parseLesson) ?? null,
+  parse(stored) {
+    const fields = asFields(stored);
+    // There used to be one for all pages.
+    return fields && (asArray(fields.lessons) ?? [fields]).map(parseLesson);
+  },
   serialize: (kept) => ({ lessons: kept }),
   isEmpty: (kept) => kept.length === 0,
 });
