@@ -20,3 +20,15 @@ export function pastOnboarding(origin: string) {
   ];
   return { cookies: [], origins: [{ origin, localStorage: [], indexedDB }] };
 }
+
+/**
+ * Runs in each page before the app, whose own opening of the database waits for this one. A `storageState` would do
+ * the same on a page of its own, which takes a second.
+ */
+export function meetTheApp({ key, value }: typeof PAST_ONBOARDING): void {
+  // A page without an address has no database.
+  if (location.origin === "null") return;
+  const opening = indexedDB.open("ostrel");
+  opening.onupgradeneeded = () => opening.result.createObjectStore("records").put(value, key);
+  opening.onsuccess = () => opening.result.close();
+}

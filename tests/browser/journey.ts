@@ -28,7 +28,7 @@ import { after, before, test } from "node:test";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
-import { pastOnboarding } from "../pastOnboarding";
+import { meetTheApp, PAST_ONBOARDING } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
 import { slowFilms } from "./slowFilms";
 
@@ -181,13 +181,13 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
     timezoneId: "Africa/Cairo",
     colorScheme: options.dark ? "dark" : "light",
     permissions: options.permissions ?? [],
-    storageState: options.freshInstall ? undefined : pastOnboarding(baseURL),
   });
   context.setDefaultTimeout(60_000);
   if (options.now) await context.clock.install({ time: options.now });
   // The compiler names functions with this helper, and the page gets its functions from here.
   await context.addInitScript("globalThis.__name = (value) => value");
   await context.addInitScript(slowFilms);
+  if (!options.freshInstall) await context.addInitScript(meetTheApp, PAST_ONBOARDING);
   return context;
 }
 
