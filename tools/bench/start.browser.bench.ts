@@ -22,12 +22,12 @@ async function visitThrice(browser: Browser, baseURL: string) {
   await context.addInitScript(watchStart);
   const page = await context.newPage();
   const first = await visit(page);
-  await visit(page);
+  const second = await visit(page);
   // It does so in a quiet moment.
   await page.waitForTimeout(CODE_CACHE_MS);
   const later = await visit(page);
   await context.close();
-  return { first, later };
+  return { first, second, later };
 }
 
 const emptyBuild = mkdtempSync(join(tmpdir(), "ostrel-empty-"));
@@ -40,7 +40,7 @@ const app = await serveApp();
 const empty = await serveApp({ folder: emptyBuild });
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 // In turn, so that whatever else the machine does weighs on both alike.
-const runs: Record<"app" | "empty", { first: Visit; later: Visit }>[] = [];
+const runs: Record<"app" | "empty", Record<"first" | "second" | "later", Visit>>[] = [];
 for (let run = 0; run < RUNS; run += 1) {
   runs.push({ app: await visitThrice(browser, app.origin), empty: await visitThrice(browser, empty.origin) });
 }
@@ -50,8 +50,8 @@ empty.close();
 rmSync(emptyBuild, { recursive: true });
 
 const ms = (times: number[]) => `${Math.round(median(times))} ms`;
-const ratio = (figure: keyof Visit) =>
-  median(runs.map((run) => run.app.later[figure] / run.empty.later[figure])).toFixed(1);
+const ratio = (figure: keyof Visit, which: "second" | "later" = "later") =>
+  median(runs.map(({ app, empty }) => app[which][figure] / empty[which][figure])).toFixed(1);
 console.log("\nOpening the app in a browser, until it answers a tap");
 print("first visit", ms(runs.map((run) => run.app.first.usable)));
 print("later visit", ms(runs.map((run) => run.app.later.usable)));
@@ -62,5 +62,6 @@ print(
 print("the one to the other (aim: 4 at the most)", ratio("usable"));
 print("the same until the launch screen has faded away", ratio("uncovered"));
 print("the same by the main thread's processor time", ratio("work"));
+print("the same at the second visit, which compiles all code once more", ratio("work", "second"));
 print("the same by the size of the scripts", ratio("scriptBytes"));
 print("scripts of a start", `${Math.round(runs[0]!.app.later.scriptBytes / 1000)} KB`);
