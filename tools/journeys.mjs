@@ -22,7 +22,7 @@ const lengths = new Map(
 const compare = (one, other) => (one === other ? 0 : other - one);
 files.sort((one, other) => compare(lengths.get(one), lengths.get(other)));
 
-run({ files, concurrency: 6 })
+run({ files, concurrency: 5 })
   .on("test:fail", () => (process.exitCode = 1))
   .compose(new spec())
   .pipe(process.stdout);

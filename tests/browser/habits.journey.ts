@@ -286,7 +286,7 @@ journey(
       await credit(page, 1);
       await credit(page, 2);
       await checks(page, false).first().click();
-      await credit(page, 2);
+      await checks(page, true).first().waitFor();
       await reload();
       await checks(page, true).first().waitFor();
     });
