@@ -1,5 +1,5 @@
 import { openHome, startCycle } from "./cycleSteps";
-import { endPhase } from "./endPhase";
+import { endPhase, timerOnce } from "./endPhase";
 import { journey } from "./journey";
 import { weekSteps } from "./weekSteps";
 
@@ -53,6 +53,7 @@ journey(
     await step("the summary", async () => {
       await endPhase(page, "shortBreak");
       await press("ابدأ الجولة 3");
+      await timerOnce(page, ({ phase }) => phase === "focus");
       await reload();
       // Its end must come before the user's eyes, or only a notice tells of it.
       await seeButton("إظهار أدوات الجلسة");
