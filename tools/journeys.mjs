@@ -1,8 +1,12 @@
-/** Runs the browser journeys whose file names begin with one of the given words, or all. */
+/**
+ * Runs the browser journeys whose file names begin with one of the given words, or all: some side by side, each in
+ * a process with a browser that takes one file after the other.
+ */
+import { fork } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
-import { run } from "node:test";
-import { spec } from "node:test/reporters";
 import { fileURLToPath } from "node:url";
+
+const SIDE_BY_SIDE = 5;
 
 const folder = fileURLToPath(new URL("../tests/browser/", import.meta.url));
 const words = process.argv.slice(2);
@@ -22,7 +26,17 @@ const lengths = new Map(
 const compare = (one, other) => (one === other ? 0 : other - one);
 files.sort((one, other) => compare(lengths.get(one), lengths.get(other)));
 
-run({ files, concurrency: 5 })
-  .on("test:fail", () => (process.exitCode = 1))
-  .compose(new spec())
-  .pipe(process.stdout);
+for (let count = Math.min(SIDE_BY_SIDE, files.length); count > 0; count -= 1) startRunner();
+
+function startRunner() {
+  const runner = fork(fileURLToPath(new URL("../tests/browser/runner.ts", import.meta.url)), {
+    execArgv: ["--import", "tsx", "--test-reporter=spec"],
+  });
+  runner.on("message", () => runner.send(files.shift() ?? null));
+  runner.on("exit", (code) => {
+    if (code === 0) return;
+    process.exitCode = 1;
+    // One that broke down leaves the rest to another.
+    if (files.length > 0) startRunner();
+  });
+}

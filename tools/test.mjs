@@ -97,6 +97,6 @@ function countJest(output) {
 }
 
 function countNodeTests(output) {
-  passed += Number(/^\S+ pass (\d+)$/m.exec(output)?.[1] ?? 0);
-  failed += Number(/^\S+ fail (\d+)$/m.exec(output)?.[1] ?? 0);
+  for (const [, count] of output.matchAll(/^\S+ pass (\d+)$/gm)) passed += Number(count);
+  for (const [, count] of output.matchAll(/^\S+ fail (\d+)$/gm)) failed += Number(count);
 }

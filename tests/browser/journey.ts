@@ -30,6 +30,7 @@ import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
 import { meetTheApp, PAST_ONBOARDING } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
+import { countSaves, savesEnd } from "./savesEnd";
 import { slowFilms } from "./slowFilms";
 
 export const WINDOWS = {
@@ -60,6 +61,7 @@ export interface Person {
   page: Page;
   /** Does something and keeps a picture of what it led to. */
   step(name: string, work: () => Promise<unknown>): Promise<void>;
+  /** Once all is saved. What must outlast a reload at any moment calls the page's own. */
   reload(): Promise<void>;
   /** A second tab of the same browser, on the same data. */
   openTab(path?: string): Promise<Page>;
@@ -121,12 +123,17 @@ before(async () => {
 
 after(() => browser?.close());
 
+const journeys: Promise<void>[] = [];
+
+/** Once all that were told of so far have ended. */
+export const journeysEnd = () => Promise.all(journeys);
+
 export function journey(
   name: string,
   work: (journey: Journey) => Promise<void>,
   options: JourneyOptions = {},
 ): void {
-  test(name, { timeout: options.isLong ? 720_000 : 300_000 }, async (run) => {
+  const run = test(name, { timeout: options.isLong ? 720_000 : 300_000 }, async (run) => {
     const servers = await startStandIn();
     run.after(servers.close);
     if (options.now) servers.setTime(options.now);
@@ -148,7 +155,10 @@ export function journey(
           await action();
           if (!process.env.CI) await keepPicture(page, label);
         },
-        reload: async () => void (await page.reload()),
+        async reload() {
+          await savesEnd(page);
+          await page.reload();
+        },
         async openTab(path = "/") {
           const tab = await context.newPage();
           await tab.goto(path);
@@ -169,6 +179,7 @@ export function journey(
       for (const page of pages) await page.context().close();
     }
   });
+  journeys.push(run);
 }
 
 async function openDevice(baseURL: string, options: DeviceOptions): Promise<BrowserContext> {
@@ -187,6 +198,7 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
   // The compiler names functions with this helper, and the page gets its functions from here.
   await context.addInitScript("globalThis.__name = (value) => value");
   await context.addInitScript(slowFilms);
+  await context.addInitScript(countSaves);
   if (!options.freshInstall) await context.addInitScript(meetTheApp, PAST_ONBOARDING);
   return context;
 }

@@ -34,23 +34,26 @@ async function answer(page: Page, grade: string) {
   await button(page, review.showAnswer).waitFor();
 }
 
-journey("A pack's deck, clips and catalog are there without the server", async ({ page, servers, step }) => {
-  await addPack(page, "cp-7");
-  await visit(page, "/cards-review?deck=d-cp-7&first=1");
-  await button(page, review.listen).click();
+journey(
+  "A pack's deck, clips and catalog are there without the server",
+  async ({ page, servers, step, reload }) => {
+    await addPack(page, "cp-7");
+    await visit(page, "/cards-review?deck=d-cp-7&first=1");
+    await button(page, review.listen).click();
 
-  servers.stop();
-  await page.reload();
-  await page.getByText("focus").first().waitFor();
-  await step("clip", () => button(page, review.listen).click());
-  await visit(page, "/cards");
-  await step("stored catalog", () => page.getByText("اختبار القدرات").first().waitFor());
+    servers.stop();
+    await reload();
+    await page.getByText("focus").first().waitFor();
+    await step("clip", () => button(page, review.listen).click());
+    await visit(page, "/cards");
+    await step("stored catalog", () => page.getByText("اختبار القدرات").first().waitFor());
 
-  servers.resume();
-  servers.service(cardPacks).revise("cp-7", { add: [["effort", "جهد"]], retire: ["habit"] });
-  await visit(page, "/cards-deck?id=d-cp-7");
-  await step("revision", () => page.getByText(packTexts.updated(1, 1)).waitFor());
-});
+    servers.resume();
+    servers.service(cardPacks).revise("cp-7", { add: [["effort", "جهد"]], retire: ["habit"] });
+    await visit(page, "/cards-deck?id=d-cp-7");
+    await step("revision", () => page.getByText(packTexts.updated(1, 1)).waitFor());
+  },
+);
 
 journey("The next start fetches only the pictures that are missing", async ({ page, servers, step }) => {
   const { triangle, cell, water } = files.pictures;
