@@ -14,6 +14,12 @@ const COLUMN = { width: 139, inset: 3, tail: 14 };
 /** What a notice takes besides its words, and the height of a line. */
 const INSET = { across: 26, down: 12 };
 const LINE_HEIGHT = 21;
+/** The estimate is for any text; the notices' own words are narrower. */
+const WORDS_WIDTH = 0.8;
+/** What a notice leaves free over and under itself. Beside it the estimate of its width is room enough. */
+const CLEARANCE = 8;
+/** It may stand so much farther from him to have that. */
+const FARTHER = 6;
 
 export interface NoticePlace {
   /** Where the notice will lie, by a generous estimate. */
@@ -24,7 +30,7 @@ export interface NoticePlace {
 }
 
 function sizeOf(text: string, room: number, fontScale: number) {
-  const line = speechLineWidth(text, fontScale);
+  const line = WORDS_WIDTH * speechLineWidth(text, fontScale);
   const lines = Math.ceil(line / Math.max(1, room - INSET.across));
   return {
     width: Math.min(room, line + INSET.across),
@@ -62,16 +68,23 @@ export function noticePlaces(text: string, spot: CompanionSpot, page: CompanionP
   const size = { width: column, height: sizeOf(text, column, fontScale).height };
   const x = side === "left" ? insets.left + COLUMN.inset : width - insets.right - COLUMN.inset - column;
   const along = side === "left" ? COLUMN.tail : column - COLUMN.tail;
-  const under = { ...size, x, y: picture.y + picture.height + GAP };
-  const over = { ...size, x, y: head.y - GAP - size.height };
-  return [
-    { box: under, end: side, tail: { along, side: "top" } },
-    beside,
-    { box: over, end: side, tail: { along, side: "bottom" } },
-  ];
+  const under = (gap: number): NoticePlace => ({
+    box: { ...size, x, y: picture.y + picture.height + gap },
+    end: side,
+    tail: { along, side: "top" },
+  });
+  const over = (gap: number): NoticePlace => ({
+    box: { ...size, x, y: head.y - gap - size.height },
+    end: side,
+    tail: { along, side: "bottom" },
+  });
+  return [under(GAP), under(GAP + FARTHER), beside, over(GAP), over(GAP + FARTHER)];
 }
 
-/** The first place where the notice covers nothing. */
+/** The first place where the notice covers nothing, and does not crowd it either. */
 export function freePlace(places: readonly NoticePlace[], content: readonly Box[]): NoticePlace | undefined {
-  return places.find(({ box }) => !content.some((thing) => meet(box, thing)));
+  return places.find(({ box }) => {
+    const room = { ...box, y: box.y - CLEARANCE, height: box.height + 2 * CLEARANCE };
+    return !content.some((thing) => meet(room, thing));
+  });
 }
