@@ -27,7 +27,10 @@ export const marksAboveLine = {
   overflowClipMargin: "0.5em",
 } as unknown as TextStyle;
 
-/** A browser cuts only what is shortened. Below that stand the tips of the line that it hides. */
+/**
+ * A browser cuts only what is shortened. Below that stand the tips of the line that it hides. A single line hides
+ * none, so `marksAboveLine` can show it whole at its ends too, where letters reach out as well.
+ */
 export function textOverhang(numberOfLines = 0): { above: number; below: number } | null {
   return numberOfLines > 1 ? { above: 8, below: 0 } : null;
 }
