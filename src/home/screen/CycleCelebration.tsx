@@ -17,7 +17,7 @@ import { useTurnAmongDialogs } from "./useTurnAmongDialogs";
 
 /** The summary of the last cycle. */
 export function CycleCelebration() {
-  const { summaries, timer, control, isOpenTimer, reduceMotion } = useHome();
+  const { summaries, timer, control, completion, isOpenTimer, reduceMotion } = useHome();
   const { summary, isSaving, hasFailed } = useSignal(summaries.state);
   const isLongBreak = timer.phase === "longBreak";
   const isVisible = useTurnAmongDialogs(useIsSummaryOpen());
@@ -90,7 +90,7 @@ export function CycleCelebration() {
       retrospectiveTitle={cycle?.title}
       rounds={cycle?.rounds ?? 0}
       saveError={hasFailed}
-      saving={isSaving || isReviewBusy}
+      saving={isSaving || completion.isSaving || isReviewBusy}
       thoughtCount={thoughtCount}
       thoughtsContent={
         <LazyThoughtVaultSheet embedded onBusyChange={setReviewBusy} onDismiss={() => {}} visible />

@@ -10,9 +10,11 @@ interface Props {
 
 /** Starts, pauses and goes on: the one button that matters. */
 export function RoundButton({ size, colors }: Props) {
-  const { timer, starting, finale, isAwaitingRound } = useHome();
+  const { timer, starting, finale, summaries, completion, isAwaitingRound } = useHome();
   const isFinale = useSignal(finale.timer, Boolean);
   const isBusy = useSignal(starting.state, (state) => state.isBusy);
+  // The summary has been left, and its answer still holds up the next cycle for a moment.
+  const isHeld = useSignal(summaries.state, ({ summary }) => summary === null) && completion.isSaving;
   const theme = useTheme();
   const { primary, onPrimary } = colors ?? theme.colors;
   const { controls, focusMode } = appStrings.vererazu.home;
@@ -27,7 +29,7 @@ export function RoundButton({ size, colors }: Props) {
     <IconButton
       accessibilityLabel={getLabel()}
       containerColor={primary}
-      disabled={!timer.isReady || isBusy}
+      disabled={!timer.isReady || isBusy || isHeld}
       icon={isRunning ? "pause" : "play"}
       iconColor={onPrimary}
       mode="contained"

@@ -145,7 +145,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   }
 
   async function decide(decision: CycleDecision): Promise<boolean | undefined> {
-    if (!state.get().summary || state.get().isSaving) return undefined;
+    if (!state.get().summary || state.get().isSaving || app.get().completion.isBusy()) return undefined;
     change({ isSaving: true, hasFailed: false });
     const own = generation;
     const saving = decisions(() => carryOut(decision, own));

@@ -135,9 +135,9 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
 
   /** Starts, pauses or goes on. It is over once the timer has moved, a question stands, or nothing will happen. */
   async function toggle() {
-    const { timer, companion } = app.get();
+    const { timer, companion, completion } = app.get();
     // An answer about the last cycle is still on its way into the records.
-    if (summaries.state.get().isSaving) return;
+    if (completion.isBusy() || summaries.state.get().isSaving) return;
     if (waitsForFocus()) return start();
     if (timer.time.get().status === "running") companion.current?.rescue();
     timer.toggleTimer();

@@ -25,7 +25,7 @@ export interface HomeApp {
     | "timerAlertsConfigured"
   >;
   alertRepair: ReturnType<typeof useTimerAlertRepair>;
-  completion: Pick<ReturnType<typeof useIntentionCompletion>, "complete">;
+  completion: Pick<ReturnType<typeof useIntentionCompletion>, "complete" | "isBusy">;
   planning: PlanningForFocus;
   planningSync: Pick<ReturnType<typeof useFocusPlanningSync>, "synchronize" | "reopenLinkedIntention">;
   thoughts: Pick<ThoughtVaultActions, "getSuggestions" | "dismissSuggestions" | "dismissReview">;

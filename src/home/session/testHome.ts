@@ -76,6 +76,7 @@ export async function openHome(settings: Partial<VererazuSettings> = {}) {
     },
     alertRepair: { reason: null, repair: jest.fn(async () => "settled" as const) },
     completion: {
+      isBusy: () => false,
       async complete(review) {
         await planningSync.flushIfOpen();
         await planningSync.completeLinkedIntention(review.pathId);

@@ -151,6 +151,7 @@ export function useHomeSession() {
     /** What home shows; not yet the next phase while the last flower opens. */
     shownTimer,
     companion,
+    completion,
     planningSync,
     isFocused,
     reduceMotion,

@@ -1,4 +1,6 @@
 import { useRef, useState } from "react";
+import { useHeldBySave } from "@/core/storage/useHeldBySave";
+import { SAVE_PATIENCE_MS } from "@/core/storage/waitForSave";
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 
 interface Steps {
@@ -8,16 +10,19 @@ interface Steps {
   completePendingIntentionReview(review: PendingIntentionReview): Promise<boolean>;
 }
 
-/** Saves in one guarded step that an intention is done: a double tap does it once. */
+/**
+ * Saves in one guarded step that an intention is done: a double tap does it once. A slow save goes on, but
+ * `isSaving` and `isBusy` hold nobody up for longer than the user waits for any other.
+ */
 export function useIntentionCompletion(steps: Steps) {
-  const busy = useRef(false);
+  const startedAt = useRef<number | null>(null);
   const [isSaving, setSaving] = useState(false);
   const [failedSessionId, setFailedSessionId] = useState<string | null>(null);
 
   /** Answers whether it was saved. */
   async function complete(review: PendingIntentionReview): Promise<boolean> {
-    if (busy.current) return false;
-    busy.current = true;
+    if (startedAt.current !== null) return false;
+    startedAt.current = performance.now();
     setSaving(true);
     setFailedSessionId(null);
     try {
@@ -28,10 +33,16 @@ export function useIntentionCompletion(steps: Steps) {
       setFailedSessionId(review.sessionId);
       return false;
     } finally {
-      busy.current = false;
+      startedAt.current = null;
       setSaving(false);
     }
   }
 
-  return { complete, isSaving, failedSessionId, isBusy: () => busy.current };
+  return {
+    complete,
+    isSaving: useHeldBySave(isSaving),
+    failedSessionId,
+    /** As `isSaving`, for whoever cannot wait for the next drawing. */
+    isBusy: () => startedAt.current !== null && performance.now() - startedAt.current < SAVE_PATIENCE_MS,
+  };
 }
