@@ -24,7 +24,7 @@
 import assert from "node:assert/strict";
 import { mkdirSync, rmSync } from "node:fs";
 import { join } from "node:path";
-import { after, before, test } from "node:test";
+import { after, test } from "node:test";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
@@ -98,9 +98,11 @@ const UNNEEDED_FEATURES = [
   "ThirdPartyStoragePartitioning",
 ];
 
-let browser: Browser;
+let browser: Browser | undefined;
 
-before(async () => {
+/** All journeys of a runner share one. If it has crashed, only the journey that it was in is lost. */
+async function openBrowser(): Promise<Browser> {
+  if (browser?.isConnected()) return browser;
   const stayOnThisMachine = [
     "--disable-background-networking",
     "--no-proxy-server",
@@ -119,7 +121,8 @@ before(async () => {
     ...findBrowser(),
     args: [...stayOnThisMachine, ...calls, ...startFast],
   });
-});
+  return browser;
+}
 
 after(() => browser?.close());
 
@@ -184,7 +187,8 @@ export function journey(
 
 async function openDevice(baseURL: string, options: DeviceOptions): Promise<BrowserContext> {
   const { window = "phone" } = options;
-  const context = await browser.newContext({
+  const opened = await openBrowser();
+  const context = await opened.newContext({
     baseURL,
     viewport: typeof window === "string" ? WINDOWS[window] : window,
     hasTouch: window !== "desktop",
