@@ -117,7 +117,7 @@ journey(
     const news = servers.service(campaigns);
     news.publish(CAMPAIGNS.cycle);
     await start(page);
-    await button(page, "ابدأ التركيز").click({ force: true });
+    await button(page, "ابدأ التركيز").click();
     await button(page, "ابدأ بلا تنبيه").click();
     await page.getByRole("tab").first().waitFor({ state: "detached" });
     news.publish(CAMPAIGNS.bar, { priority: 1 });

@@ -256,8 +256,7 @@ journey(
     await scriptDictation(page, heard);
     await startWithConsent(page, "/");
     await page.getByLabel("نية التركيز").fill("قراءة الفصل الثالث");
-    // It breathes, and never stands as still as a click would wait for.
-    await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click();
     await press("ابدأ بلا تنبيه");
     await page.getByRole("tab").first().waitFor({ state: "detached" });
 

@@ -26,8 +26,7 @@ async function press(page: Page, name: string | RegExp) {
 
 async function startFocus(page: Page) {
   await page.getByLabel("نية التركيز").fill("قراءة الفصل الثالث");
-  // It breathes, and never stands as still as a click would wait for.
-  await button(page, "ابدأ التركيز").click({ force: true });
+  await button(page, "ابدأ التركيز").click();
   await press(page, "ابدأ بلا تنبيه");
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }

@@ -16,8 +16,7 @@ export async function openHome(page: Page, rounds: number, records: Record<strin
 
 /** Starts the cycle and leaves its quiet screen, so that the tabs show. */
 export async function startCycle(page: Page) {
-  // It breathes, and never stands as still as a click would wait for.
-  await page.getByRole("button", { name: "ابدأ التركيز", disabled: false }).click({ force: true });
+  await page.getByRole("button", { name: "ابدأ التركيز", disabled: false }).click();
   await studySteps(page).press("ابدأ بلا تنبيه");
   await page.getByRole("tab").first().waitFor({ state: "detached" });
   await page.keyboard.press("Escape");

@@ -74,8 +74,6 @@ const button = (page: Page, name: string) => page.getByRole("button", { name, ex
 const closeApp = (page: Page) => page.goto("/metadata.json");
 
 async function runRound(page: Page) {
-  // Or the button breathes, and never stands as still as a click waits for.
-  await page.emulateMedia({ reducedMotion: "reduce" });
   await button(page, "ابدأ التركيز").click();
   await button(page, "ابدأ بلا تنبيه").click();
   await page.getByRole("timer").getByText(/^24:/).waitFor();

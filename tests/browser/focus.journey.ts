@@ -62,8 +62,7 @@ for (const [scene, { size, ...options }] of scenes) {
           .waitFor();
       });
       await step("question", async () => {
-        // It breathes, and never stands as still as a click would wait for.
-        await start(page).click({ force: true });
+        await start(page).click();
         await page.getByText("أنبّهك حين تنتهي الجولة؟").waitFor();
         await page.clock.runFor(600);
       });
@@ -154,7 +153,7 @@ journey(
     await page.goto("/");
     await start(page).waitFor();
     await page.clock.runFor(2000);
-    await start(page).click({ force: true });
+    await start(page).click();
     await step("refused", async () => {
       // This browser shows no notifications, which the user learns only now.
       await page.getByRole("button", { name: "نعم، نبّهني" }).click();

@@ -64,8 +64,7 @@ async function growBud(page: Page, minutes: number) {
 async function startFocus(page: Page) {
   await page.goto("/");
   await page.getByLabel("نية التركيز").fill(INTENTION);
-  // It breathes, and never stands as still as a click would wait for.
-  await button(page, "ابدأ التركيز").click({ force: true });
+  await button(page, "ابدأ التركيز").click();
   await press(page, "ابدأ بلا تنبيه");
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }

@@ -11,7 +11,7 @@ async function startFocus(page: Page, intention: string) {
   await page.goto("/");
   await page.getByLabel("نية التركيز").fill(intention);
   await page.getByLabel("نية التركيز").press("Enter");
-  await button(page, "ابدأ التركيز").click({ force: true });
+  await button(page, "ابدأ التركيز").click();
   await button(page, "ابدأ بلا تنبيه").click();
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }
@@ -94,7 +94,7 @@ journey(
     const intentions = page.getByText("رياضيات").filter({ visible: true });
     assert.equal(await intentions.count(), 1, "the session's card shows on home");
 
-    await button(page, "إيقاف مؤقت").click({ force: true });
+    await button(page, "إيقاف مؤقت").click();
     await button(page, "تخطي جولة التركيز").waitFor();
     // However busy the machine is, the seconds for an undo do not run out. A whole minute would bring the booster.
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + MINUTE / 3);

@@ -51,7 +51,7 @@ journey(
     const field = page.getByLabel("نية التركيز");
     await field.fill("Review unit 7: photosynthesis");
     await field.press("Enter");
-    await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click();
     await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
     await page.getByRole("button", { name: "إظهار أدوات الجلسة" }).click();
     await step("card", () => page.getByRole("tab", { name: "البطاقات" }).click());

@@ -11,8 +11,7 @@ const back = (page: Page) => page.evaluate(() => history.back());
 
 async function open(page: Page, opener: string, title: string) {
   await button(page, opener).waitFor();
-  // The start button breathes, and never stands as still as a click would wait for.
-  await button(page, opener).click({ force: true });
+  await button(page, opener).click();
   await page.getByText(title).waitFor();
   await settle(page);
 }

@@ -240,7 +240,7 @@ journey(
     });
     await page.goto("/");
     await page.getByLabel("نية التركيز").fill(WORDS);
-    await button(page, "ابدأ التركيز").click({ force: true });
+    await button(page, "ابدأ التركيز").click();
     await button(page, "ابدأ بلا تنبيه").click();
     await page.getByText(/^24:5\d$/).waitFor();
     await page.clock.fastForward(10 * MINUTE);
@@ -305,8 +305,7 @@ journey(
     await page.getByText("18:00").waitFor();
     await settle(page);
 
-    // It breathes, and never stands as still as a click would wait for.
-    await start.click({ force: true });
+    await start.click();
     await button(page, "ابدأ بلا تنبيه").click();
     await page.getByText(/^17:5\d$/).waitFor();
     await page.clock.fastForward(18 * MINUTE);
@@ -334,7 +333,7 @@ journey(
 
     await tab(page, "المؤقت").click();
     await page.getByLabel("نية التركيز").fill(WORDS);
-    await start.click({ force: true });
+    await start.click();
     await button(page, "إظهار أدوات الجلسة").click();
     await step("captured", async () => {
       await tab(page, "التخطيط").click();

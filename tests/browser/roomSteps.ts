@@ -34,9 +34,7 @@ export async function joinEverybody(page: Page, name: string) {
 
 /** The first start of a new device, until the controls have gone. */
 export async function startFocus(page: Page) {
-  // It breathes, and never stands as still as a click would wait for.
-  await page.getByTestId("double-tap-guard").first().waitFor({ state: "detached" });
-  await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+  await page.getByRole("button", { name: "ابدأ التركيز" }).click();
   await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
   await page.getByRole("tab").first().waitFor({ state: "detached" });
 }

@@ -185,8 +185,7 @@ journey(
   async ({ page, step }) => {
     await page.goto("/");
     await page.getByLabel("نية التركيز").fill("مراجعة درس الكيمياء");
-    // It breathes, and never stands as still as a click would wait for.
-    await button(page, "ابدأ التركيز").click({ force: true });
+    await button(page, "ابدأ التركيز").click();
     await settle(page);
     await press(page, "ابدأ بلا تنبيه");
     await page.clock.fastForward(25 * MINUTE);

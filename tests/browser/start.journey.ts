@@ -56,7 +56,7 @@ journey(
   async ({ page, step }) => {
     await page.addInitScript(() => (Worker.prototype.postMessage = () => undefined));
     await page.goto("/");
-    await page.getByRole("button", { name: "ابدأ التركيز" }).click({ force: true });
+    await page.getByRole("button", { name: "ابدأ التركيز" }).click();
     await page.getByRole("button", { name: "ابدأ بلا تنبيه" }).click();
     await step("runs", () => page.getByRole("tab").first().waitFor({ state: "detached" }));
 

@@ -113,8 +113,7 @@ journey(
     await step("back-in-the-sheet", () => button(page, /0 د من ساعة$/).waitFor());
     await press(page, "إغلاق لوحة الجلسة");
 
-    // It breathes, and never stands as still as a click would wait for.
-    await button(page, "ابدأ التركيز").click({ force: true });
+    await button(page, "ابدأ التركيز").click();
     await press(page, "ابدأ بلا تنبيه");
     const pass = (minutes: number) =>
       page.clock.fastForward(minutes * MINUTE - 2000).then(() => page.clock.runFor(3000));

@@ -230,8 +230,7 @@ journey(
     await step("a round", async () => {
       await visit(page, "/cards");
       await tap(shown("tab", "المؤقت"));
-      // It breathes, and never stands as still as a click would wait for.
-      await shown("button", "ابدأ التركيز").click({ force: true });
+      await shown("button", "ابدأ التركيز").click();
       await press("ابدأ بلا تنبيه");
       await page.getByRole("tab").first().waitFor({ state: "detached" });
       await page.clock.fastForward(1000);

@@ -52,9 +52,8 @@ export function weekSteps(page: Page) {
     async waitUntil(time: string) {
       await page.clock.fastForward(Date.parse(time) - (await page.evaluate(() => Date.now())));
     },
-    /** It breathes, and never stands as still as a click would wait for. */
     async pressStart() {
-      await page.getByRole("button", { name: "ابدأ التركيز", disabled: false }).press("Enter");
+      await page.getByRole("button", { name: "ابدأ التركيز", disabled: false }).click();
     },
     /** In a break, with the intention done. */
     async endSession() {
