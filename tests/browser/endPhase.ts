@@ -10,6 +10,7 @@ export async function timerOnce(page: Page, holds: (timer: TimerSessionRecord) =
   for (const giveUpAt = Date.now() + MINUTE; Date.now() < giveUpAt;) {
     const timer = JSON.parse((await storedRecord(page, "@vererazu/timer-state-v6")) ?? "null");
     if (timer && holds(timer)) return timer as TimerSessionRecord;
+    await page.waitForTimeout(50);
   }
   assert.fail(`The timer never came to ${holds}`);
 }

@@ -28,7 +28,7 @@ import { after, test } from "node:test";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
-import { meetTheApp, PAST_ONBOARDING } from "../pastOnboarding";
+import { skipOnboarding } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
 import { countSaves, savesEnd } from "./savesEnd";
 import { slowFilms } from "./slowFilms";
@@ -203,7 +203,7 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
   await context.addInitScript("globalThis.__name = (value) => value");
   await context.addInitScript(slowFilms);
   await context.addInitScript(countSaves);
-  if (!options.freshInstall) await context.addInitScript(meetTheApp, PAST_ONBOARDING);
+  if (!options.freshInstall) await skipOnboarding(context);
   return context;
 }
 

@@ -15,7 +15,7 @@ import { chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { slowFilms } from "../browser/slowFilms";
 import { visit } from "../browser/visit";
-import { pastOnboarding } from "../pastOnboarding";
+import { skipOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
 
 /** The server compiles the app only when it is asked for it. */
@@ -32,8 +32,8 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   const page = await browser.newPage({
     viewport: { width: 1280, height: 800 },
     locale: "ar-EG",
-    storageState: pastOnboarding(origin),
   });
+  await skipOnboarding(page);
   page.setDefaultTimeout(PATIENCE_MS);
   await page.addInitScript("globalThis.__name = (value) => value");
   await page.addInitScript(slowFilms);

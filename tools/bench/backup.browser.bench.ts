@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { chromium } from "playwright-core";
 import { testCard, testDeck } from "@/cards/content/testCards";
 import { asPlainFile, fullBackup } from "../../tests/account/fullBackup";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -32,8 +32,8 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const context = await browser.newContext({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
 });
+await skipOnboarding(context);
 const page = await context.newPage();
 page.setDefaultTimeout(120_000);
 const button = (name: string) => page.getByRole("button", { name }).last();

@@ -1,6 +1,6 @@
 import { chromium } from "playwright-core";
 import { require } from "tsx/cjs/api";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -27,9 +27,9 @@ const browser = await chromium.launch({
 const page = await browser.newPage({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
   permissions: ["microphone"],
 });
+await skipOnboarding(page);
 const press = (name: string | RegExp) => page.getByRole("button", { name, exact: true }).last().click();
 
 await page.goto("/");

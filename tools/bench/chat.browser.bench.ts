@@ -3,7 +3,7 @@ import { chromium } from "playwright-core";
 import { require } from "tsx/cjs/api";
 import { smartWyla as texts } from "../../src/core/texts/app/smartWyla";
 import { storedRecord } from "../../tests/browser/storedRecord";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { inPieces, LONG_LESSON } from "../../tests/servers/wyla/longLesson";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -26,8 +26,8 @@ const app = await serveApp({ servers: servers.origin });
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 const page = await browser.newPage({
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
 });
+await skipOnboarding(page);
 page.setDefaultTimeout(120_000);
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true }).last();
 const field = page.getByTestId("chat-sheet").getByRole("textbox");

@@ -1,6 +1,6 @@
 import { chromium } from "playwright-core";
 import { wylaHelp } from "../../src/core/texts/app/wylaHelp";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -10,9 +10,9 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 // The lake's film would count as work.
 const page = await browser.newPage({
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
   reducedMotion: "reduce",
 });
+await skipOnboarding(page);
 page.setDefaultTimeout(120_000);
 let clips = 0;
 page.on("request", (request) => void (clips += Number(request.url().includes("wyla-video"))));

@@ -1,6 +1,6 @@
 import { chromium } from "playwright-core";
 import { appStrings } from "@/core/texts/appStrings";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -16,8 +16,8 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const context = await browser.newContext({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
 });
+await skipOnboarding(context);
 await context.addInitScript("globalThis.__name = (value) => value");
 const page = await context.newPage();
 const devTools = await context.newCDPSession(page);

@@ -1,6 +1,6 @@
 import { chromium, type Locator } from "playwright-core";
 import { catalogOf, lesson } from "@/guided/catalog/sampleCatalog";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -24,9 +24,9 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const context = await browser.newContext({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
   reducedMotion: "reduce",
 });
+await skipOnboarding(context);
 await context.route(`${SERVER}/**`, (route) => {
   const { pathname } = new URL(route.request().url());
   const json = pathname.endsWith("/catalog") ? catalog : pathname.includes("/lessons/") ? details : null;

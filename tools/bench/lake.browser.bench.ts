@@ -1,7 +1,7 @@
 import { chromium } from "playwright-core";
 import { require } from "tsx/cjs/api";
 import { appearAs, startFocus } from "../../tests/browser/roomSteps";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -32,8 +32,8 @@ async function measure(name: string, isInRoom: boolean) {
   const context = await browser.newContext({
     baseURL: app.origin,
     viewport: { width: 390, height: 844 },
-    storageState: pastOnboarding(app.origin),
   });
+  await skipOnboarding(context);
   await context.addInitScript("globalThis.__name = (value) => value");
   const page = await context.newPage();
   page.setDefaultTimeout(120_000);

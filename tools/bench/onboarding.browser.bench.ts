@@ -1,5 +1,5 @@
 import { chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -24,8 +24,8 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 async function firstVisit(isNewcomer: boolean) {
   const page = await browser.newPage({
     viewport: { width: 390, height: 844 },
-    storageState: isNewcomer ? undefined : pastOnboarding(app.origin),
   });
+  if (!isNewcomer) await skipOnboarding(page);
   let files = 0;
   page.on("request", (request) => void (files += Number(/onboarding|\/flows-/.test(request.url()))));
   await page.addInitScript(watchFor, isNewcomer ? '[aria-label^="كل يوم"]' : '[role="tab"]');

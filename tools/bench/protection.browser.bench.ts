@@ -1,5 +1,5 @@
 import { chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { installFakeProtection } from "../../tests/protection/installFakeProtection";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
@@ -10,10 +10,10 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const page = await browser.newPage({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });
+await skipOnboarding(page);
 await installFakeProtection(page);
 await page.addInitScript("globalThis.answer = globalThis.phone?.hangNext('getInstalledAppsAsync')");
 const session = await page.context().newCDPSession(page);

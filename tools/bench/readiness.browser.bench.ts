@@ -1,6 +1,6 @@
 import { chromium, type Locator } from "playwright-core";
 import { storedRecord } from "../../tests/browser/storedRecord";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { print } from "./figures";
@@ -16,10 +16,10 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const page = await browser.newPage({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });
+await skipOnboarding(page);
 const session = await page.context().newCDPSession(page);
 const button = (name: string | RegExp) => page.getByRole("button", { name }).first();
 

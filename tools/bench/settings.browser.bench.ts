@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { chromium, type Locator } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -29,10 +29,10 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const context = await browser.newContext({
   baseURL: app.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });
+await skipOnboarding(context);
 const cities = readFileSync(new URL("../../tests/servers/prayer/cities.json", import.meta.url));
 const sha256 = createHash("sha256").update(cities).digest("hex");
 const media = {

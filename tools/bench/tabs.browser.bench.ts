@@ -1,5 +1,5 @@
 import { type CDPSession, chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -19,10 +19,10 @@ const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-back
 const context = await browser.newContext({
   baseURL: server.origin,
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(server.origin),
   // The lake's film would count as work.
   reducedMotion: "reduce",
 });
+await skipOnboarding(context);
 const page = await context.newPage();
 const session = await context.newCDPSession(page);
 await session.send("Performance.enable", { timeDomain: "threadTicks" });

@@ -3,7 +3,7 @@
  * In the page's console, `phone` works the phone: `phone.grant()`, `phone.allowFor(5)`, `phone.blocked()`.
  */
 import { chromium } from "playwright-core";
-import { pastOnboarding } from "../../tests/pastOnboarding";
+import { skipOnboarding } from "../../tests/pastOnboarding";
 import { installFakeProtection } from "../../tests/protection/installFakeProtection";
 import { startStandIn } from "../../tests/servers/standIn";
 import { findBrowser } from "../findBrowser";
@@ -18,8 +18,8 @@ const browser = await chromium.launch({
 });
 const page = await browser.newPage({
   viewport: { width: 390, height: 844 },
-  storageState: pastOnboarding(app.origin),
 });
+await skipOnboarding(page);
 await installFakeProtection(page);
 await page.goto(app.origin);
 console.log("Nothing is really blocked. To give the permission, type phone.grant() into the page's console.");
