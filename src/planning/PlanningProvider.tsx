@@ -1,5 +1,6 @@
 import { type PropsWithChildren, useEffect, useState } from "react";
 import { captureError } from "@/core/errors/captureError";
+import { useAppLaunchFinished } from "@/core/launch/AppLaunchProvider";
 import { createStoreContext } from "@/core/state/storeContext";
 import { useToday } from "@/core/time/useToday";
 import { foundCategory } from "@/intentions/store/foundCategory";
@@ -13,7 +14,11 @@ export const [PlanningContext, usePlanning, usePlanningSignal] = createStoreCont
 
 export function PlanningProvider({ children }: PropsWithChildren) {
   const [store] = useState(() => createPlanningStore(createPlanningRepository(), reportLoadFailure));
+  const isLaunched = useAppLaunchFinished();
   useEffect(() => store.start(), [store]);
+  useEffect(() => {
+    if (isLaunched) void store.planning.get().loadWholePlan();
+  }, [isLaunched, store]);
   useEffect(
     () =>
       foundCategory.subscribe(() => {
@@ -38,6 +43,6 @@ function reportLoadFailure(error: unknown) {
 
 export function useTodayPlanningRemaining(): number {
   const today = useToday();
-  const data = usePlanning((planning) => (planning.isReady ? planning.data : null));
+  const data = usePlanning((planning) => (planning.hasToday ? planning.data : null));
   return data ? getPlanningDaySummary(listPlanningOccurrences(data, today, today)).remaining : 0;
 }

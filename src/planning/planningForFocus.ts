@@ -45,7 +45,8 @@ export function planningForFocus(
 
 /** Its owner is not drawn again when the plan changes. */
 export function usePlanningForFocus(): PlanningForFocus {
-  const isReady = usePlanning((planning) => planning.isReady);
+  // A change waits for the rest by itself.
+  const isReady = usePlanning((planning) => planning.hasToday);
   const captureFocusIntention = usePlanning((planning) => planning.captureFocusIntention);
   const completeLinkedIntention = usePlanning((planning) => planning.completeLinkedIntention);
   const getLatestData = usePlanning((planning) => planning.getLatestData);

@@ -1,6 +1,7 @@
+import { addDays, toLocalDayKey } from "@/core/time/days";
 import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { notifications } from "@/platform/notifications.fake";
-import { listPlanningOccurrences } from "./model/occurrences";
+import { listPlanningOccurrences, listUnscheduledPlanningOccurrences } from "./model/occurrences";
 import { keyOfState } from "./model/occurrenceStates";
 import { EMPTY_PLANNING_DATA, type PlanningData } from "./model/planningData";
 import { createPlanningRecurrence as repeat } from "./model/planningRecurrence";
@@ -63,6 +64,35 @@ test("after every kind of change and its undo, the file holds what memory holds"
     expect(store.getLatestData()).not.toEqual(before);
     expect(sorted((await openStore()).data)).toEqual(sorted(store.getLatestData()));
   }
+});
+
+test("the start reads what today shows, and the first change all that was before it", async () => {
+  const today = toLocalDayKey(Date.now());
+  const past = addDays(today, -400);
+  const before = await openStore();
+  await before.createIntention(input("missed", past));
+  await before.createIntention(input("series", past, { recurrence: repeat("daily") }));
+  await before.createIntention(input("undated", null));
+  await before.createIntention(input("today", today));
+  await before.toggleOccurrence(on(before.getLatestData(), today));
+  const whole = before.getLatestData();
+
+  const { planning, start } = createPlanningStore(createPlanningRepository(openFile));
+  const stop = start();
+  await settle();
+  const { data, isReady, hasToday } = planning.get();
+  expect({ isReady, hasToday, count: data.intentions.length }).toEqual({
+    isReady: false,
+    hasToday: true,
+    count: 3,
+  });
+  expect(listPlanningOccurrences(data, today, today)).toEqual(listPlanningOccurrences(whole, today, today));
+  expect(listUnscheduledPlanningOccurrences(data)).toEqual(listUnscheduledPlanningOccurrences(whole));
+
+  await planning.get().reorderIntentions(whole.intentions.map(({ id }) => id).reverse());
+  const titles = (await openStore()).data.intentions.map(({ title }) => title);
+  expect(titles.sort()).toEqual(["missed", "series", "today", "undated"]);
+  stop();
 });
 
 test("a tick writes one row; what changes nothing writes none and keeps the undo step", async () => {

@@ -1,6 +1,7 @@
 import { createQueue } from "@/core/async/queue";
 import { onAppReturn } from "@/core/state/onAppReturn";
 import { changeFields, createSignal } from "@/core/state/signal";
+import { toLocalDayKey } from "@/core/time/days";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
 import { focusRequestFor, type PlanningFocusRequest } from "@/timer/session/focusStartRequest";
 import { ensureNamedFocus } from "./model/namedFocus";
@@ -17,6 +18,8 @@ import type { PlanningRepository } from "./storage/planningRepository";
 interface PlanningState {
   data: PlanningData;
   isReady: boolean;
+  /** The data hold at least what today and later days show. The past is read once home is there, or before a change. */
+  hasToday: boolean;
   /** The load or the last change failed, or was refused. */
   hasStorageError: boolean;
   hasReminderError: boolean;
@@ -37,6 +40,7 @@ export function createPlanningStore(
   const state = createSignal<PlanningState>({
     data: EMPTY_PLANNING_DATA,
     isReady: false,
+    hasToday: false,
     hasStorageError: false,
     hasReminderError: false,
     remindersTrimmed: false,
@@ -60,25 +64,43 @@ export function createPlanningStore(
 
   function publish(data: PlanningData, before: PlanningData | null) {
     undoStep = before;
-    patch({ data, isReady: true, hasStorageError: false });
+    patch({ data, isReady: true, hasToday: true, hasStorageError: false });
     void synchronizeReminders();
   }
 
   /** The flags change only with the outcome: with both false the app would show nothing. */
-  function load(): Promise<void> {
-    return enqueue(async () => {
-      try {
-        publish(await repository.initializePlanningRepository(), null);
-      } catch (error) {
-        onLoadFailure?.(error);
-        patch({ isReady: false, hasStorageError: true });
-      }
-    });
+  async function reading(read: () => Promise<void>) {
+    try {
+      await repository.initializePlanningRepository();
+      await read();
+    } catch (error) {
+      onLoadFailure?.(error);
+      patch({ isReady: false, hasToday: false, hasStorageError: true });
+    }
+  }
+
+  const readAll = () => reading(async () => publish(await repository.loadPlanningData(), null));
+
+  /** What the start waits for; ten years of plans take several times as long. */
+  function loadToday(): Promise<void> {
+    return enqueue(() =>
+      reading(async () => {
+        if (state.get().isReady) return;
+        patch({ data: await repository.loadPlanFrom(toLocalDayKey(Date.now())), hasToday: true });
+      }),
+    );
+  }
+
+  /** The rest, unless it is there or a part could not be read. */
+  async function completePlan() {
+    const { isReady, hasToday } = state.get();
+    if (hasToday && !isReady) await readAll();
   }
 
   /** Without a successful load, anything written would be a difference from data that is not the user's. */
   function inTurn<T>(task: (latest: PlanningData) => T | Promise<T>): Promise<T> {
     return enqueue(async () => {
+      await completePlan();
       const { data, isReady } = state.get();
       if (!isReady) throw new Error("Planning storage is not ready");
       try {
@@ -133,7 +155,9 @@ export function createPlanningStore(
         await save(latest, data);
         return result;
       }),
-    retryStorage: load,
+    retryStorage: () => enqueue(readAll),
+    /** For whatever needs the past days too. A failure shows in `hasStorageError`. */
+    loadWholePlan: () => enqueue(completePlan),
     retryReminders: synchronizeReminders,
     requestReminderPermission: requestPlanningReminderPermission,
   };
@@ -142,9 +166,9 @@ export function createPlanningStore(
 
   return {
     planning,
-    /** Loads, and keeps the reminders in step until what it answers is called. */
+    /** Loads what today shows, and keeps the reminders in step until what it answers is called. */
     start(): () => void {
-      void load();
+      void loadToday();
       const stops = [
         subscribePlanningRemindersTrimmed((remindersTrimmed) => patch({ remindersTrimmed })),
         onAppReturn(() => void synchronizeReminders()),

@@ -25,7 +25,7 @@ export function ApplicationNavigator() {
   const goal = useFocusGoal();
   const isProtectionReady = useFocusProtection((protection) => protection.isReady);
   const intentions = useIntentions();
-  const isPlanningSettled = usePlanning((planning) => planning.isReady || planning.hasStorageError);
+  const isPlanningSettled = usePlanning((planning) => planning.hasToday || planning.hasStorageError);
   const areStoresReady =
     isPreferencesReady &&
     atmosphere.isReady &&

@@ -20,7 +20,10 @@ import { StatisticsScreen } from "./StatisticsScreen";
 import { testGoals, testHistory, TODAY } from "./testHistory";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
-jest.mock("@/core/launch/AppLaunchProvider", () => ({ useAppLaunchScreenReady() {} }));
+jest.mock("@/core/launch/AppLaunchProvider", () => ({
+  useAppLaunchFinished: () => true,
+  useAppLaunchScreenReady() {},
+}));
 jest.setTimeout(60_000);
 
 const WEEK = "التركيز: 10 ساعات و20 دقيقة";

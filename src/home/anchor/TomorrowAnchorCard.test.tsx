@@ -8,7 +8,7 @@ jest.mock("@/planning/PlanningProvider", () => ({ usePlanning: () => mockPlannin
 
 const createIntention = jest.fn(async (): Promise<unknown> => undefined);
 const requestReminderPermission = jest.fn(async () => "granted" as const);
-const mockPlanning = { isReady: true, createIntention, requestReminderPermission };
+const mockPlanning = { hasToday: true, createIntention, requestReminderPermission };
 
 async function write(title: string, time?: RegExp | string) {
   renderScreen(<TomorrowAnchorCard />);

@@ -18,7 +18,7 @@ export type AnchorAnswer = "error" | "planned" | "reminder";
 
 /** Tomorrow's first intention, and what saves one as a planned intention. */
 export function useTomorrowAnchor() {
-  const { isReady: isPlanningReady, createIntention, requestReminderPermission } = usePlanning();
+  const { hasToday: isPlanningReady, createIntention, requestReminderPermission } = usePlanning();
   const tomorrow = addDays(useToday(), 1);
   const [record, setRecord] = useState<TomorrowAnchorRecord | null>(null);
   const isSaving = useRef(false);

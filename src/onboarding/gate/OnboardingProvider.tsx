@@ -21,7 +21,8 @@ export function useOnboardingGate(areStoresReady: boolean): OnboardingGate {
   const state = useSignal(gate.state);
   const hasStorageError = useIntentions((intentions) => intentions.hasStorageError);
   const getJourneyDays = useIntentions((intentions) => intentions.getStatisticsJourneyDays);
-  const hasPlans = usePlanning((planning) => planning.data.intentions.length > 0);
+  const loadWholePlan = usePlanning((planning) => planning.loadWholePlan);
+  const getPlan = usePlanning((planning) => planning.getLatestData);
 
   async function readActivity(): Promise<InstallActivity> {
     if (hasStorageError) throw new Error("The focus history cannot be read");
@@ -29,7 +30,9 @@ export function useOnboardingGate(areStoresReady: boolean): OnboardingGate {
       getJourneyDays(),
       hasSavedCardActivity(),
       hasSavedHabitActivity(),
+      loadWholePlan(),
     ]);
+    const hasPlans = getPlan().intentions.length > 0;
     const totalSessions = days.reduce((sum, day) => sum + day.rounds, 0);
     const totalFocusSeconds = days.reduce((sum, day) => sum + day.seconds, 0);
     return { totalSessions, totalFocusSeconds, hasPlans, hasCards, hasHabits };

@@ -12,7 +12,10 @@ import { renderScreen } from "@tests/renderScreen";
 import { PlanningScreen } from "./PlanningScreen";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true, useLocalSearchParams: () => ({}) }));
-jest.mock("@/core/launch/AppLaunchProvider", () => ({ useAppLaunchScreenReady() {} }));
+jest.mock("@/core/launch/AppLaunchProvider", () => ({
+  useAppLaunchFinished: () => true,
+  useAppLaunchScreenReady() {},
+}));
 
 const TODAY = "2026-03-02";
 const report = jest.fn<void, [Planning]>();

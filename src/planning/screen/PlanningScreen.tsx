@@ -44,6 +44,9 @@ export function PlanningScreen() {
   const bottomInset = useTabContentInset();
   useRequestedDay(screen);
   useAppLaunchScreenReady(planning.isReady || planning.hasStorageError);
+  // The calendar also shows the past, and the launch may be waiting for this screen.
+  const { loadWholePlan } = planning;
+  useEffect(() => void loadWholePlan(), [loadWholePlan]);
 
   return (
     <AppBackground backdrop="scene">

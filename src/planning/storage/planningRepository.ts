@@ -1,5 +1,6 @@
 import { openUserDatabase } from "@/core/storage/userDatabase";
-import { PLANNING_DATA_VERSION, type PlanningData } from "@/planning/model/planningData";
+import type { LocalDayKey } from "@/core/time/days";
+import type { PlanningData } from "@/planning/model/planningData";
 import type { Database, SqlRunner, SqlValue } from "@/platform/sql";
 import { migratePlanningDatabase } from "./migratePlanningDatabase";
 import { getPlanningPersistenceChanges } from "./planningChanges";
@@ -13,7 +14,7 @@ import {
   toIntentionRow,
   toStateRow,
 } from "./planningRows";
-import { recoverStoredPlanningData } from "./recoverStoredPlanningData";
+import { createPlanCollector } from "./recoverStoredPlanningData";
 
 export const PLANNING_DATABASE_NAME = "ostrel-planning.db";
 const PAGE_ROWS = 2500;
@@ -21,7 +22,7 @@ const ROWS_PER_INSERT = 50;
 
 export type PlanningRepository = ReturnType<typeof createPlanningRepository>;
 
-/** The plan's own file: read whole at the start, then written by differences. */
+/** The plan's own file: read whole once, then written by differences. */
 export function createPlanningRepository(open = () => openUserDatabase(PLANNING_DATABASE_NAME)) {
   let opening: Promise<Database> | null = null;
   /** The stored `sort_order` of each place in the list; damaged rows that stay in the file leave gaps. */
@@ -39,40 +40,55 @@ export function createPlanningRepository(open = () => openUserDatabase(PLANNING_
     return places[index] ?? (places.at(-1) ?? -1) + 1 + index - places.length;
   }
 
-  /** Invalid rows are left out, and stay in the file as they are. */
-  async function loadPlanningData(): Promise<PlanningData> {
-    const database = await getDatabase();
-    const [intentionRows, stateRows] = await Promise.all([
-      readPlanningRowsInPages<IntentionValues>(
+  return {
+    initializePlanningRepository: async () => migratePlanningDatabase(await getDatabase()),
+
+    /** Invalid rows are left out, and stay in the file as they are. */
+    async loadPlanningData(): Promise<PlanningData> {
+      const database = await getDatabase();
+      const plan = createPlanCollector();
+      const found: number[] = [];
+      await readRowsInPages<IntentionValues>(
         database,
         INTENTION_COLUMNS,
         "SELECT * FROM planned_intentions ORDER BY sort_order, created_at, id",
-      ),
-      readPlanningRowsInPages<StateValues>(
+        (row) => plan.addIntention(mapIntentionRow(row)) && found.push(row[1]),
+      );
+      await readRowsInPages<StateValues>(
         database,
         STATE_COLUMNS,
         "SELECT * FROM planning_occurrence_states ORDER BY occurrence_date, intention_id",
-      ),
-    ]);
-    const recovery = recoverStoredPlanningData({
-      version: PLANNING_DATA_VERSION,
-      intentions: intentionRows.map(mapIntentionRow),
-      occurrenceStates: stateRows.map(mapOccurrenceStateRow),
-    });
-    if (!recovery) throw new Error("Invalid planning database envelope");
-    places = [];
-    for (const [id, sortOrder] of intentionRows) {
-      if (id === recovery.data.intentions[places.length]?.id) places.push(sortOrder);
-    }
-    return recovery.data;
-  }
+        (row) => plan.addState(mapOccurrenceStateRow(row)),
+      );
+      places = found;
+      return plan.data;
+    },
 
-  return {
-    loadPlanningData,
-
-    async initializePlanningRepository(): Promise<PlanningData> {
-      await migratePlanningDatabase(await getDatabase());
-      return loadPlanningData();
+    /**
+     * What can fall on that day or later, or on no day, with its states: of ten years that is little. The sign
+     * before `sort_order` keeps SQLite from looking up each row of the table by that order's index.
+     */
+    async loadPlanFrom(day: LocalDayKey): Promise<PlanningData> {
+      const database = await getDatabase();
+      const plan = createPlanCollector();
+      const read = <Row>(columns: readonly string[], query: string) =>
+        database.first<{ page: string }>(pageOf(columns, query), [day]).then(readPage<Row>);
+      const [intentions, states] = await Promise.all([
+        read<IntentionValues>(
+          INTENTION_COLUMNS,
+          `SELECT * FROM planned_intentions WHERE archived_at IS NULL
+            AND (scheduled_date IS NULL OR scheduled_date >= ? OR recurrence_kind <> 'none')
+            ORDER BY +sort_order, created_at, id`,
+        ),
+        read<StateValues>(
+          STATE_COLUMNS,
+          // The key that stands for no day comes after all days.
+          "SELECT * FROM planning_occurrence_states WHERE occurrence_date >= ?",
+        ),
+      ]);
+      for (const row of intentions) plan.addIntention(mapIntentionRow(row));
+      for (const row of states) plan.addState(mapOccurrenceStateRow(row));
+      return plan.data;
     },
 
     /** All or nothing. `previous` is what was last loaded or saved. */
@@ -102,24 +118,32 @@ export function createPlanningRepository(open = () => openUserDatabase(PLANNING_
   };
 }
 
-/**
- * Between two pages the interface gets its turn, while the database is at the next one already. The
- * start waits for this, so a page comes as one text: several times faster than its rows one by one.
- */
-async function readPlanningRowsInPages<Row>(
+/** The rows as one text: several times faster than one by one. */
+function pageOf(columns: readonly string[], query: string): string {
+  return `SELECT json_group_array(json_array(${columns.join()})) AS page FROM (${query})`;
+}
+
+function readPage<Row>(answer: { page: string } | null): Row[] {
+  return JSON.parse(answer!.page) as Row[];
+}
+
+/** Between two pages the interface gets its turn, while the database is at the next one already. */
+async function readRowsInPages<Row>(
   database: Database,
   columns: readonly string[],
   query: string,
-): Promise<Row[]> {
-  const rows: Row[] = [];
-  const sql = `SELECT json_group_array(json_array(${columns.join()})) AS page FROM (${query} LIMIT ? OFFSET ?)`;
-  async function readPage() {
-    const answer = await database.first<{ page: string }>(sql, [PAGE_ROWS, rows.length]);
-    return JSON.parse(answer!.page) as Row[];
-  }
-  for (let page = await readPage(); ; [page] = await Promise.all([readPage(), yieldToEventLoop()])) {
-    rows.push(...page);
-    if (page.length < PAGE_ROWS) return rows;
+  take: (row: Row) => unknown,
+): Promise<void> {
+  const sql = pageOf(columns, `${query} LIMIT ? OFFSET ?`);
+  const ask = (offset: number) => database.first<{ page: string }>(sql, [PAGE_ROWS, offset]);
+  let asked = ask(0);
+  for (let offset = PAGE_ROWS; ; offset += PAGE_ROWS) {
+    const page = readPage<Row>(await asked);
+    const isLast = page.length < PAGE_ROWS;
+    if (!isLast) asked = ask(offset);
+    page.forEach(take);
+    if (isLast) return;
+    await Promise.all([asked, yieldToEventLoop()]);
   }
 }
 

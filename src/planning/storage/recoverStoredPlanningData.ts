@@ -28,32 +28,48 @@ export function recoverStoredPlanningData(
     report?.("shape-or-version");
     return null;
   }
-  const isDay = createDayCheck();
-
-  const ids = new Set<string>();
-  const intentions: PlannedIntention[] = [];
+  const { data, addIntention, addState } = createPlanCollector(version);
   givenIntentions.forEach((given, index) => {
-    const intention = parseIntention(given, version, isDay);
-    if (!intention || ids.has(intention.id)) return report?.(`intentions[${index}]`);
-    ids.add(intention.id);
-    intentions.push(intention);
+    if (!addIntention(given)) report?.(`intentions[${index}]`);
   });
-
-  const keys = new Set<string>();
-  const occurrenceStates: PlanningOccurrenceState[] = [];
   givenStates.forEach((given, index) => {
-    const state = parseOccurrenceState(given, ids, isDay);
-    if (!state) return report?.(`occurrenceStates[${index}]`);
-    const key = keyOfState(state);
-    if (keys.has(key)) return report?.(`occurrenceStates[${index}].duplicate-id`);
-    keys.add(key);
-    occurrenceStates.push(state);
+    const fault = addState(given);
+    if (fault !== null) report?.(`occurrenceStates[${index}]${fault}`);
   });
-
   return {
-    data: { version: PLANNING_DATA_VERSION, intentions, occurrenceStates },
-    discardedIntentions: givenIntentions.length - intentions.length,
-    discardedOccurrenceStates: givenStates.length - occurrenceStates.length,
+    data,
+    discardedIntentions: givenIntentions.length - data.intentions.length,
+    discardedOccurrenceStates: givenStates.length - data.occurrenceStates.length,
+  };
+}
+
+/** Takes stored records one by one, the intentions before their states, and leaves the invalid ones out. */
+export function createPlanCollector(version: number = PLANNING_DATA_VERSION) {
+  const isDay = createDayCheck();
+  const ids = new Set<string>();
+  const keys = new Set<string>();
+  const intentions: PlannedIntention[] = [];
+  const occurrenceStates: PlanningOccurrenceState[] = [];
+  const data: PlanningData = { version: PLANNING_DATA_VERSION, intentions, occurrenceStates };
+  return {
+    data,
+    addIntention(given: unknown): boolean {
+      const intention = parseIntention(given, version, isDay);
+      if (!intention || ids.has(intention.id)) return false;
+      ids.add(intention.id);
+      intentions.push(intention);
+      return true;
+    },
+    /** Answers with what is wrong; null when it was taken. */
+    addState(given: unknown): "" | ".duplicate-id" | null {
+      const state = parseOccurrenceState(given, ids, isDay);
+      if (!state) return "";
+      const key = keyOfState(state);
+      if (keys.has(key)) return ".duplicate-id";
+      keys.add(key);
+      occurrenceStates.push(state);
+      return null;
+    },
   };
 }
 
