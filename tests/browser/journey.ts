@@ -31,7 +31,7 @@ import { serveApp } from "../../tools/serveApp";
 import { skipOnboarding } from "../pastOnboarding";
 import { type StandIn, startStandIn } from "../servers/standIn";
 import { countSaves, savesEnd } from "./savesEnd";
-import { slowFilms } from "./slowFilms";
+import { slowMotion } from "./slowMotion";
 
 export const WINDOWS = {
   phone: { width: 390, height: 844 },
@@ -201,7 +201,7 @@ async function openDevice(baseURL: string, options: DeviceOptions): Promise<Brow
   if (options.now) await context.clock.install({ time: options.now });
   // The compiler names functions with this helper, and the page gets its functions from here.
   await context.addInitScript("globalThis.__name = (value) => value");
-  await context.addInitScript(slowFilms);
+  await context.addInitScript(slowMotion);
   await context.addInitScript(countSaves);
   if (!options.freshInstall) await skipOnboarding(context);
   return context;

@@ -13,7 +13,7 @@ import { test, type TestContext } from "node:test";
 import { setTimeout as wait } from "node:timers/promises";
 import { chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
-import { slowFilms } from "../browser/slowFilms";
+import { slowMotion } from "../browser/slowMotion";
 import { visit } from "../browser/visit";
 import { skipOnboarding } from "../pastOnboarding";
 import { listRoutes } from "../routes";
@@ -36,7 +36,7 @@ test("A newcomer opens every tab and page, and the console stays silent", async 
   await skipOnboarding(page);
   page.setDefaultTimeout(PATIENCE_MS);
   await page.addInitScript("globalThis.__name = (value) => value");
-  await page.addInitScript(slowFilms);
+  await page.addInitScript(slowMotion);
 
   let place = "/";
   const complaints: string[] = [];
