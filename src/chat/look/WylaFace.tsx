@@ -1,18 +1,20 @@
-import { Animated, Easing, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { isAwake, type WylaAura, wylaExpression, wylaEyeLight } from "@/companion/portrait/aura";
 import { CompanionPortrait } from "@/companion/portrait/CompanionPortrait";
-import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
+import { between, useEased } from "@/companion/portrait/motions";
 import { clamp } from "@/core/clamp";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { motion, radius } from "@/core/look/theme";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { evenly } from "@/platform/view/motionCurves";
 
 export type RingMode = "voice" | "turning" | "still" | "none";
 
 /** What the ring adds to the disc's diameter. */
 const RING_ROOM = 14;
-const TURN_MS = 1600;
 const SWELL_MS = 120;
+const useTurn = createEndlessMotion({ roundMs: 1600, curve: evenly, rotate: [0, 360] });
 
 export function wylaRing(state: WylaAura): RingMode {
   if (state === "listening" || state === "waiting") return "voice";
@@ -45,18 +47,18 @@ export function WylaFace({
   const isTurning = mode === "turning";
   const opacity = useEased(mode === "none" ? 0 : 1, motion.quick);
   const swell = useEased(mode === "voice" && mayMove ? clamp(3 * inputLevel, 0, 1) : 0, SWELL_MS);
-  const turn = useMotion(isTurning && mayMove ? "turn" : null, (value) =>
-    Animated.loop(glide(value, 1, TURN_MS, Easing.linear)),
-  );
+  const turn = useTurn(isTurning && mayMove);
   const ring = {
     borderColor: primary + (isTurning ? "26" : "66"),
     borderTopColor: isTurning ? primary : `${primary}66`,
-    opacity,
-    transform: [{ rotate: between(turn, "0deg", "360deg") }, { scale: between(swell, 1, 1.12) }],
   };
   return (
     <View aria-hidden style={[styles.face, { height: size + RING_ROOM, width: size + RING_ROOM }]}>
-      <Animated.View style={[styles.ring, ring]} />
+      <Animated.View
+        style={[StyleSheet.absoluteFill, { opacity, transform: [{ scale: between(swell, 1, 1.12) }] }]}
+      >
+        <Animated.View style={[styles.ring, ring, turn]} />
+      </Animated.View>
       <View style={[styles.disc, { backgroundColor: `${primary}12`, height: size, width: size }]}>
         <View style={{ marginTop: 0.06 * size }}>
           <CompanionPortrait

@@ -1,19 +1,21 @@
-import { Animated, Easing, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import { between, glide, useMotion } from "@/companion/portrait/motions";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
 
 const texts = appStrings.smartWyla;
-const PULSE_MS = 320;
-const DOT_DELAYS_MS = [0, 160, 320];
+const useFirstPulse = createPulse(0);
+const useSecondPulse = createPulse(1 / 4);
+const useThirdPulse = createPulse(1 / 2);
 
 /** He thinks during a call. */
 export function TypingBubble({ slow }: { slow: boolean }) {
   const { colors } = useTheme();
-  const isStill = useReduceMotion(true);
+  const moves = !useReduceMotion(true);
+  const pulses = [useFirstPulse(moves), useSecondPulse(moves), useThirdPulse(moves)];
   return (
     <View
       accessible
@@ -22,8 +24,11 @@ export function TypingBubble({ slow }: { slow: boolean }) {
       style={[styles.bubble, { backgroundColor: colors.surfaceVariant }]}
     >
       <View aria-hidden style={styles.dots}>
-        {DOT_DELAYS_MS.map((delay) => (
-          <Dot color={colors.onSurfaceVariant} delay={delay} isStill={isStill} key={delay} />
+        {pulses.map((pulse, index) => (
+          <Animated.View
+            key={index}
+            style={[styles.dot, { backgroundColor: colors.onSurfaceVariant }, pulse]}
+          />
         ))}
       </View>
       {slow ? (
@@ -35,19 +40,13 @@ export function TypingBubble({ slow }: { slow: boolean }) {
   );
 }
 
-function Dot({ color, delay, isStill }: { color: string; delay: number; isStill: boolean }) {
-  const pulse = useMotion(isStill ? null : "pulse", (value) =>
-    Animated.sequence([
-      glide(value, 0, delay),
-      Animated.loop(
-        Animated.sequence([
-          glide(value, 1, PULSE_MS, Easing.out(Easing.quad)),
-          glide(value, 0, PULSE_MS, Easing.in(Easing.quad)),
-        ]),
-      ),
-    ]),
-  );
-  return <Animated.View style={[styles.dot, { backgroundColor: color, opacity: between(pulse, 0.35, 1) }]} />;
+/** `delay` is a share of the round. */
+function createPulse(delay: number) {
+  function curve(share: number) {
+    const time = (share + 1 - delay) % 1;
+    return 4 * time * (1 - time);
+  }
+  return createEndlessMotion({ roundMs: 640, curve, opacity: [0.35, 1] });
 }
 
 const styles = StyleSheet.create({

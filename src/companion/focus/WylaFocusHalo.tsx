@@ -1,12 +1,14 @@
 import { useState } from "react";
-import { Animated, Easing, StyleSheet } from "react-native";
+import { Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import type { WylaAura } from "@/companion/portrait/aura";
-import { between, glide, useEased, useMotion } from "@/companion/portrait/motions";
+import { between, useEased } from "@/companion/portrait/motions";
 import { useReduceMotionSetting } from "@/core/kit/useReduceMotion";
 import { motion } from "@/core/look/theme";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { evenly } from "@/platform/view/motionCurves";
 
-const TURN_MS = 1800;
+const useTurn = createEndlessMotion({ roundMs: 1800, curve: evenly, rotate: [0, 360] });
 const LEVEL_MS = 140;
 const HEAD_WIDTHS = 1.75;
 
@@ -37,9 +39,7 @@ export function WylaFocusHalo({ head, state, input, output }: Props) {
     kind === "voice" ? 3 * input : kind === "output" ? (output == null ? 0.5 : 1.5 * output) : 0;
   const level = useEased(mayMove ? Math.min(1, loudness) : 0, LEVEL_MS);
   const opacity = useEased(kind ? 1 : 0, motion.standard);
-  const turn = useMotion(kind === "turn" && mayMove ? "turn" : null, (value) =>
-    Animated.loop(glide(value, 1, TURN_MS, Easing.linear)),
-  );
+  const turn = useTurn(kind === "turn" && mayMove);
 
   const radius = box.width * head.halfWidth * HEAD_WIDTHS;
   const circle = {
@@ -58,8 +58,8 @@ export function WylaFocusHalo({ head, state, input, output }: Props) {
   const ring = {
     borderColor: `${primary}${kind === "turn" ? "33" : "80"}`,
     borderTopColor: kind === "turn" ? primary : `${primary}80`,
+    borderRadius: radius,
     borderWidth: 2.5,
-    transform: [{ rotate: between(turn, "0deg", "360deg") }, { scale: between(level, 1, 1.16) }],
   };
   return (
     <Animated.View
@@ -72,7 +72,9 @@ export function WylaFocusHalo({ head, state, input, output }: Props) {
       {radius > 0 ? (
         <>
           <Animated.View style={[circle, disc]} />
-          <Animated.View style={[circle, ring]} />
+          <Animated.View style={[circle, { transform: [{ scale: between(level, 1, 1.16) }] }]}>
+            <Animated.View style={[StyleSheet.absoluteFill, ring, turn]} />
+          </Animated.View>
         </>
       ) : null}
     </Animated.View>

@@ -2,16 +2,21 @@ import { Image } from "expo-image";
 import { useEffect, useState } from "react";
 import { Animated, Easing, StyleSheet, View } from "react-native";
 import { clamp } from "@/core/clamp";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { thereAndBack } from "@/platform/view/motionCurves";
 import { type Artwork, placeArtwork } from "./artwork";
 import type { EyeLight } from "./aura";
 import { DrawnEye, EYE_GLOW, EYE_LIGHT } from "./DrawnEye";
-import { between, sway, useAfterChange, useEased, useMotion } from "./motions";
+import { between, useAfterChange, useEased } from "./motions";
 
 const BLINK_MS = 140;
 const SWITCH_MS = 120;
 const COVER_MARGIN = 6;
 /** More would wash out his pupils. */
 const BRIGHTEST = 0.45;
+const pulse = { curve: thereAndBack, opacity: [1, 0.55] } as const;
+const useSpeechPulse = createEndlessMotion({ ...pulse, roundMs: 840 });
+const useSlowPulse = createEndlessMotion({ ...pulse, roundMs: 2500 });
 
 interface Props {
   artwork: Artwork;
@@ -41,11 +46,8 @@ export function PortraitEyes({ artwork, size, active, mayMove, calm, closed, exp
     (from) => (mayMove ? (from ? 240 : 300) : 0),
     Easing.out(Easing.quad),
   );
-  const pulseMs = light.pulse === "speech" ? 420 : 1250;
-  const pulses = mayMove && light.pulse !== undefined && light.pulse !== "none";
-  const pulse = useMotion(pulses ? pulseMs : null, (value) =>
-    Animated.loop(sway(value, pulseMs, pulseMs, Easing.inOut(Easing.sin))),
-  );
+  const speechPulse = useSpeechPulse(mayMove && light.pulse === "speech");
+  const slowPulse = useSlowPulse(mayMove && light.pulse === "slow");
   const [loaded, setLoaded] = useState<readonly number[]>([]);
   const showsLids = isShut && artwork.eyes.every((_, index) => loaded.includes(index));
 
@@ -54,7 +56,6 @@ export function PortraitEyes({ artwork, size, active, mayMove, calm, closed, exp
     const warmth = {
       borderRadius: frame.width,
       boxShadow: `0 0 ${Math.max(4, 0.9 * frame.width)}px ${EYE_GLOW}F2`,
-      opacity: Animated.multiply(glow, between(pulse, BRIGHTEST, 0.55 * BRIGHTEST)),
     };
     return (
       <View key={index} style={StyleSheet.absoluteFill}>
@@ -70,22 +71,31 @@ export function PortraitEyes({ artwork, size, active, mayMove, calm, closed, exp
             />
           </View>
         ) : null}
-        {isShut ? null : artwork.skin && expression !== "open" ? (
-          <DrawnEye
-            cover={box([
-              x - COVER_MARGIN,
-              y - COVER_MARGIN,
-              width + 2 * COVER_MARGIN,
-              height + 2 * COVER_MARGIN,
-            ])}
-            face={expression}
-            frame={frame}
-            glow={isLit}
-            outer={index === 0 ? "left" : "right"}
-            skin={artwork.skin}
-          />
+        {artwork.skin && expression !== "open" ? (
+          isShut ? null : (
+            <DrawnEye
+              cover={box([
+                x - COVER_MARGIN,
+                y - COVER_MARGIN,
+                width + 2 * COVER_MARGIN,
+                height + 2 * COVER_MARGIN,
+              ])}
+              face={expression}
+              frame={frame}
+              glow={isLit}
+              outer={index === 0 ? "left" : "right"}
+              skin={artwork.skin}
+            />
+          )
         ) : (
-          <Animated.View style={[styles.warm, frame, warmth]} />
+          // Hidden while it is shut, not removed: on a phone its pulse would then stop for good.
+          <Animated.View
+            style={[styles.placed, frame, { opacity: isShut ? 0 : between(glow, 0, BRIGHTEST) }]}
+          >
+            <Animated.View
+              style={[styles.warm, warmth, light.pulse === "speech" ? speechPulse : slowPulse]}
+            />
+          </Animated.View>
         )}
       </View>
     );
@@ -115,5 +125,5 @@ const styles = StyleSheet.create({
   placed: { position: "absolute" },
   lid: { overflow: "hidden", position: "absolute" },
   hidden: { opacity: 0 },
-  warm: { backgroundColor: EYE_LIGHT, position: "absolute" },
+  warm: { backgroundColor: EYE_LIGHT, inset: 0, position: "absolute" },
 });

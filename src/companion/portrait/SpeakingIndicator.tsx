@@ -4,27 +4,24 @@ import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { companionSpeechColors } from "@/core/look/colorSets";
 import { useAppActive } from "@/core/state/useAppActive";
 import { appStrings } from "@/core/texts/appStrings";
-import { between, sway, useMotion } from "./motions";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { thereAndBack } from "@/platform/view/motionCurves";
 
 export const SPEAKING_INDICATOR_HEIGHT = 30;
+
+const beat = { roundMs: 780, curve: thereAndBack };
+const useOuterBar = createEndlessMotion({ ...beat, scaleY: [0.45, 1] });
+const useMiddleBar = createEndlessMotion({ ...beat, scaleY: [1, 0.45] });
 
 /** Three bars that pulse while Wyla speaks. */
 export function SpeakingIndicator() {
   const { dark, colors } = useTheme();
   const { surface, border } = companionSpeechColors(dark);
   const reduceMotion = useReduceMotion(true);
-  const isInFront = useAppActive();
-  const beat = useMotion(isInFront && !reduceMotion ? "beat" : null, (value) =>
-    Animated.loop(sway(value, 360, 420)),
-  );
-  const bar = (height: number, from: number, to: number) => (
-    <Animated.View
-      style={[
-        styles.bar,
-        { backgroundColor: colors.primary, height, transform: [{ scaleY: between(beat, from, to) }] },
-      ]}
-    />
-  );
+  const isMoving = useAppActive() && !reduceMotion;
+  const outer = useOuterBar(isMoving);
+  const middle = useMiddleBar(isMoving);
+  const bar = [styles.bar, { backgroundColor: colors.primary }];
   return (
     <View
       accessible
@@ -32,9 +29,9 @@ export function SpeakingIndicator() {
       role="img"
       style={[styles.pill, { backgroundColor: surface, borderColor: border }]}
     >
-      {bar(12, 0.45, 1)}
-      {bar(17, 1, 0.45)}
-      {bar(12, 0.45, 1)}
+      <Animated.View style={[bar, styles.outer, outer]} />
+      <Animated.View style={[bar, styles.middle, middle]} />
+      <Animated.View style={[bar, styles.outer, outer]} />
     </View>
   );
 }
@@ -52,4 +49,6 @@ const styles = StyleSheet.create({
     pointerEvents: "none",
   },
   bar: { borderRadius: 2, width: 3 },
+  outer: { height: 12 },
+  middle: { height: 17 },
 });

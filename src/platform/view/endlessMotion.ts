@@ -13,6 +13,9 @@ export interface EndlessMotion {
   scale?: Ends;
   scaleX?: Ends;
   scaleY?: Ends;
+  translateY?: Ends;
+  /** In degrees. */
+  rotate?: Ends;
 }
 
 export type MovingStyle = Animated.WithAnimatedObject<ViewStyle>;
@@ -25,6 +28,7 @@ const SHARES = Array.from({ length: 41 }, (_, step) => step / 40);
 /** A movement without end, which goes on apart from the script. Made once for all views that move so. */
 export function createEndlessMotion(motion: EndlessMotion): UseEndlessMotion {
   const { roundMs, curve, opacity, scale = [1, 1], scaleX = scale, scaleY = scale } = motion;
+  const { translateY = [0, 0], rotate = [0, 0] } = motion;
   const course = { inputRange: SHARES, outputRange: SHARES.map(curve) };
   return function useEndlessMotion(moves, easeMs = 0) {
     const [share] = useState(() => new Animated.Value(0));
@@ -46,9 +50,15 @@ export function createEndlessMotion(motion: EndlessMotion): UseEndlessMotion {
 
     const distance = Animated.multiply<number>(level, share.interpolate(course));
     const between = (ends: Ends) => distance.interpolate({ inputRange: [0, 1], outputRange: [...ends] });
+    const turn = { inputRange: [0, 1], outputRange: rotate.map((degrees) => `${degrees}deg`) };
     return {
       ...(opacity && { opacity: between(opacity) }),
-      transform: [{ scaleX: between(scaleX) }, { scaleY: between(scaleY) }],
+      transform: [
+        { translateY: between(translateY) },
+        { rotate: distance.interpolate(turn) },
+        { scaleX: between(scaleX) },
+        { scaleY: between(scaleY) },
+      ],
     };
   };
 }

@@ -4,13 +4,16 @@ import type { EndlessMotion, UseEndlessMotion } from "./endlessMotion";
 
 /** As many as the film behind home has pictures. Between two steps nothing is drawn. */
 const STEPS_PER_SECOND = 24;
+/** With fewer, a turn would be seen to jerk. */
+const TURN_STEPS_PER_SECOND = 60;
 
 /** By the browser itself: the script would draw each frame, and take that time from whatever is being waited for. */
 export function createEndlessMotion(motion: EndlessMotion): UseEndlessMotion {
   const { roundMs, opacity, scale = [1, 1], scaleX = scale, scaleY = scale } = motion;
+  const { translateY = [0, 0], rotate = [0, 0] } = motion;
   const at = (end: 0 | 1) => ({
     ...(opacity && { opacity: opacity[end] }),
-    transform: `scale(${scaleX[end]}, ${scaleY[end]})`,
+    transform: `translateY(${translateY[end]}px) rotate(${rotate[end]}deg) scale(${scaleX[end]}, ${scaleY[end]})`,
   });
   const styles = StyleSheet.create({
     still: at(0),
@@ -40,8 +43,8 @@ export function createEndlessMotion(motion: EndlessMotion): UseEndlessMotion {
   };
 }
 
-function inSteps({ roundMs, curve }: EndlessMotion): string {
-  const count = Math.round((roundMs / 1000) * STEPS_PER_SECOND);
+function inSteps({ roundMs, curve, rotate }: EndlessMotion): string {
+  const count = Math.round((roundMs / 1000) * (rotate ? TURN_STEPS_PER_SECOND : STEPS_PER_SECOND));
   const percent = (step: number) => `${((100 * step) / count).toFixed(3)}%`;
   const steps = Array.from(
     { length: count },

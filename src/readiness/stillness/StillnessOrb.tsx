@@ -1,6 +1,6 @@
 import { useEffect } from "react";
-import { StyleSheet, View } from "react-native";
-import Animated, {
+import { Animated, StyleSheet, View } from "react-native";
+import Reanimated, {
   cancelAnimation,
   Easing,
   interpolateColor,
@@ -14,6 +14,7 @@ import Animated, {
 } from "react-native-reanimated";
 import Svg, { Circle, Defs, Path, RadialGradient, Stop } from "react-native-svg";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
 import { nightRoomColors } from "@/readiness/look/exerciseColors";
 import { DISCONNECT_HOLD_MS } from "./disconnectState";
 
@@ -23,8 +24,13 @@ export const RIPPLE_MS = 1300;
 /** Each water ring's place in the cycle of a ripple. */
 const RING_OFFSETS = [0, 1 / 3, 2 / 3];
 
+/** At rest, both are in the middle of a breath. */
+const breath = { roundMs: 8000, curve: (share: number) => Math.sin(2 * Math.PI * share) };
+const useLightBreath = createEndlessMotion({ ...breath, scale: [0.93, 1] });
+const useWaterBreath = createEndlessMotion({ ...breath, scale: [1, 1.04] });
+
 const { sage, amber, mist, calmRing, rippleRing } = nightRoomColors;
-const AnimatedPath = Animated.createAnimatedComponent(Path);
+const AnimatedPath = Reanimated.createAnimatedComponent(Path);
 
 function mix(from: number, to: number, share: number): number {
   "worklet";
@@ -45,11 +51,8 @@ interface Props {
 
 /** A breathing light, with water round it while the user is still. */
 export function StillnessOrb({ mode, size, visible = true }: Props) {
-  const { breath, water, disturbed, ripple, hold } = useOrbMotion(mode, visible);
-  const glow = useAnimatedStyle(() => ({
-    opacity: mix(1, 0.85, water.get()),
-    transform: [{ scale: 0.86 + 0.14 * breath.get() }],
-  }));
+  const { lightBreath, waterBreath, water, disturbed, ripple, hold } = useOrbMotion(mode, visible);
+  const glow = useAnimatedStyle(() => ({ opacity: mix(1, 0.85, water.get()) }));
   const rippleGlow = useAnimatedStyle(() => ({ opacity: 0.7 * disturbed.get() * water.get() }));
 
   const c = size / 2;
@@ -62,24 +65,28 @@ export function StillnessOrb({ mode, size, visible = true }: Props) {
 
   return (
     <View aria-hidden style={{ height: size, pointerEvents: "none", width: size }}>
-      {RING_OFFSETS.map((offset, index) => (
-        <WaterRing {...{ breath, water, disturbed, ripple, index, offset, size }} key={index} />
-      ))}
-      <Animated.View style={[StyleSheet.absoluteFill, glow]}>
-        <Svg height={size} width={size}>
-          <Defs>
-            <RadialGradient id="stillness-glow">
-              <Stop offset={0} stopColor={sage} stopOpacity={0.95} />
-              <Stop offset={0.34} stopColor={sage} stopOpacity={0.55} />
-              <Stop offset={0.6} stopColor={sage} stopOpacity={0.16} />
-              <Stop offset={1} stopColor={sage} stopOpacity={0} />
-            </RadialGradient>
-          </Defs>
-          <Circle cx={c} cy={c} fill="url(#stillness-glow)" r={c} />
-          <Circle cx={c} cy={c} fill="url(#stillness-glow)" fillOpacity={0.45} r={0.56 * c} />
-        </Svg>
+      <Animated.View style={[StyleSheet.absoluteFill, waterBreath]}>
+        {RING_OFFSETS.map((offset, index) => (
+          <WaterRing {...{ water, disturbed, ripple, index, offset, size }} key={index} />
+        ))}
       </Animated.View>
-      <Animated.View style={[StyleSheet.absoluteFill, rippleGlow]}>
+      <Animated.View style={[StyleSheet.absoluteFill, lightBreath]}>
+        <Reanimated.View style={glow}>
+          <Svg height={size} width={size}>
+            <Defs>
+              <RadialGradient id="stillness-glow">
+                <Stop offset={0} stopColor={sage} stopOpacity={0.95} />
+                <Stop offset={0.34} stopColor={sage} stopOpacity={0.55} />
+                <Stop offset={0.6} stopColor={sage} stopOpacity={0.16} />
+                <Stop offset={1} stopColor={sage} stopOpacity={0} />
+              </RadialGradient>
+            </Defs>
+            <Circle cx={c} cy={c} fill="url(#stillness-glow)" r={c} />
+            <Circle cx={c} cy={c} fill="url(#stillness-glow)" fillOpacity={0.45} r={0.56 * c} />
+          </Svg>
+        </Reanimated.View>
+      </Animated.View>
+      <Reanimated.View style={[StyleSheet.absoluteFill, rippleGlow]}>
         <Svg height={size} width={size}>
           <Defs>
             <RadialGradient id="stillness-ripple">
@@ -90,7 +97,7 @@ export function StillnessOrb({ mode, size, visible = true }: Props) {
           </Defs>
           <Circle cx={c} cy={c} fill="url(#stillness-ripple)" r={0.7 * c} />
         </Svg>
-      </Animated.View>
+      </Reanimated.View>
       <Svg height={size} style={StyleSheet.absoluteFill} width={size}>
         <AnimatedPath
           animatedProps={holdRing}
@@ -109,17 +116,10 @@ export function StillnessOrb({ mode, size, visible = true }: Props) {
 function useOrbMotion(mode: StillnessOrbMode, visible: boolean) {
   const isReduced = useReduceMotion();
   const moves = visible && !isReduced;
-  const breath = useSharedValue(0.5);
   const water = useSharedValue(0);
   const disturbed = useSharedValue(0);
   const ripple = useSharedValue(0);
   const hold = useSharedValue(0);
-
-  useEffect(() => {
-    breath.set(moves ? 0 : 0.5);
-    if (moves) breath.set(withRepeat(timing(1, 4000, Easing.inOut(Easing.sin)), -1, true));
-    return () => cancelAnimation(breath);
-  }, [breath, moves]);
 
   const isRippled = mode === "rippled";
   const hasWater = isRippled || mode === "still" || mode === "waiting";
@@ -138,16 +138,23 @@ function useOrbMotion(mode: StillnessOrbMode, visible: boolean) {
     [hold, isHeld],
   );
 
-  return { breath, water, disturbed, ripple, hold };
+  return {
+    lightBreath: useLightBreath(moves),
+    waterBreath: useWaterBreath(moves),
+    water,
+    disturbed,
+    ripple,
+    hold,
+  };
 }
 
-interface RingProps extends Record<"breath" | "water" | "disturbed" | "ripple", SharedValue<number>> {
+interface RingProps extends Record<"water" | "disturbed" | "ripple", SharedValue<number>> {
   index: number;
   offset: number;
   size: number;
 }
 
-function WaterRing({ breath, water, disturbed, ripple, index, offset, size }: RingProps) {
+function WaterRing({ water, disturbed, ripple, index, offset, size }: RingProps) {
   const look = useAnimatedStyle(() => {
     const spread = (ripple.get() + offset) % 1;
     const share = disturbed.get();
@@ -155,8 +162,8 @@ function WaterRing({ breath, water, disturbed, ripple, index, offset, size }: Ri
       borderColor: interpolateColor(share, [0, 1], [calmRing, rippleRing]),
       borderWidth: mix(1.2, 2, share),
       opacity: water.get() * mix(1 - 0.2 * index, 1 - 0.85 * spread, share),
-      transform: [{ scale: mix(0.56 + 0.17 * index + 0.06 * breath.get(), 0.48 + 0.56 * spread, share) }],
+      transform: [{ scale: mix(0.59 + 0.17 * index, 0.48 + 0.56 * spread, share) }],
     };
   });
-  return <Animated.View style={[StyleSheet.absoluteFill, { borderRadius: size / 2 }, look]} />;
+  return <Reanimated.View style={[StyleSheet.absoluteFill, { borderRadius: size / 2 }, look]} />;
 }
