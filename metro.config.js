@@ -6,6 +6,8 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith("EXPO_PUBLIC_"));
 config.cacheVersion = JSON.stringify([config.cacheVersion, settings.sort()]);
 
+config.transformer.minifierPath = require.resolve("./tools/minify");
+
 // In the build for browsers a module is run when one of its names is first used: many never are before home shows.
 const { getTransformOptions } = config.transformer;
 config.transformer.getTransformOptions = async (entryPoints, options, getDependencies) => {

@@ -12,6 +12,8 @@ if (fresh || statSync(installed).mtimeMs < statSync(wanted).mtimeMs) {
   console.log("Installing packages …");
   const { status } = spawnSync("npm", [fresh ? "ci" : "install", "--no-audit", "--no-fund"], {
     cwd: root,
+    // The tests' database is compiled where its maker has none ready. Made to run a little slower, it takes half the time.
+    env: { CFLAGS: "-O1", CXXFLAGS: "-O1", JOBS: "max", ...process.env },
     stdio: "inherit",
     shell: process.platform === "win32",
   });

@@ -12,6 +12,9 @@ const root = fileURLToPath(new URL("..", import.meta.url));
 /** The journeys take longest, and wait for what a page shows: all else takes the processors' time that they leave. */
 const behind = process.platform === "win32" ? "" : "nice ";
 
+/** Translating makes much that is soon thrown away; with more room for it a tenth less time goes into tidying up. */
+const nodeOptions = `${process.env.NODE_OPTIONS ?? ""} --max-semi-space-size=64`;
+
 const LONGEST_STEP_MS = 35 * 60_000;
 const running = new Set();
 for (const signal of ["SIGINT", "SIGTERM"]) {
@@ -33,7 +36,7 @@ await Promise.all([
   run("browser build", "npm run --silent build:web").then(
     (built) => built && run("browser journeys", "npm run --silent journeys", countNodeTests),
   ),
-  run("Android bundle", `${behind}npm run --silent build:android`).then(() =>
+  run("Android bundle", `${behind}node tools/checkAndroid.mjs`).then(() =>
     run("npm start", `${behind}npm run --silent test:start`, countNodeTests),
   ),
 ]);
@@ -66,7 +69,7 @@ function execute(command) {
       cwd: root,
       shell: true,
       detached: true,
-      env: { ...process.env, ...testSettings, CI: "1" },
+      env: { ...process.env, ...testSettings, CI: "1", NODE_OPTIONS: nodeOptions },
     });
     running.add(child);
     // A step that hangs must fail too, and show how far it came.
