@@ -74,6 +74,7 @@ async function startStores() {
   const scene = require("@/home/atmospheres/focusAtmosphereStore").createFocusAtmosphereStore();
   const stops = [sessions, plan, cardsStore, settings, routine, scene].map((store) => store.start());
   void lessons.load();
+  void plan.planning.get().loadWholePlan();
 
   const intentions = sessions.intentions.get;
   const planning = plan.planning.get;
