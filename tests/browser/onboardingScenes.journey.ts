@@ -186,8 +186,7 @@ journey("A tap drops the file, turns the small card and locks the small shield",
   await step("plan", () => opaque(page.getByText("وجولة تركيز كلما جلست للدراسة").locator("..")));
 
   await page.goto("/?section=scenes&dark");
-  // It pulses, and so never stands still.
-  await page.getByRole("button", { name: "حوّلها إلى بطاقات" }).tap({ force: true });
+  await page.getByRole("button", { name: "حوّلها إلى بطاقات" }).tap();
   await page.getByRole("button", { name: "اقلبها لترى الجواب" }).dblclick();
   await page.getByText("القلب", { exact: true }).waitFor();
   await page.getByRole("button", TRACK).tap();

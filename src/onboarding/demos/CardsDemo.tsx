@@ -1,14 +1,7 @@
 import { useEffect, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { Animated, Pressable, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
-import Animated, {
-  cancelAnimation,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withSequence,
-  withTiming,
-} from "react-native-reanimated";
+import Reanimated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { clamp } from "@/core/clamp";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
@@ -16,9 +9,10 @@ import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors, premiumColors, wylaSpeechColors } from "@/core/look/colorSets";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { easeOut } from "@/onboarding/look/easeOut";
 import { unskipped } from "@/onboarding/scenes/sceneMotion";
 import { useAfter } from "@/onboarding/scenes/useAfter";
+import { createEndlessMotion } from "@/platform/view/endlessMotion";
+import { thereAndBack } from "@/platform/view/motionCurves";
 import { useWindowSize } from "@/platform/view/window";
 import { SmallDeck } from "./SmallDeck";
 
@@ -26,6 +20,9 @@ const texts = appStrings.onboarding.cards;
 const SCAN_MS = 550;
 const LINE_WIDTHS = ["92%", "78%", "88%", "64%", "90%", "82%", "70%"] as const;
 const HIGHLIGHTED = [1, 4];
+/** Up at once, and gently back. */
+const beat = (share: number) => (share < 0.5 ? 1 - (1 - 2 * share) ** 5 : thereAndBack(share));
+const usePulse = createEndlessMotion({ roundMs: 1400, curve: beat, scale: [1, 1.04] });
 
 interface Props {
   /** Chooses a card to learn by heart over a general one. */
@@ -87,15 +84,9 @@ function Page() {
 
 function ConvertButton({ pulses, onPress }: { pulses: boolean; onPress(): void }) {
   const { colors, dark } = useTheme();
-  const pulse = useSharedValue(1);
-  useEffect(() => {
-    const beat = withSequence(withTiming(1.04, easeOut(700)), withTiming(1, { duration: 700 }));
-    pulse.set(pulses ? withRepeat(beat, -1) : 1);
-    return () => cancelAnimation(pulse);
-  }, [pulse, pulses]);
-  const look = useAnimatedStyle(() => ({ transform: [{ scale: pulse.get() }] }));
+  const pulse = usePulse(pulses);
   return (
-    <Animated.View style={[styles.overPage, look]}>
+    <Animated.View style={[styles.overPage, pulse]}>
       <Pressable
         aria-label={texts.convert}
         onPress={onPress}
@@ -124,7 +115,7 @@ function Beam({ travel }: { travel: number }) {
     transform: [{ translateY: beam.get() * travel }],
   }));
   return (
-    <Animated.View style={[styles.beam, { backgroundColor: gold, boxShadow: `0 0 16px ${gold}` }, look]} />
+    <Reanimated.View style={[styles.beam, { backgroundColor: gold, boxShadow: `0 0 16px ${gold}` }, look]} />
   );
 }
 
