@@ -66,6 +66,7 @@ export async function openStores() {
   const stops = [planning, habits, vault, preferences, cards, prayer, recall, intentions].map((one) =>
     one.start(),
   );
+  void stores.planning.get().loadWholePlan();
   await goal.start();
   const areRead = () =>
     [stores.planning, stores.vault, stores.recall, stores.intentions].every((one) => one.get().isReady) &&
