@@ -37,7 +37,7 @@ const icons = [
   { file: "notification.png", pixels: 96, share: 0.96, colours: inWhite },
   { file: "splash-mark.png", pixels: 1024, share: 1, colours: inColour },
   { file: "../images/icon-calm.png", pixels: 216, share: 0.7, colours: inColour, ground: water() },
-  { file: "favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
+  { file: "../../public/favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
 ];
 
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
