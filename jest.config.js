@@ -2,8 +2,10 @@
 // Set here, because inside a test the zone of the process can no longer be changed.
 process.env.TZ ??= "Africa/Cairo";
 
-/** Jest has no `import()` of its own. */
+/** Jest has no `import()` of its own. Without looking for other settings beside each file, it starts sooner. */
 const babel = {
+  configFile: false,
+  babelrc: false,
   presets: ["expo/internal/babel-preset"],
   plugins: [require.resolve("./tests/importAsRequire.js")],
 };
@@ -21,6 +23,9 @@ const common = {
     "/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|react-navigation|@react-navigation|standard-navigation|idb-keyval|@noble))",
     "/node_modules/react-native-reanimated/plugin/",
     "/node_modules/@react-native/babel-preset/",
+    // Large, and published as plain code.
+    "/node_modules/react-native/Libraries/Renderer/implementations/",
+    "/node_modules/react-native-(paper|screens|svg)/lib/commonjs/",
   ],
 };
 

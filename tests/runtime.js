@@ -8,6 +8,11 @@ const { readdirSync } = require("node:fs");
 const { join } = require("node:path");
 const { Script } = require("node:vm");
 const { default: JestRuntime } = require("jest-runtime");
+const onExit = require("signal-exit");
+
+// Whoever writes into Jest's cache listens for the end of the process. Beside this listener that costs nothing;
+// alone, each write would begin and end to listen to every signal.
+onExit(() => undefined);
 
 const ROUTES = join(__dirname, "../src/app");
 /** What a module loads at once, each on a line of its own in the translation. */
