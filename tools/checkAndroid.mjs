@@ -18,7 +18,14 @@ function run(program, options) {
   execFileSync(program, options, { cwd: root, stdio: "inherit" });
 }
 
-const build = ["export", "--platform=android", "--no-bytecode", "--no-minify", `--output-dir=${folder}`];
+const build = [
+  "export",
+  "--platform=android",
+  "--no-bytecode",
+  "--no-minify",
+  "--max-workers=2",
+  `--output-dir=${folder}`,
+];
 run(process.execPath, [resolve("expo/bin/cli"), ...build]);
 
 const compiler = resolve(`hermes-compiler/hermesc/${compilers[process.platform]}`);

@@ -95,7 +95,7 @@ async function settle(page: Page) {
 async function startDevelopmentServer(run: TestContext): Promise<string> {
   const port = await findFreePort();
   const inherited = Object.entries(process.env).filter(([name]) => !name.startsWith("EXPO_PUBLIC_"));
-  const server = spawn("npm", ["start", "--", "--port", String(port)], {
+  const server = spawn("npm", ["start", "--", "--port", String(port), "--max-workers", "2"], {
     // In a group of its own, so that all it started ends with it.
     detached: true,
     env: {
