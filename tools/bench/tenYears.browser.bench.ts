@@ -67,7 +67,7 @@ print(
   "the same for a user without any data",
   `${Math.round(median(runs.map(([, empty]) => empty!.usable)))} ms`,
 );
-print("the one to the other (aim: 1.5 at the most)", ratio("usable"));
+print("the one to the other (aim: 1.3 at the most)", ratio("usable"));
 print("the same until the launch screen has faded away", ratio("uncovered"));
 
 // Whatever moves by itself would count as an answer, and as a redrawing.
