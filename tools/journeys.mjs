@@ -6,7 +6,7 @@ import { fork } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 
-const SIDE_BY_SIDE = 5;
+const SIDE_BY_SIDE = 6;
 
 const folder = fileURLToPath(new URL("../tests/browser/", import.meta.url));
 const words = process.argv.slice(2);

@@ -3,7 +3,8 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type Browser, chromium } from "playwright-core";
-import { skipOnboarding } from "../../tests/pastOnboarding";
+import { storeBeforeStart } from "../../tests/browser/storedRecord";
+import { PAST_ONBOARDING } from "../../tests/pastOnboarding";
 import { findBrowser } from "../findBrowser";
 import { serveApp } from "../serveApp";
 import { median, print } from "./figures";
@@ -18,7 +19,10 @@ async function visitThrice(browser: Browser, baseURL: string) {
     baseURL,
     viewport: { width: 390, height: 844 },
   });
-  await skipOnboarding(context);
+  // On a page of its own, or it would count as the start's work.
+  const before = await context.newPage();
+  await storeBeforeStart(before, [PAST_ONBOARDING.key, PAST_ONBOARDING.value]);
+  await before.close();
   await context.addInitScript(watchStart);
   const page = await context.newPage();
   const first = await visit(page);
