@@ -24,7 +24,7 @@
 import assert from "node:assert/strict";
 import { mkdirSync, rmSync } from "node:fs";
 import { join } from "node:path";
-import { after, test } from "node:test";
+import { test } from "node:test";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../../tools/findBrowser";
 import { serveApp } from "../../tools/serveApp";
@@ -124,7 +124,8 @@ async function openBrowser(): Promise<Browser> {
   return browser;
 }
 
-after(() => browser?.close());
+/** An open one would keep the process alive. */
+export const closeBrowser = () => browser?.close();
 
 const journeys: Promise<void>[] = [];
 
