@@ -1,4 +1,5 @@
 // Draws the app's icons from its mark: node --import tsx tools/art/icons.mjs
+import { readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { chromium } from "playwright-core";
 import { findBrowser } from "../findBrowser.ts";
@@ -37,7 +38,7 @@ const icons = [
   { file: "notification.png", pixels: 96, share: 0.96, colours: inWhite },
   { file: "splash-mark.png", pixels: 1024, share: 1, colours: inColour },
   { file: "../images/icon-calm.png", pixels: 216, share: 0.7, colours: inColour, ground: water() },
-  { file: "../../public/favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
+  { file: "favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
 ];
 
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
@@ -52,3 +53,9 @@ for (const { file, pixels, share, colours, ground = "" } of icons) {
   await page.screenshot({ path, omitBackground: true });
 }
 await browser.close();
+
+// Browsers ask for this one by themselves: a list of a single picture, which begins after 22 bytes.
+const picture = readFileSync(new URL("../../assets/icon/favicon.png", import.meta.url));
+const head = Buffer.from([0, 0, 1, 0, 1, 0, 96, 96, 0, 0, 1, 0, 32, 0, 0, 0, 0, 0, 22, 0, 0, 0]);
+head.writeUInt32LE(picture.length, 14);
+writeFileSync(new URL("../../public/favicon.ico", import.meta.url), Buffer.concat([head, picture]));
