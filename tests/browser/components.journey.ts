@@ -1,7 +1,8 @@
-import "./components/build";
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { journey } from "./journey";
+import { journeysOfComponents } from "./components/build";
+
+const journey = journeysOfComponents("components");
 
 for (const dark of [false, true]) {
   journey(

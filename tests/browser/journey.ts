@@ -52,6 +52,8 @@ interface DeviceOptions {
 
 export interface JourneyOptions extends DeviceOptions {
   withoutServers?: boolean;
+  /** What is served in the app's place. */
+  folder?: string;
   expectedErrors?: RegExp;
   /** It crosses many features, and gets more time before it counts as stuck. */
   isLong?: boolean;
@@ -141,7 +143,10 @@ export function journey(
     const servers = await startStandIn();
     run.after(servers.close);
     if (options.now) servers.setTime(options.now);
-    const app = await serveApp({ servers: options.withoutServers ? undefined : servers.origin });
+    const app = await serveApp({
+      folder: options.folder,
+      servers: options.withoutServers ? undefined : servers.origin,
+    });
     run.after(app.close);
 
     const keepPicture = pictureKeeper(name);

@@ -1,8 +1,9 @@
-import "./components/build";
 import assert from "node:assert/strict";
 import type { Locator, Page } from "playwright-core";
-import { journey } from "./journey";
+import { journeysOfComponents } from "./components/build";
 import { setVisibility } from "./setVisibility";
+
+const journey = journeysOfComponents("onboardingScenes");
 
 const HINT = "المس الشاشة للمتابعة.";
 const TRACK = { name: "إقفال التطبيقات التي تشتتك" };
