@@ -7,7 +7,7 @@ import { journey } from "../journey";
 export function journeysOfComponents(asker: string): typeof journey {
   // Beside the app's own build and named after who asks, so that two never build into one folder.
   const folder = resolve(`${process.env.OSTREL_WEB ?? "dist/web"}-${asker}`);
-  execFileSync("npx", ["expo", "export", "--platform", "web", "--output-dir", folder], {
+  execFileSync("npx", ["expo", "export", "--platform", "web", "--no-minify", "--output-dir", folder], {
     cwd: new URL(".", import.meta.url).pathname,
     env: { ...process.env, ...testSettings },
     stdio: ["ignore", "ignore", "inherit"],
