@@ -88,8 +88,11 @@ journey(
     await signIn(page);
     await see("salma@example.org");
     await press("رجوع");
-    await step("the chat has waited", () => shown("textbox", "اكتب لوايلا").waitFor());
-    assert.equal(await shown("textbox", "اكتب لوايلا").inputValue(), "اشرح لي النواة");
+    // The reload has left the text in the storage, from where the field gets it a moment later.
+    await step("the chat has waited", async () => {
+      const field = await shown("textbox", "اكتب لوايلا").elementHandle();
+      await page.waitForFunction((area) => (area as HTMLTextAreaElement).value === "اشرح لي النواة", field);
+    });
     assert.equal(new URL(page.url()).pathname, "/cards");
   },
   { now },
