@@ -1,12 +1,20 @@
-/** Puts the browser's SQLite beside its worker, which is served as it is and not bundled. */
-import { cpSync, mkdirSync, readdirSync } from "node:fs";
+/** Puts the browser's SQLite beside its worker, which is served as it is: so its code is made small here. */
+import { buildSync } from "esbuild";
+import { cpSync, rmSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const from = dirname(fileURLToPath(import.meta.resolve("@sqlite.org/sqlite-wasm")));
 const to = fileURLToPath(new URL("../public/workers/sqlite", import.meta.url));
 
-mkdirSync(to, { recursive: true });
-for (const name of readdirSync(from)) {
-  if (!name.endsWith(".mts") && name !== "node.mjs") cpSync(join(from, name), join(to, name));
-}
+rmSync(to, { recursive: true, force: true });
+buildSync({
+  entryPoints: [join(from, "index.mjs")],
+  bundle: true,
+  format: "esm",
+  logLevel: "warning",
+  minify: true,
+  outfile: join(to, "index.mjs"),
+  target: "es2022",
+});
+for (const name of ["sqlite3.wasm", "LICENSE.md"]) cpSync(join(from, name), join(to, name));

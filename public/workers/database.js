@@ -7,11 +7,13 @@ import initSqlite from "./sqlite/index.mjs";
 /** A page that is just being reloaded gives its lock back within this time: a busy worker is ended after 2 seconds. */
 const LOCK_WAIT_MS = 3000;
 const FILES_RETRY_MS = 100;
+const QUIET_MS = 500;
 
 const open = new Map();
 /** What is just being opened: statements that were sent right behind wait for it. */
 const opening = new Map();
 let releaseLock = null;
+let quiet = 0;
 let ready = start();
 // Told to whoever calls; until then nobody waits for it.
 ready.catch(() => undefined);
@@ -25,7 +27,20 @@ onmessage = async ({ data: { id, name, action, sql, params } }) => {
   } catch (error) {
     postMessage({ id, error: await describe(error) });
   }
+  clearTimeout(quiet);
+  quiet = setTimeout(emptyLogs, QUIET_MS);
 };
+
+/** The next start reads each write-ahead log from end to end before it can answer. */
+function emptyLogs() {
+  for (const { database } of open.values()) {
+    try {
+      database.exec("PRAGMA wal_checkpoint(TRUNCATE)");
+    } catch {
+      // A transaction goes on, or the disk is full: the log stays whole, and there is a next time.
+    }
+  }
+}
 
 const ACTIONS = {
   open({ pool, name }) {

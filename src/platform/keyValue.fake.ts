@@ -41,3 +41,5 @@ export function createMemoryKeyValueStore(): MemoryKeyValueStore {
 }
 
 export const keyValueStore = createMemoryKeyValueStore();
+
+export const readAhead = (): void => undefined;

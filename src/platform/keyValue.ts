@@ -1,18 +1,9 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
+import { withReadAhead } from "./keyValueStore";
 
-/** Strings by key. Every operation rejects when the storage fails; null means "not there". */
-export interface KeyValueStore {
-  getItem(key: string): Promise<string | null>;
-  setItem(key: string, value: string): Promise<void>;
-  removeItem(key: string): Promise<void>;
-  multiGet(keys: readonly string[]): Promise<Map<string, string | null>>;
-  /** All or nothing where the device can. */
-  multiSet(entries: readonly (readonly [string, string])[]): Promise<void>;
-  multiRemove(keys: readonly string[]): Promise<void>;
-  allKeys(): Promise<string[]>;
-}
+export type { KeyValueStore } from "./keyValueStore";
 
-export const keyValueStore: KeyValueStore = {
+export const { keyValueStore, readAhead } = withReadAhead({
   getItem: (key) => AsyncStorage.getItem(key),
   setItem: (key, value) => AsyncStorage.setItem(key, value),
   removeItem: (key) => AsyncStorage.removeItem(key),
@@ -20,4 +11,4 @@ export const keyValueStore: KeyValueStore = {
   multiSet: (entries) => AsyncStorage.multiSet(entries.map(([key, value]) => [key, value])),
   multiRemove: (keys) => AsyncStorage.multiRemove([...keys]),
   allKeys: async () => [...(await AsyncStorage.getAllKeys())],
-};
+});

@@ -1,5 +1,5 @@
 import { createStore, delMany, get, getMany, keys, setMany, type UseStore } from "idb-keyval";
-import type { KeyValueStore } from "./keyValue";
+import { withReadAhead } from "./keyValueStore";
 
 const records = createStore("ostrel", "records");
 let reading: Promise<IDBObjectStore> | null = null;
@@ -28,7 +28,7 @@ function startReading(): Promise<IDBObjectStore> {
   return started;
 }
 
-export const keyValueStore: KeyValueStore = {
+export const { keyValueStore, readAhead } = withReadAhead({
   getItem: async (key) => (await get<string>(key, database)) ?? null,
   setItem: (key, value) => setMany([[key, value]], database),
   removeItem: (key) => delMany([key], database),
@@ -43,4 +43,4 @@ export const keyValueStore: KeyValueStore = {
     ),
   multiRemove: (unwanted) => delMany([...unwanted], database),
   allKeys: () => keys<string>(database),
-};
+});

@@ -6,6 +6,7 @@ import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
+import { readHomeAhead } from "@/home/session/readHomeAhead";
 import { useIntentions } from "@/intentions/IntentionsProvider";
 import { OnboardingProvider, useOnboardingGate } from "@/onboarding/gate/OnboardingProvider";
 import { usePlanning } from "@/planning/PlanningProvider";
@@ -39,6 +40,11 @@ export function ApplicationNavigator() {
   useEffect(() => {
     if (gate.phase === "unclassified") importFlow().catch(() => undefined);
   }, [gate.phase]);
+  // With the databases the records are this page's alone: no other window changes them from here on.
+  const hasDatabases = usePlanning((planning) => planning.hasToday) || intentions.isReady;
+  useEffect(() => {
+    if (hasDatabases) readHomeAhead();
+  }, [hasDatabases]);
   useNotificationRouting(isDecided && !gate.showsFlow);
   useAppLaunchBootstrapReady(isDecided || intentions.isOpenElsewhere);
   usePendingTicks();

@@ -5,6 +5,8 @@ import { INTENTION_CLOSURE_MIN_FOCUS_SECONDS } from "@/intentions/closure/closur
 import type { PendingIntentionReview } from "@/intentions/records/pendingReview";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 
+export const FOCUS_CYCLE_KEY = "@ostrel/home/focus-cycle-v1";
+
 /** What one session has had of the cycle's focus. Another intention and another day begin a new session. */
 interface CyclePart {
   sessionId: string;
@@ -21,7 +23,7 @@ interface CyclePart {
  */
 export function createFocusCycle() {
   const record = createRecord<readonly CyclePart[]>({
-    key: "@ostrel/home/focus-cycle-v1",
+    key: FOCUS_CYCLE_KEY,
     empty: () => [],
     parse: (stored) => asArray(asFields(stored)?.parts)?.flatMap((part) => parsePart(part) ?? []) ?? null,
     serialize: (parts) => ({ parts }),

@@ -127,6 +127,14 @@ test("an upgraded database has the same form as a new one, and opening it again 
   expect(await database.first("PRAGMA user_version")).toEqual({ user_version: 16 });
 });
 
+test("a part that got lost comes back at the next start", async () => {
+  await openRepository();
+  const form = await schemaOf(database);
+  await database.exec("DROP TRIGGER categories_fts_insert; DROP TABLE deleted_default_categories");
+  await openRepository();
+  expect(await schemaOf(database)).toEqual(form);
+});
+
 test("sessions of a version that did not count rounds are counted before the totals are", async () => {
   await openRepository();
   await createIntentionRepository().finalizeIntentionSession(finishedSession(600));

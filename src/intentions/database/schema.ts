@@ -163,6 +163,19 @@ const INDEXES_AND_TRIGGERS = `
   END;
 `;
 
+const PARTS = [...`${TABLES}${INDEXES_AND_TRIGGERS}`.matchAll(/IF NOT EXISTS (\w+)/g)].map(
+  ([, name]) => name,
+);
+
+/** Whether nothing of the current form is missing: to go through all of it would hold up every start. */
+async function isWhole(database: Database): Promise<boolean> {
+  const names = PARTS.map((name) => `'${name}'`).join();
+  const found = await database.first<{ count: number }>(
+    `SELECT COUNT(*) AS count FROM sqlite_master WHERE name IN (${names})`,
+  );
+  return found?.count === PARTS.length;
+}
+
 /** Brings a new database, or one of any earlier version, to the current form. */
 export async function createSchema(database: Database): Promise<void> {
   const version = await withIntentionStoragePhase("schema_version", async () => {
@@ -170,9 +183,10 @@ export async function createSchema(database: Database): Promise<void> {
     return row?.user_version ?? 0;
   });
   if (version >= SCHEMA_VERSION) {
-    // Nearly every start, and home waits for it: in one call.
-    const sql = `${SETTINGS}; ${TABLES} ${INDEXES_AND_TRIGGERS}`;
-    return withIntentionStoragePhase("schema_tables", () => database.exec(sql));
+    return withIntentionStoragePhase("schema_tables", async () => {
+      const [, isUpToDate] = await Promise.all([database.exec(SETTINGS), isWhole(database)]);
+      if (!isUpToDate) await database.exec(`${TABLES} ${INDEXES_AND_TRIGGERS}`);
+    });
   }
   const isNew = await withIntentionStoragePhase("schema_tables", async () => {
     await database.exec(SETTINGS);

@@ -34,7 +34,7 @@ export interface TimerSessionRecord extends TimerState {
 
 const KEY = "@vererazu/timer-state-v6";
 /** Newest first. The last two may lack the settings of their cycle. */
-const KEYS = [
+export const TIMER_SESSION_KEYS = [
   KEY,
   "@vererazu/timer-state-v5",
   "@vererazu/timer-state-v4",
@@ -51,9 +51,9 @@ export async function loadTimerSession(
   maxFocusMinutes: number,
   storage: KeyValueStore = keyValueStore,
 ): Promise<TimerSessionRecord | null> {
-  const texts = await storage.multiGet(KEYS);
+  const texts = await storage.multiGet(TIMER_SESSION_KEYS);
   const fallbackKey = createSettingsKey(fallbackSettings);
-  for (const [age, key] of KEYS.entries()) {
+  for (const [age, key] of TIMER_SESSION_KEYS.entries()) {
     const record = parsePersistedTimerState(
       texts.get(key) ?? "",
       fallbackSettings,

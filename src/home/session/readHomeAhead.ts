@@ -1,0 +1,6 @@
+import { readAhead } from "@/platform/keyValue";
+import { TIMER_SESSION_KEYS } from "@/timer/engine/timerSession";
+import { FOCUS_CYCLE_KEY } from "./focusCycle";
+
+/** Reads what home waits for one after the other, while the app still waits for its databases. */
+export const readHomeAhead = () => readAhead([FOCUS_CYCLE_KEY, ...TIMER_SESSION_KEYS]);
