@@ -38,7 +38,7 @@ journey(
     const whole = asPlainFile(fullBackup());
     const refused: [string | Buffer, string][] = [
       [whole.slice(0, -40), fileTexts.errorInvalidFile],
-      [readFileSync("assets/icon/favicon.png"), fileTexts.errorInvalidFile],
+      [readFileSync("assets/icon/notification.png"), fileTexts.errorInvalidFile],
       [asPlainFile({ ...fullBackup(), version: 16 }), fileTexts.errorNewerVersion],
       [Buffer.alloc(26_214_401), fileTexts.errorFileTooLarge],
     ];

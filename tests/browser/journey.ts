@@ -139,7 +139,7 @@ export function journey(
   work: (journey: Journey) => Promise<void>,
   options: JourneyOptions = {},
 ): void {
-  const run = test(name, { timeout: options.isLong ? 720_000 : 300_000 }, async (run) => {
+  const walked = test(name, { timeout: options.isLong ? 720_000 : 300_000 }, async (run) => {
     const servers = await startStandIn();
     run.after(servers.close);
     if (options.now) servers.setTime(options.now);
@@ -188,7 +188,7 @@ export function journey(
       for (const page of pages) await page.context().close();
     }
   });
-  journeys.push(run);
+  journeys.push(walked);
 }
 
 async function openDevice(baseURL: string, options: DeviceOptions): Promise<BrowserContext> {

@@ -1,6 +1,5 @@
 // Draws the app's icons from its mark: node --import tsx tools/art/icons.mjs
-import { readFileSync, writeFileSync } from "node:fs";
-import { fileURLToPath } from "node:url";
+import { writeFileSync } from "node:fs";
 import { chromium } from "playwright-core";
 import { findBrowser } from "../findBrowser.ts";
 
@@ -38,24 +37,27 @@ const icons = [
   { file: "notification.png", pixels: 96, share: 0.96, colours: inWhite },
   { file: "splash-mark.png", pixels: 1024, share: 1, colours: inColour },
   { file: "../images/icon-calm.png", pixels: 216, share: 0.7, colours: inColour, ground: water() },
-  { file: "favicon.png", pixels: 96, share: 0.84, colours: inColour, ground: water(22) },
 ];
+const site = { pixels: 96, share: 0.84, colours: inColour, ground: water(22) };
 
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 const page = await browser.newPage();
-for (const { file, pixels, share, colours, ground = "" } of icons) {
+for (const { file, ...icon } of icons) {
+  writeFileSync(new URL(`../../assets/icon/${file}`, import.meta.url), await draw(icon));
+}
+const picture = await draw(site);
+await browser.close();
+
+async function draw({ pixels, share, colours, ground = "" }) {
   const place = `translate(${50 - 50 * share} ${50 - 50 * share}) scale(${share})`;
   await page.setViewportSize({ width: pixels, height: pixels });
   await page.setContent(
     `<body style="margin:0"><svg viewBox="0 0 100 100" style="display:block">${ground}<g transform="${place}">${mark(colours)}</g></svg>`,
   );
-  const path = fileURLToPath(new URL(`../../assets/icon/${file}`, import.meta.url));
-  await page.screenshot({ path, omitBackground: true });
+  return page.screenshot({ omitBackground: true });
 }
-await browser.close();
 
 // Browsers ask for this one by themselves: a list of a single picture, which begins after 22 bytes.
-const picture = readFileSync(new URL("../../assets/icon/favicon.png", import.meta.url));
 const head = Buffer.from([0, 0, 1, 0, 1, 0, 96, 96, 0, 0, 1, 0, 32, 0, 0, 0, 0, 0, 22, 0, 0, 0]);
 head.writeUInt32LE(picture.length, 14);
 writeFileSync(new URL("../../public/favicon.ico", import.meta.url), Buffer.concat([head, picture]));

@@ -11,9 +11,12 @@ import { median, print } from "./figures";
 import { type Visit, visit, watchStart } from "./visit";
 
 const RUNS = 9;
-const CODE_CACHE_MS = 2000;
+const PAUSE_MS = 2000;
 
-/** A browser writes down the compiled code at the second visit, so only the third is like all that follow. */
+/**
+ * After each the app and the browser put away what makes the next one shorter. The browser writes
+ * down the compiled code at the second visit, so that from the third on all are alike.
+ */
 async function visitThrice(browser: Browser, baseURL: string) {
   const context = await browser.newContext({
     baseURL,
@@ -26,12 +29,12 @@ async function visitThrice(browser: Browser, baseURL: string) {
   await context.addInitScript(watchStart);
   const page = await context.newPage();
   const first = await visit(page);
+  await page.waitForTimeout(PAUSE_MS);
   const second = await visit(page);
-  // It does so in a quiet moment.
-  await page.waitForTimeout(CODE_CACHE_MS);
-  const later = await visit(page);
+  await page.waitForTimeout(PAUSE_MS);
+  const third = await visit(page);
   await context.close();
-  return { first, second, later };
+  return { first, second, third };
 }
 
 const emptyBuild = mkdtempSync(join(tmpdir(), "ostrel-empty-"));
@@ -44,7 +47,7 @@ const app = await serveApp();
 const empty = await serveApp({ folder: emptyBuild });
 const browser = await chromium.launch({ ...findBrowser(), args: ["--disable-background-networking"] });
 // In turn, so that whatever else the machine does weighs on both alike.
-const runs: Record<"app" | "empty", Record<"first" | "second" | "later", Visit>>[] = [];
+const runs: Record<"app" | "empty", Record<"first" | "second" | "third", Visit>>[] = [];
 for (let run = 0; run < RUNS; run += 1) {
   runs.push({ app: await visitThrice(browser, app.origin), empty: await visitThrice(browser, empty.origin) });
 }
@@ -54,18 +57,14 @@ empty.close();
 rmSync(emptyBuild, { recursive: true });
 
 const ms = (times: number[]) => `${Math.round(median(times))} ms`;
-const ratio = (figure: keyof Visit, which: "second" | "later" = "later") =>
+const ratio = (figure: keyof Visit, which: "second" | "third") =>
   median(runs.map(({ app, empty }) => app[which][figure] / empty[which][figure])).toFixed(1);
 console.log("\nOpening the app in a browser, until it answers a tap");
 print("first visit", ms(runs.map((run) => run.app.first.usable)));
-print("later visit", ms(runs.map((run) => run.app.later.usable)));
-print(
-  "later visit to an empty app on the same toolkit and router",
-  ms(runs.map((run) => run.empty.later.usable)),
-);
-print("the one to the other (aim: 4 at the most)", ratio("usable"));
-print("the same until the launch screen has faded away", ratio("uncovered"));
-print("the same by the main thread's processor time", ratio("work"));
-print("the same at the second visit, which compiles all code once more", ratio("work", "second"));
-print("the same by the size of the scripts", ratio("scriptBytes"));
-print("scripts of a start", `${Math.round(runs[0]!.app.later.scriptBytes / 1000)} KB`);
+print("second visit", ms(runs.map((run) => run.app.second.usable)));
+print("an empty app on the same toolkit and router", ms(runs.map((run) => run.empty.second.usable)));
+print("the one to the other (aim: 3 at the most)", ratio("usable", "second"));
+print("the same by the main thread's processor time", ratio("work", "second"));
+print("third visit", ms(runs.map((run) => run.app.third.usable)));
+print("an empty app, whose compiled code is now there whole", ms(runs.map((run) => run.empty.third.usable)));
+print("scripts of a start", `${Math.round(runs[0]!.app.third.scriptBytes / 1000)} KB`);
