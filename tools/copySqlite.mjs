@@ -4,12 +4,13 @@ import { cpSync, rmSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
-const from = dirname(fileURLToPath(import.meta.resolve("@sqlite.org/sqlite-wasm")));
+const name = "@sqlite.org/sqlite-wasm";
+const from = dirname(fileURLToPath(import.meta.resolve(name)));
 const to = fileURLToPath(new URL("../public/workers/sqlite", import.meta.url));
 
 rmSync(to, { recursive: true, force: true });
 buildSync({
-  entryPoints: [join(from, "index.mjs")],
+  stdin: { contents: `export { default } from "${name}"`, resolveDir: from },
   bundle: true,
   format: "esm",
   logLevel: "warning",
@@ -17,4 +18,4 @@ buildSync({
   outfile: join(to, "index.mjs"),
   target: "es2022",
 });
-for (const name of ["sqlite3.wasm", "LICENSE.md"]) cpSync(join(from, name), join(to, name));
+for (const file of ["sqlite3.wasm", "LICENSE.md"]) cpSync(join(from, file), join(to, file));

@@ -5,10 +5,12 @@ const stored = createMemoryKeyValueStore();
 const { keyValueStore, readAhead } = withReadAhead(stored);
 beforeEach(() => stored.reset());
 
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
 test("a record that was read ahead is not read again, until the app changes it", async () => {
   stored.entries.set("timer", "25").set("cycle", "1");
   readAhead(["timer", "cycle", "none"]);
-  await keyValueStore.getItem("timer");
+  await settle();
 
   stored.failReads = new Error("No more readings");
   expect(await keyValueStore.getItem("timer")).toBe("25");
@@ -30,12 +32,16 @@ test("a record that was read ahead is not read again, until the app changes it",
   );
 });
 
-test("a reading ahead that failed is made up for", async () => {
-  stored.entries.set("timer", "25");
+test("a reading ahead that fails, or that a change overtakes, counts for nothing", async () => {
+  stored.entries.set("timer", "25").set("cycle", "1");
   stored.failReads = new Error("Busy");
   readAhead(["timer"]);
-  await Promise.resolve();
-  await new Promise((resolve) => setTimeout(resolve));
+  await settle();
   stored.failReads = null;
   expect(await keyValueStore.getItem("timer")).toBe("25");
+
+  readAhead(["cycle"]);
+  await keyValueStore.setItem("cycle", "2");
+  await settle();
+  expect(await keyValueStore.getItem("cycle")).toBe("2");
 });

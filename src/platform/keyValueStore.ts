@@ -10,35 +10,43 @@ export interface KeyValueStore {
   allKeys(): Promise<string[]>;
 }
 
-/** A store that can read a record before anybody needs it, and keeps what it read until the record changes. */
+/** A store that can read records before anybody needs them, and knows them until they change. */
 export function withReadAhead(store: KeyValueStore): {
   keyValueStore: KeyValueStore;
   readAhead(keys: readonly string[]): void;
 } {
-  const ahead = new Map<string, Promise<string | null>>();
-  const read = (key: string) => ahead.get(key)?.catch(() => store.getItem(key)) ?? store.getItem(key);
+  const known = new Map<string, string | null>();
+  /** What is being read ahead and has not changed since. */
+  const reading = new Set<string>();
 
   function forget(keys: readonly string[]) {
-    for (const key of keys) ahead.delete(key);
+    for (const key of keys) {
+      known.delete(key);
+      reading.delete(key);
+    }
+  }
+
+  async function multiGet(keys: readonly string[]) {
+    const values = new Map(keys.map((key) => [key, known.get(key) ?? null]));
+    const unknown = keys.filter((key) => !known.has(key));
+    if (unknown.length > 0) for (const [key, value] of await store.multiGet(unknown)) values.set(key, value);
+    return values;
   }
 
   return {
     readAhead(keys) {
-      const reading = store.multiGet(keys);
-      for (const key of keys) {
-        const value = reading.then((values) => values.get(key) ?? null);
-        value.catch(() => undefined);
-        ahead.set(key, value);
-      }
+      for (const key of keys) reading.add(key);
+      store.multiGet(keys).then(
+        (values) => {
+          for (const key of keys) if (reading.delete(key)) known.set(key, values.get(key) ?? null);
+        },
+        () => forget(keys),
+      );
     },
     keyValueStore: {
       ...store,
-      getItem: read,
-      async multiGet(keys) {
-        if (!keys.some((key) => ahead.has(key))) return store.multiGet(keys);
-        const values = keys.map(async (key) => [key, await read(key)] as const);
-        return new Map(await Promise.all(values));
-      },
+      getItem: async (key) => (known.has(key) ? (known.get(key) ?? null) : store.getItem(key)),
+      multiGet,
       setItem(key, value) {
         forget([key]);
         return store.setItem(key, value);

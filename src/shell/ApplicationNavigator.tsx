@@ -40,11 +40,11 @@ export function ApplicationNavigator() {
   useEffect(() => {
     if (gate.phase === "unclassified") importFlow().catch(() => undefined);
   }, [gate.phase]);
-  // With the databases the records are this page's alone: no other window changes them from here on.
-  const hasDatabases = usePlanning((planning) => planning.hasToday) || intentions.isReady;
+  // Once a database has answered, the records are this page's alone: no other window changes them.
+  const isAlone = usePlanning((planning) => planning.hasToday) || intentions.isReady;
   useEffect(() => {
-    if (hasDatabases) readHomeAhead();
-  }, [hasDatabases]);
+    if (isAlone) readHomeAhead();
+  }, [isAlone]);
   useNotificationRouting(isDecided && !gate.showsFlow);
   useAppLaunchBootstrapReady(isDecided || intentions.isOpenElsewhere);
   usePendingTicks();

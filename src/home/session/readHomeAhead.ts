@@ -2,5 +2,5 @@ import { readAhead } from "@/platform/keyValue";
 import { TIMER_SESSION_KEYS } from "@/timer/engine/timerSession";
 import { FOCUS_CYCLE_KEY } from "./focusCycle";
 
-/** Reads what home waits for one after the other, while the app still waits for its databases. */
+/** Reads what home waits for one after the other, while the start still waits for the rest of its data. */
 export const readHomeAhead = () => readAhead([FOCUS_CYCLE_KEY, ...TIMER_SESSION_KEYS]);

@@ -135,6 +135,15 @@ test("a part that got lost comes back at the next start", async () => {
   expect(await schemaOf(database)).toEqual(form);
 });
 
+test("totals that a repair has lost are counted again", async () => {
+  await createIntentionRepository().finalizeIntentionSession(finishedSession(600));
+  await database.exec("DELETE FROM lifetime_rollups");
+  await openRepository();
+  expect(await database.first("SELECT total_focus_seconds AS seconds FROM lifetime_rollups")).toEqual({
+    seconds: 600,
+  });
+});
+
 test("sessions of a version that did not count rounds are counted before the totals are", async () => {
   await openRepository();
   await createIntentionRepository().finalizeIntentionSession(finishedSession(600));

@@ -1,4 +1,5 @@
 import type { Database } from "@/platform/sql";
+import { rebuildRollupsInTransaction } from "./rollups";
 import { withIntentionStoragePhase } from "./storageFailure";
 import { upgradeSchema } from "./upgradeSchema";
 
@@ -167,13 +168,18 @@ const PARTS = [...`${TABLES}${INDEXES_AND_TRIGGERS}`.matchAll(/IF NOT EXISTS (\w
   ([, name]) => name,
 );
 
-/** Whether nothing of the current form is missing: to go through all of it would hold up every start. */
-async function isWhole(database: Database): Promise<boolean> {
+/** To go through the whole form would hold up every start: it is looked at first, and mended only where something is missing. */
+async function mendForm(database: Database): Promise<void> {
   const names = PARTS.map((name) => `'${name}'`).join();
-  const found = await database.first<{ count: number }>(
-    `SELECT COUNT(*) AS count FROM sqlite_master WHERE name IN (${names})`,
-  );
-  return found?.count === PARTS.length;
+  const [, found, totals] = await Promise.all([
+    database.exec(SETTINGS),
+    database.first<{ count: number }>(`SELECT COUNT(*) AS count FROM sqlite_master WHERE name IN (${names})`),
+    // A repair may have lost this row, to which all later focus is only added.
+    database.first("SELECT 1 FROM lifetime_rollups WHERE id = 1").catch(() => null),
+  ]);
+  if (totals && found?.count === PARTS.length) return;
+  await database.exec(`${TABLES} ${INDEXES_AND_TRIGGERS}`);
+  if (!totals) await database.transaction(rebuildRollupsInTransaction);
 }
 
 /** Brings a new database, or one of any earlier version, to the current form. */
@@ -183,10 +189,7 @@ export async function createSchema(database: Database): Promise<void> {
     return row?.user_version ?? 0;
   });
   if (version >= SCHEMA_VERSION) {
-    return withIntentionStoragePhase("schema_tables", async () => {
-      const [, isUpToDate] = await Promise.all([database.exec(SETTINGS), isWhole(database)]);
-      if (!isUpToDate) await database.exec(`${TABLES} ${INDEXES_AND_TRIGGERS}`);
-    });
+    return withIntentionStoragePhase("schema_tables", () => mendForm(database));
   }
   const isNew = await withIntentionStoragePhase("schema_tables", async () => {
     await database.exec(SETTINGS);
