@@ -127,8 +127,11 @@ journey(
     await page.getByText("كيف تنمو؟").waitFor({ state: "detached" });
     // From the day's goal too, past the two sheets that lie over the timer.
     await press(page, "فتح لوحة الجلسة");
-    for (const name of [/^هدف تركيزك اليومي/, "أزهار اليوم: 0", "ازرع أول نبتة اليوم"])
-      await press(page, name);
+    await press(page, /^هدف تركيزك اليومي/);
+    // Until it is there, the only such button is the one on home.
+    await page.getByText("نحسب وقت التركيز وحده، دون الراحات.").waitFor();
+    await press(page, "أزهار اليوم: 0");
+    await press(page, "ازرع أول نبتة اليوم");
     await button(page, "إغلاق لوحة الجلسة").waitFor({ state: "detached" });
 
     await storedRecord(page, WHOLE, growGarden(8, "2026-03-02", { unseen: ["8:1"] }));
