@@ -1,6 +1,7 @@
 /** Builds the app for browsers into `dist/web`, or into the folder that `OSTREL_WEB` names. */
 import { spawnSync } from "node:child_process";
-import { readdirSync, readFileSync, writeFileSync } from "node:fs";
+import { createHash } from "node:crypto";
+import { cpSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { basename, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -14,7 +15,7 @@ const { status } = spawnSync("npx", ["expo", "export", "--platform", "web", "--o
 });
 if (status !== 0) process.exit(status ?? 1);
 const page = join(web, "index.html");
-writeFileSync(page, preloadFonts(postponeSharedCode(readFileSync(page, "utf8"))));
+writeFileSync(page, nameWorkersByContent(preloadFonts(postponeSharedCode(readFileSync(page, "utf8")))));
 leadImportsToSharedCode(join(web, "_expo/static/js/web"));
 
 /** Only screens that are loaded later need it; `platform/sharedCode` finds it by this link. */
@@ -46,6 +47,21 @@ function leadImportsToSharedCode(folder) {
     return JSON.stringify({ ...dependencies, paths });
   });
   writeFileSync(main, code);
+}
+
+/**
+ * The start waits for the database worker, and a browser would ask the server for each of its files anew.
+ * At an address that changes with them it keeps them, like the app's own code. What is started later keeps
+ * the address that never changes: an open page may outlive its version.
+ */
+function nameWorkersByContent(html) {
+  const workers = join(web, "workers");
+  const files = readdirSync(workers, { recursive: true }).map((path) => join(workers, path));
+  const hash = createHash("md5");
+  for (const file of files.toSorted()) if (statSync(file).isFile()) hash.update(readFileSync(file));
+  const address = `/_expo/static/workers-${hash.digest("hex")}/`;
+  cpSync(workers, join(web, address), { recursive: true });
+  return html.replace('"/workers/', `"${address}`);
 }
 
 /**

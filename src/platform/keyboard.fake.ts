@@ -1,13 +1,9 @@
 import type { PropsWithChildren } from "react";
 import { Animated, useWindowDimensions } from "react-native";
-import { makeMutable } from "react-native-reanimated";
-import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
+import type { KeyboardPhase, WholeWindow } from "./keyboard";
 
 const listeners = new Set<(phase: KeyboardPhase, height: number) => void>();
-const offset: KeyboardOffset & { animated: Animated.Value } = {
-  shared: makeMutable(0),
-  animated: new Animated.Value(0),
-};
+const offset = new Animated.Value(0);
 let currentHeight = 0;
 
 export function KeyboardProvider({ children }: PropsWithChildren) {
@@ -31,8 +27,7 @@ export function useWholeWindow(): WholeWindow {
 /** Tells the app of one step of the keyboard's movement. */
 export function moveKeyboard(phase: KeyboardPhase, height: number): void {
   currentHeight = phase === "didHide" ? 0 : height;
-  offset.shared.set(-currentHeight);
-  offset.animated.setValue(-currentHeight);
+  offset.setValue(-currentHeight);
   for (const listener of [...listeners]) listener(phase, height);
 }
 

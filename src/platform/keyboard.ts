@@ -1,6 +1,5 @@
 import { type Animated, Dimensions, type HostInstance, TextInput, useWindowDimensions } from "react-native";
 import { KeyboardController, KeyboardEvents, useKeyboardContext } from "react-native-keyboard-controller";
-import type { SharedValue } from "react-native-reanimated";
 
 export { KeyboardProvider } from "react-native-keyboard-controller";
 
@@ -25,15 +24,9 @@ export function onKeyboardChange(listener: (phase: KeyboardPhase, height: number
   return () => subscriptions.forEach((subscription) => subscription.remove());
 }
 
-export interface KeyboardOffset {
-  shared: SharedValue<number>;
-  animated: Animated.Value | Animated.AnimatedMultiplication<number>;
-}
-
-/** How far the keyboard reaches up, frame by frame and as a negative number, for either kind of animation. */
-export function useKeyboardOffset(): KeyboardOffset {
-  const { reanimated, animated } = useKeyboardContext();
-  return { shared: reanimated.height, animated: animated.height };
+/** How far the keyboard reaches up, frame by frame and as a negative number. */
+export function useKeyboardOffset(): Animated.Value | Animated.AnimatedMultiplication<number> {
+  return useKeyboardContext().animated.height;
 }
 
 export interface WholeWindow {

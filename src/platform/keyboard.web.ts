@@ -1,23 +1,15 @@
 import type { PropsWithChildren } from "react";
 import { useSyncExternalStore } from "react";
 import { Animated, type HostInstance } from "react-native";
-import { makeMutable, type SharedValue, withTiming } from "react-native-reanimated";
-import type { KeyboardOffset, KeyboardPhase, WholeWindow } from "./keyboard";
+import type { KeyboardPhase, WholeWindow } from "./keyboard";
 import { useWindowSize } from "./view/window";
 
 /** What covers less than this is a bar of the browser. */
 const LEAST_KEYBOARD_HEIGHT = 100;
-const MOVE_MS = 180;
+export const KEYBOARD_MOVE_MS = 180;
 
 const listeners = new Set<(phase: KeyboardPhase, height: number) => void>();
-let shared: SharedValue<number> | undefined;
-const offset: KeyboardOffset & { animated: Animated.Value } = {
-  /** Made for the first sheet, so that the start does not run the animation library. */
-  get shared() {
-    return (shared ??= makeMutable(-currentHeight));
-  },
-  animated: new Animated.Value(0),
-};
+const offset = new Animated.Value(0);
 let currentHeight = 0;
 
 /** The browser tells nothing of its keyboard, but the part of the page that is seen gets shorter. */
@@ -28,8 +20,7 @@ function measure() {
   const height = covered >= LEAST_KEYBOARD_HEIGHT ? covered : 0;
   if (height === currentHeight) return;
   currentHeight = height;
-  shared?.set(withTiming(-height, { duration: MOVE_MS }));
-  Animated.timing(offset.animated, { toValue: -height, duration: MOVE_MS, useNativeDriver: false }).start();
+  Animated.timing(offset, { toValue: -height, duration: KEYBOARD_MOVE_MS, useNativeDriver: false }).start();
   const phases = height > 0 ? (["willShow", "didShow"] as const) : (["willHide", "didHide"] as const);
   for (const phase of phases) for (const listener of [...listeners]) listener(phase, height);
 }
@@ -51,7 +42,7 @@ export function onKeyboardChange(listener: (phase: KeyboardPhase, height: number
   return () => void listeners.delete(entry);
 }
 
-export function useKeyboardOffset(): KeyboardOffset {
+export function useKeyboardOffset(): Animated.Value {
   return offset;
 }
 

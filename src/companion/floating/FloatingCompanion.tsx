@@ -10,7 +10,7 @@ import { SpeechStatusBubble } from "@/companion/speech/SpeechStatusBubble";
 import { SpeechTail } from "@/companion/speech/SpeechTail";
 import type { Transcript } from "@/companion/speech/transcript";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
-import { useOverlayPerch } from "@/core/dialogs/OverlayAccessoryHost";
+import { useOverlayPerch } from "@/core/dialogs/overlayAccessory";
 import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";

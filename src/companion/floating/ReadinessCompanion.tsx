@@ -5,7 +5,7 @@ import { canSound } from "@/companion/voice/canSound";
 import { companionClip, type CompanionClipId } from "@/companion/voice/companionClips";
 import type { CompanionVoice } from "@/companion/voice/useCompanionVoice";
 import { AppPortal } from "@/core/dialogs/AppPortal";
-import { useOverlayAccessory, useOverlayAccessoryNode } from "@/core/dialogs/OverlayAccessoryHost";
+import { useOverlayAccessory, useOverlayAccessoryNode } from "@/core/dialogs/overlayAccessory";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { PRESENCE_EXIT_MS, usePresence } from "@/core/kit/usePresence";
 import { appStrings } from "@/core/texts/appStrings";

@@ -2,7 +2,7 @@ import { useIsFocused } from "expo-router";
 import { useId, useLayoutEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
-import { useOverlayAccessory } from "@/core/dialogs/OverlayAccessoryHost";
+import { useOverlayAccessory } from "@/core/dialogs/overlayAccessory";
 import { useIsInOverlayScope } from "@/core/dialogs/overlayScope";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyPart } from "@/core/launch/lazyPart";

@@ -29,7 +29,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
   const insets = useSafeAreaInsets();
   const window = useWholeWindow();
   const keyboardInset = useKeyboardInset(visible);
-  const { animated: keyboardOffset } = useKeyboardOffset();
+  const keyboardOffset = useKeyboardOffset();
   // The toolkit's modal layer doesn't hear of it in a browser.
   useBackAction(
     visible,

@@ -1,17 +1,8 @@
-import {
-  createContext,
-  Fragment,
-  type PropsWithChildren,
-  type ReactNode,
-  use,
-  useEffect,
-  useId,
-  useRef,
-  useState,
-} from "react";
+import { Fragment, type PropsWithChildren, type ReactNode, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
 import { getWindowRect } from "@/platform/view/window";
+import { AccessoryContext, type OverlayAccessoryHandle, PerchContext } from "./overlayAccessory";
 
 export interface OverlayFrame {
   x: number;
@@ -30,14 +21,6 @@ interface Props {
   /** The surface's own offset, which accessories follow. */
   translateY?: SharedValue<number>;
 }
-
-interface OverlayAccessoryHandle {
-  show(id: string, element: ReactNode): void;
-  hide(id: string): void;
-}
-
-const AccessoryContext = createContext<OverlayAccessoryHandle | null>(null);
-const PerchContext = createContext<{ x: number; y: number } | null>(null);
 
 /** Lets a figure that floats over the page sit on the upper edge of a dialog instead. */
 export function OverlayAccessoryHost({
@@ -85,26 +68,6 @@ export function OverlayAccessoryHost({
       </View>
     </AccessoryContext>
   );
-}
-
-/** The nearest dialog's host; null tells that the caller isn't inside a dialog. */
-export function useOverlayAccessory(): OverlayAccessoryHandle | null {
-  return use(AccessoryContext);
-}
-
-/** Where an accessory may stand: at the left end of the surface's upper edge. */
-export function useOverlayPerch(): { x: number; y: number } | null {
-  return use(PerchContext);
-}
-
-/** The host draws the element over its surface; the caller then draws nothing in its own place. */
-export function useOverlayAccessoryNode(handle: OverlayAccessoryHandle | null, element: ReactNode): void {
-  const id = useId();
-  useEffect(() => {
-    if (!handle || !element) return;
-    handle.show(id, element);
-    return () => handle.hide(id);
-  }, [element, handle, id]);
 }
 
 const styles = StyleSheet.create({

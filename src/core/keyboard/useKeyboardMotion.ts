@@ -1,8 +1,8 @@
 import { type SharedValue, useDerivedValue } from "react-native-reanimated";
-import { useKeyboardOffset } from "@/platform/keyboard";
+import { useSharedKeyboardOffset } from "@/platform/sharedKeyboardOffset";
 
 /** The covered height, frame by frame on the animation thread. */
 export function useKeyboardMotion(enabled = true): SharedValue<number> {
-  const { shared } = useKeyboardOffset();
-  return useDerivedValue(() => (enabled ? -shared.get() : 0), [enabled, shared]) as SharedValue<number>;
+  const offset = useSharedKeyboardOffset();
+  return useDerivedValue(() => (enabled ? -offset.get() : 0), [enabled, offset]) as SharedValue<number>;
 }

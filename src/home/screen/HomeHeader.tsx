@@ -4,14 +4,19 @@ import { openPage } from "@/core/kit/pageNavigation";
 import { ProfileSettingsButton } from "@/core/kit/ProfileSettingsButton";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { useScreenReader } from "@/core/kit/useScreenReader";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { LakeSelectorSlot } from "@/home/lake/lakeSlots";
 import { useHome } from "@/home/session/useHome";
 import { toCycleParams } from "@/settings/settingsRoute";
-import { AmbientAutoplayHint } from "@/sound/views/AmbientAutoplayHint";
 import { AmbientSoundButton } from "@/sound/views/AmbientSoundButton";
 import { AchievementsButton } from "@/statistics/AchievementsButton";
+
+const AmbientAutoplayHint = lazyPart(
+  () => import("@/sound/views/AmbientAutoplayHint"),
+  "AmbientAutoplayHint",
+);
 
 export const HEADER_HEIGHT = 56;
 const SIDE_MARGIN = 16;

@@ -168,8 +168,8 @@ const PARTS = [...`${TABLES}${INDEXES_AND_TRIGGERS}`.matchAll(/IF NOT EXISTS (\w
   ([, name]) => name,
 );
 
-/** To go through the whole form would hold up every start: it is looked at first, and mended only where something is missing. */
-async function mendForm(database: Database): Promise<void> {
+/** To go through the whole form would hold up every start: it is looked at first. */
+async function isWhole(database: Database): Promise<boolean> {
   const names = PARTS.map((name) => `'${name}'`).join();
   const [, found, totals] = await Promise.all([
     database.exec(SETTINGS),
@@ -177,22 +177,29 @@ async function mendForm(database: Database): Promise<void> {
     // A repair may have lost this row, to which all later focus is only added.
     database.first("SELECT 1 FROM lifetime_rollups WHERE id = 1").catch(() => null),
   ]);
-  if (totals && found?.count === PARTS.length) return;
-  await database.exec(`${TABLES} ${INDEXES_AND_TRIGGERS}`);
-  if (!totals) await database.transaction(rebuildRollupsInTransaction);
+  return found?.count === PARTS.length && totals !== null;
 }
 
 /** Brings a new database, or one of any earlier version, to the current form. */
 export async function createSchema(database: Database): Promise<void> {
-  const version = await withIntentionStoragePhase("schema_version", async () => {
-    const row = await database.first<{ user_version: number }>("PRAGMA user_version");
-    return row?.user_version ?? 0;
-  });
+  // Asked at once: nearly every database has the current form, and the start waits for each answer.
+  const [version, hasWholeForm] = await Promise.all([
+    withIntentionStoragePhase("schema_version", async () => {
+      const row = await database.first<{ user_version: number }>("PRAGMA user_version");
+      return row?.user_version ?? 0;
+    }),
+    withIntentionStoragePhase("schema_tables", () => isWhole(database)),
+  ]);
   if (version >= SCHEMA_VERSION) {
-    return withIntentionStoragePhase("schema_tables", () => mendForm(database));
+    if (hasWholeForm) return;
+    return withIntentionStoragePhase("schema_tables", () =>
+      database.transaction(async (runner) => {
+        await runner.exec(`${TABLES} ${INDEXES_AND_TRIGGERS}`);
+        await rebuildRollupsInTransaction(runner);
+      }),
+    );
   }
   const isNew = await withIntentionStoragePhase("schema_tables", async () => {
-    await database.exec(SETTINGS);
     const sessions = await database.first("SELECT 1 FROM sqlite_master WHERE name = 'sessions'");
     await database.transaction((runner) => runner.exec(TABLES));
     return sessions === null;

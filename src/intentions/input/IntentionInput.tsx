@@ -2,10 +2,11 @@ import { useState } from "react";
 import { type Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import { KeyboardRevealGroup } from "@/core/keyboard/KeyboardRevealGroup";
+import { lazyPart } from "@/core/launch/lazyPart";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { type IntentionReview, IntentionReviewActions } from "@/intentions/closure/IntentionReviewActions";
+import type { IntentionReview } from "@/intentions/closure/IntentionReviewActions";
 import { DictationNotice } from "@/intentions/speech/DictationNotice";
 import { useDictation } from "@/intentions/speech/useDictation";
 import { CommittedIntention } from "./CommittedIntention";
@@ -17,6 +18,12 @@ import {
 import { INTENTION_EDITOR_MIN_HEIGHT, IntentionEditor } from "./IntentionEditor";
 import { intentionInputColors } from "./intentionInputColors";
 import { IntentionSuggestions } from "./IntentionSuggestions";
+
+const IntentionReviewActions = lazyPart(
+  () => import("@/intentions/closure/IntentionReviewActions"),
+  "IntentionReviewActions",
+  { isNeeded: true },
+);
 
 interface Props {
   value: string;
@@ -74,6 +81,9 @@ export function IntentionInput({
 }: Props) {
   const colors = intentionInputColors(useTheme(), darkOverlay);
   const [isEditing, setEditing] = useState(false);
+  // The answers fold away after the question, and are not there before the first.
+  const [hadReview, setHadReview] = useState(false);
+  if (review && !hadReview) setHadReview(true);
   const dictation = useDictation({
     enabled: !disabled,
     value,
@@ -131,7 +141,7 @@ export function IntentionInput({
           {appStrings.intentions.closure.question}
         </AppText>
       ) : null}
-      <IntentionReviewActions review={review} reduceMotion={reduceMotion} />
+      {hadReview ? <IntentionReviewActions review={review} reduceMotion={reduceMotion} /> : null}
       {showsOffers && continuation ? <IntentionContinuationRow {...continuation} colors={colors} /> : null}
       {showsOffers && suggestions.length > 0 ? (
         <IntentionSuggestions
