@@ -15,7 +15,13 @@ const { status } = spawnSync("npx", ["expo", "export", "--platform", "web", "--o
 });
 if (status !== 0) process.exit(status ?? 1);
 const page = join(web, "index.html");
-writeFileSync(page, nameWorkersByContent(preloadFonts(postponeSharedCode(readFileSync(page, "utf8")))));
+writeFileSync(
+  page,
+  [postponeSharedCode, letWorkerStartFirst, preloadFonts, nameWorkersByContent].reduce(
+    (html, change) => change(html),
+    readFileSync(page, "utf8"),
+  ),
+);
 leadImportsToSharedCode(join(web, "_expo/static/js/web"));
 
 /** Only screens that are loaded later need it; `platform/sharedCode` finds it by this link. */
@@ -24,6 +30,27 @@ function postponeSharedCode(html) {
     /<script src="([^"]*\/__common-[^"]*)" defer><\/script>/,
     '<link id="shared-code" rel="prefetch" href="$1" />',
   );
+}
+
+/**
+ * A worker's thread starts only while the page's is free. At a second visit the app's code is there at once,
+ * and keeps the page busy so long that the databases, which the start waits for, would begin much later.
+ */
+function letWorkerStartFirst(html) {
+  const scripts = /<script src="([^"]*)" defer><\/script>/g;
+  const sources = [...html.matchAll(scripts)].map(([, source]) => source);
+  const preloads = sources.map((source) => `<link rel="preload" as="script" href="${source}" />`);
+  const start = `
+    <script>
+      databaseWorkerStart.then(() => {
+        for (const src of ${JSON.stringify(sources)})
+          document.body.append(Object.assign(document.createElement("script"), { src, async: false }));
+      });
+    </script>`;
+  return html
+    .replace(scripts, "")
+    .replace("</head>", `${preloads.join("\n")}\n</head>`)
+    .replace("</body>", `${start}\n</body>`);
 }
 
 /**

@@ -8,7 +8,8 @@ import {
 } from "./sql";
 
 interface Answer {
-  id: number;
+  /** Missing in what answers no call of this module. */
+  id?: number;
   result?: unknown;
   error?: { code: DatabaseErrorCode | null; message: string };
 }
@@ -84,6 +85,7 @@ function reconnect(): Worker {
 function connect(started = new Worker("/workers/database.js", { type: "module" })): Worker {
   hasAnswered = false;
   started.onmessage = ({ data: { id, result, error } }: MessageEvent<Answer>) => {
+    if (id === undefined) return;
     hasAnswered = true;
     const call = waiting.get(id);
     waiting.delete(id);

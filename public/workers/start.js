@@ -1,0 +1,9 @@
+/**
+ * Tells the page that its thread has started, which `index.html` waits for, and only then fetches the
+ * databases' code. What is asked of them until it is there waits here.
+ */
+postMessage({ hasStarted: true });
+
+const early = [];
+onmessage = (event) => early.push(event);
+import("./database.js").then(() => early.forEach((event) => onmessage(event)), reportError);
