@@ -13,6 +13,7 @@ const open = new Map();
 /** What is just being opened: statements that were sent right behind wait for it. */
 const opening = new Map();
 let releaseLock = null;
+let library = null;
 let quiet = 0;
 let ready = start();
 // Told to whoever calls; until then nobody waits for it.
@@ -133,8 +134,11 @@ async function start() {
     if (!navigator.storage?.getDirectory || !navigator.locks) {
       throw coded("unsupported", "This browser has no private file system for the app's databases.");
     }
+    // Not only once it is this page's turn: by then a new version of the app may have taken the file's place.
+    library ??= initSqlite();
+    library.catch(() => (library = null));
     await takeLock();
-    const sqlite = await initSqlite();
+    const sqlite = await library;
     return { sqlite, pool: await openPool(sqlite) };
   } catch (error) {
     // The next call tries again: the other page may be closed by then.
