@@ -14,8 +14,8 @@ const RUNS = 9;
 const PAUSE_MS = 2000;
 
 /**
- * After each the app and the browser put away what makes the next one shorter. The browser writes
- * down the compiled code at the second visit, so that from the third on all are alike.
+ * After each the app and the browser put away what makes the next one shorter. At the second the
+ * browser also writes down the compiled code, which the third is spared.
  */
 async function visitThrice(browser: Browser, baseURL: string) {
   const context = await browser.newContext({
