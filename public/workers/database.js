@@ -80,8 +80,10 @@ const ACTIONS = {
 };
 
 async function openFile(pool, name) {
-  // A repair leaves the damaged files where they are, and each new one needs a place for its log too.
-  if (pool.getCapacity() - pool.getFileCount() < 4) await pool.addCapacity(4);
+  // A new one needs a place for its log too, and at first for a journal. More would hold up every start.
+  const files = pool.getFileNames();
+  const isThere = files.includes(`/${name}`) && files.includes(`/${name}-wal`);
+  if (!isThere && pool.getCapacity() - files.length < 3) await pool.addCapacity(3);
   const database = new pool.OpfsSAHPoolDb(`/${name}`);
   try {
     // With a write-ahead log a write need not wait for the disk; like everything a browser keeps,
@@ -135,7 +137,7 @@ async function start() {
       throw coded("unsupported", "This browser has no private file system for the app's databases.");
     }
     // Not only once it is this page's turn: by then a new version of the app may have taken the file's place.
-    library ??= initSqlite();
+    library ??= loadSqlite();
     library.catch(() => (library = null));
     await takeLock();
     const sqlite = await library;
@@ -148,6 +150,13 @@ async function start() {
   }
 }
 
+/** A worker that `start.js` has not begun fetches all of SQLite itself; so does one whose try failed. */
+async function loadSqlite() {
+  const code = await self.sqliteCode?.catch(() => null);
+  if (!code) return initSqlite();
+  return initSqlite({ instantiateWasm: (imports, use) => use(new WebAssembly.Instance(code, imports)) });
+}
+
 /** The page before can hold its files a moment longer than its lock. */
 async function openPool(sqlite) {
   const deadline = performance.now() + LOCK_WAIT_MS;
@@ -156,7 +165,7 @@ async function openPool(sqlite) {
       return await sqlite.installOpfsSAHPoolVfs({
         name: "ostrel",
         directory: "databases",
-        initialCapacity: 12,
+        initialCapacity: 7,
         // Without it, a failure here deletes every database.
         preserveOnInitFailure: true,
         forceReinitIfPreviouslyFailed: true,
@@ -192,6 +201,7 @@ function coded(code, message) {
 
 async function describe(error) {
   const message = error instanceof Error ? error.message : String(error);
+  if (error?.name === "QuotaExceededError") return { code: "full", message };
   if (error?.code) return { code: error.code, message };
   // A full disk is reported like any other failed write.
   if (/SQLITE_IOERR/.test(message) && !(await hasRoom())) return { code: "full", message };

@@ -4,6 +4,10 @@
  */
 postMessage({ hasStarted: true });
 
+// Compiled beside this thread, which reads the rest meanwhile.
+self.sqliteCode = WebAssembly.compileStreaming(fetch("sqlite/sqlite3.wasm"));
+self.sqliteCode.catch(() => undefined);
+
 const early = [];
 onmessage = (event) => early.push(event);
 import("./database.js").then(() => early.forEach((event) => onmessage(event)), reportError);

@@ -1,5 +1,13 @@
 import * as SplashScreen from "expo-splash-screen";
-import { createContext, type PropsWithChildren, use, useEffect, useRef, useState } from "react";
+import {
+  createContext,
+  type PropsWithChildren,
+  use,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { StyleSheet, View } from "react-native";
 import { BackgroundVideoGate } from "@/core/background/BackgroundVideoGate";
 import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
@@ -116,8 +124,9 @@ export function useAppLaunchDeadlineReached(): boolean {
   return useAppLaunch().didReachLaunchDeadline;
 }
 
+/** Before the first frame is drawn, so that the screen in it answers a tap already. */
 function useSignalOnce(ready: boolean, signal: () => void) {
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (ready) signal();
   }, [ready, signal]);
 }

@@ -7,6 +7,7 @@ import {
   getIntentionNamingInsight,
   getUnseenAchievementInsightKeys,
   type InsightSession,
+  type IntentionNamingInsight,
   INTENTION_INSIGHT_MIN_SESSION_SECONDS,
   isAchievementInsightKey,
 } from "@/intentions/records/achievementInsights";
@@ -36,7 +37,7 @@ export async function getStoredAchievementSnapshot(
   const runningSeconds = Math.max(0, running?.actualDurationSeconds ?? 0);
   const runningDay = running ? toLocalDayKey(running.startedAt) : today;
 
-  const [lifetime, daily, hours, days, sessions] = await Promise.all([
+  const [lifetime, daily, hours, days, intentionNamingInsight] = await Promise.all([
     withIntentionStoragePhase("read_insight_totals", () =>
       database.first<LifetimeRow>("SELECT * FROM lifetime_rollups WHERE id = 1"),
     ),
@@ -55,22 +56,7 @@ export async function getStoredAchievementSnapshot(
         [runningDay],
       ),
     ),
-    withIntentionStoragePhase("read_insight_sessions", () =>
-      // The start waits for these hundreds of rows, so they bring only what counts.
-      database.all<InsightSession>(
-        `SELECT kind, status, original_text AS originalText, started_at AS startedAt,
-           actual_duration_seconds AS actualDurationSeconds, planned_duration_seconds AS plannedDurationSeconds
-           FROM sessions WHERE kind = 'focus' AND status != 'active'
-           AND actual_duration_seconds > 0 AND actual_duration_seconds >= ?
-           AND started_at >= ? AND started_at < ?
-           ORDER BY started_at DESC, id DESC LIMIT ${INSIGHT_SESSION_LIMIT}`,
-        [
-          INTENTION_INSIGHT_MIN_SESSION_SECONDS,
-          startOfDay(addDays(today, 1 - INSIGHT_DAY_COUNT)),
-          startOfDay(addDays(today, 1)),
-        ],
-      ),
-    ),
+    readIntentionNamingInsight(database),
   ]);
 
   const focusSessionCountsByHour = Array.from({ length: 24 }, () => 0);
@@ -86,22 +72,44 @@ export async function getStoredAchievementSnapshot(
     finalizedTodayFocusSeconds,
     focusDayCount: (days?.count ?? 0) + (days?.holds_running_day ? 0 : started),
     focusSessionCountsByHour,
-    intentionNamingInsight: getIntentionNamingInsight(sessions),
+    intentionNamingInsight,
     startedFocusSessionCount: (lifetime?.started_focus_sessions ?? 0) + started,
     todayFocusSeconds: finalizedTodayFocusSeconds + (runningDay === today ? runningSeconds : 0),
     totalFocusSeconds: (lifetime?.total_focus_seconds ?? 0) + runningSeconds,
   };
 }
 
+async function readIntentionNamingInsight(database: Database): Promise<IntentionNamingInsight | null> {
+  const today = toLocalDayKey(Date.now());
+  const sessions = await withIntentionStoragePhase("read_insight_sessions", () =>
+    // The start waits for these hundreds of rows, so they bring only what counts.
+    database.all<InsightSession>(
+      `SELECT kind, status, original_text AS originalText, started_at AS startedAt,
+         actual_duration_seconds AS actualDurationSeconds, planned_duration_seconds AS plannedDurationSeconds
+         FROM sessions WHERE kind = 'focus' AND status != 'active'
+         AND actual_duration_seconds > 0 AND actual_duration_seconds >= ?
+         AND started_at >= ? AND started_at < ?
+         ORDER BY started_at DESC, id DESC LIMIT ${INSIGHT_SESSION_LIMIT}`,
+      [
+        INTENTION_INSIGHT_MIN_SESSION_SECONDS,
+        startOfDay(addDays(today, 1 - INSIGHT_DAY_COUNT)),
+        startOfDay(addDays(today, 1)),
+      ],
+    ),
+  );
+  return getIntentionNamingInsight(sessions);
+}
+
+/** The start waits for it, so it reads only the figures that make an insight available. */
 export async function getStoredUnseenAchievementInsightKeys(
   database: Database,
 ): Promise<AchievementInsightKey[]> {
-  const [snapshot, seen] = await Promise.all([
-    getStoredAchievementSnapshot(database, null),
+  const [intentionNamingInsight, seen] = await Promise.all([
+    readIntentionNamingInsight(database),
     withIntentionStoragePhase("read_insight_seen", () => readMetadata(database, SEEN_KEY)),
   ]);
   return getUnseenAchievementInsightKeys(
-    getAvailableAchievementInsightKeys(snapshot),
+    getAvailableAchievementInsightKeys({ intentionNamingInsight }),
     parseStoredAchievementInsightKeys(seen),
   );
 }

@@ -6,7 +6,7 @@ import { insertCalmActivity } from "./calmActivities";
 import * as categories from "./categories";
 import * as classification from "./classification";
 import { importFinalizedExternalFocusSession } from "./externalSessions";
-import { openRepository } from "./openRepository";
+import { intentionsDatabase } from "./openRepository";
 import * as paths from "./paths";
 import type { IntentionRepository } from "./repository";
 import * as sessions from "./sessions";
@@ -78,7 +78,7 @@ const operations: Operations = {
  * opening fails or the connection breaks, the next operation opens it anew.
  */
 export function createIntentionRepository(
-  open: () => Promise<Database> = openRepository,
+  open: () => Promise<Database> = intentionsDatabase.take,
 ): IntentionRepository {
   let shared: Promise<Database> | null = null;
 

@@ -1,3 +1,4 @@
+import { createHeadStart } from "@/core/async/headStart";
 import { openUserDatabase } from "@/core/storage/userDatabase";
 import type { Database } from "@/platform/sql";
 import {
@@ -43,3 +44,5 @@ export async function openRepository(): Promise<Database> {
     throw error;
   }
 }
+
+export const intentionsDatabase = createHeadStart(openRepository);

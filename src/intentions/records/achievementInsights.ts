@@ -58,7 +58,9 @@ export function isAchievementInsightKey(value: unknown): value is AchievementIns
   return ACHIEVEMENT_INSIGHT_KEYS.includes(value as AchievementInsightKey);
 }
 
-export function getAvailableAchievementInsightKeys(snapshot: AchievementSnapshot): AchievementInsightKey[] {
+export function getAvailableAchievementInsightKeys(
+  snapshot: Pick<AchievementSnapshot, "intentionNamingInsight">,
+): AchievementInsightKey[] {
   return snapshot.intentionNamingInsight ? ["intention-naming"] : [];
 }
 

@@ -38,8 +38,10 @@ const SCHEMA = `
 `;
 
 export async function migratePlanningDatabase(database: Database): Promise<void> {
-  await database.exec("PRAGMA journal_mode = WAL");
-  const stored = await database.first<{ user_version: number }>("PRAGMA user_version");
+  const [, stored] = await Promise.all([
+    database.exec("PRAGMA journal_mode = WAL"),
+    database.first<{ user_version: number }>("PRAGMA user_version"),
+  ]);
   if ((stored?.user_version ?? 0) >= SCHEMA_VERSION) return;
   await database.transaction((runner) => runner.exec(SCHEMA));
 }

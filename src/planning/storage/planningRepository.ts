@@ -1,3 +1,4 @@
+import { createHeadStart } from "@/core/async/headStart";
 import { openUserDatabase } from "@/core/storage/userDatabase";
 import type { LocalDayKey } from "@/core/time/days";
 import type { PlanningData } from "@/planning/model/planningData";
@@ -20,10 +21,12 @@ export const PLANNING_DATABASE_NAME = "ostrel-planning.db";
 const PAGE_ROWS = 2500;
 const ROWS_PER_INSERT = 50;
 
+export const planningDatabase = createHeadStart(() => openUserDatabase(PLANNING_DATABASE_NAME));
+
 export type PlanningRepository = ReturnType<typeof createPlanningRepository>;
 
 /** The plan's own file: read whole once, then written by differences. */
-export function createPlanningRepository(open = () => openUserDatabase(PLANNING_DATABASE_NAME)) {
+export function createPlanningRepository(open = planningDatabase.take) {
   let opening: Promise<Database> | null = null;
   /** The stored `sort_order` of each place in the list; damaged rows that stay in the file leave gaps. */
   let places: number[] = [];
