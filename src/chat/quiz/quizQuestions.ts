@@ -9,23 +9,32 @@ export interface QuizQuestion {
   reason: string;
 }
 
-/** Before a digit, a digit or a dash is the answer's own: "3.14", "5:30", "-3", "5 - 3". */
-const LIST_MARKER = /^(?:[أابجدهـa-d]\s*[).:\-–]|\d(?!\s+[:\-–]\s+\d)\s*[).:\-–](?!\d)|-(?!\d)|•)/i;
+/** What stands in "3.14", "5:30", "-3", "5 - 3", "أ - ب" and "-x" is the answer's own. */
+const LIST_MARKER =
+  /^(?:[أابجدa-d](?!\s*[:\-–]\s*\d*[أابجدa-d](?!\p{L}))\s*[).:\-–]|\d(?!\s+[:\-–]\s+\d)\s*[).:\-–](?!\d)|-(?!\d|\p{L}(?!\p{L}))|•)/iu;
+/** What the marker of each place may begin with. */
+const MARKS = ["أاa1-•", "بb2-•", "جc3-•", "دd4-•"];
 
 /** The questions of a plan that can be asked and marked. */
 export function quizQuestions({ actions }: Pick<WylaPlan, "actions">): QuizQuestion[] {
   return actions.flatMap(({ kind, args }) => {
     if (kind !== "quiz.ask") return [];
     const question = args.text?.trim() ?? "";
-    const choices = (args.notes ?? "")
-      .split("\n")
-      .map((line) => line.trim().replace(LIST_MARKER, "").trim())
-      .filter(Boolean);
+    const lines = (args.notes ?? "").split("\n").map((line) => line.trim());
+    const choices = withoutMarkers(lines.filter(Boolean));
     const correct = Number(args.value) - 1;
     const canChoose = choices.length >= 2 && choices.length <= 4 && new Set(choices).size === choices.length;
     if (!question || !canChoose || choices[correct] === undefined) return [];
     return { question, choices, correct, reason: args.criteria?.trim() ?? "" };
   });
+}
+
+/** One line alone may be algebra: a list has markers only if each line has that of its place. */
+function withoutMarkers(lines: string[]): string[] {
+  const bare = lines.map((line, at) =>
+    MARKS[at]?.includes(line.charAt(0).toLowerCase()) ? line.replace(LIST_MARKER, "").trim() : line,
+  );
+  return bare.every((text, at) => text && text !== lines[at]) ? bare : lines;
 }
 
 /** What the conversation's history keeps of a quiz. */
