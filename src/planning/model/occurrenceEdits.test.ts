@@ -52,6 +52,34 @@ test.each<[PlanningEditScope, string, string[]]>([
   expect(calendarOf(deletePlanningOccurrence(series, on(series, day), scope, NOW))).toEqual(expected);
 });
 
+describe.each<[string, (data: PlanningData, day: string) => PlanningData]>([
+  ["one day", (data, day) => deletePlanningOccurrence(data, on(data, day), "single", NOW)],
+  ["the rest", (data, day) => deletePlanningOccurrence(data, on(data, day), "future", NOW)],
+  ["all of it", (data, day) => deletePlanningOccurrence(data, on(data, day), "all", NOW)],
+  ["its creation", () => EMPTY_PLANNING_DATA],
+])("an edit that is saved after %s was deleted or undone", (_name, remove) => {
+  test.each<PlanningEditScope>(["single", "future", "all"])("is there, for %s", (scope) => {
+    const draft = input("b", "2025-03-03", { recurrence: untilFourth });
+    const edited = updatePlanningOccurrence(
+      remove(series, "2025-03-03"),
+      on(series, "2025-03-03"),
+      draft,
+      scope,
+      "new",
+      NOW,
+    );
+    expect(on(edited, "2025-03-03")?.title).toBe("b");
+    expect(parsePlanningBackupData(edited)).not.toBeNull();
+  });
+});
+
+test("an edit of a day that was deleted with earlier ones does not bring those back", () => {
+  const data = deletePlanningOccurrence(series, on(series, "2025-03-02"), "future", NOW);
+  const draft = input("b", "2025-03-04", { recurrence: untilFourth });
+  const edited = updatePlanningOccurrence(data, on(series, "2025-03-04"), draft, "future", "new", NOW);
+  expect(calendarOf(edited)).toEqual(["03-01 a", "03-04 b"]);
+});
+
 test("ticks follow a series to other weekdays by their place", () => {
   let data = planOf(input("a", "2025-03-03", { recurrence: repeat("weekly", [1, 3, 5]) }));
   data = tick(tick(data, "2025-03-07"), "2025-03-10");

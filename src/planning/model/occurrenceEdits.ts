@@ -1,6 +1,6 @@
 import { addDays, type LocalDayKey } from "@/core/time/days";
 import type { PlanningOccurrence } from "@/intentions/records/planningOccurrence";
-import { carryState, putState, stateDateOf, stateWithStatus } from "./occurrenceStates";
+import { carryState, findState, putState, stateDateOf, stateWithStatus } from "./occurrenceStates";
 import { createPlannedIntention, type PlanningIntentionInput } from "./plannedIntention";
 import {
   appendIntention,
@@ -17,6 +17,7 @@ import { getDayOfOrdinal, getPlanningOccurrenceOrdinal } from "./seriesDays";
 /** This occurrence, this and the later ones, or the series. For a one-time intention they are the same. */
 export type PlanningEditScope = "single" | "future" | "all";
 
+/** What was deleted while its editor was open comes back: whoever saves an edit finds it on its day. */
 export function updatePlanningOccurrence(
   data: PlanningData,
   occurrence: PlanningOccurrence,
@@ -25,9 +26,13 @@ export function updatePlanningOccurrence(
   newId: string,
   now: number,
 ): PlanningData {
-  const intention = findIntention(data, occurrence.intentionId);
-  if (!intention) return data;
   const { occurrenceDate: day, isRecurring } = occurrence;
+  const isSplitOff = isRecurring && scope === "single";
+  const intention = findIntention(data, occurrence.intentionId);
+  if (!intention) {
+    const recurrence = isSplitOff ? createPlanningRecurrence() : input.recurrence;
+    return appendIntention(data, createPlannedIntention({ ...input, recurrence }, newId, now));
+  }
   const isMoved = input.scheduledDate !== day;
   if (isRecurring && isMoved && (scope === "all" || !input.scheduledDate)) {
     throw new Error("Reschedule a dated occurrence or its future schedule explicitly");
@@ -41,12 +46,23 @@ export function updatePlanningOccurrence(
     const isSeries = isRecurring && input.recurrence.kind !== "none";
     const scheduledDate = isSeries ? intention.scheduledDate : input.scheduledDate;
     const rebuilt = createPlannedIntention({ ...input, scheduledDate }, intention.id, intention.createdAt);
-    const next = replaceIntention(data, { ...rebuilt, archivedAt: intention.archivedAt, updatedAt: now });
+    const next = replaceIntention(withOccurrence(data, occurrence, now), { ...rebuilt, updatedAt: now });
     return isMoved ? carryState(next, occurrence, input.scheduledDate, now) : next;
   }
   if (!day) return data;
-  if (scope === "single") return splitOff(data, occurrence, input, newId, now);
-  return continueAs(data, intention, day, createPlannedIntention(input, newId, now), now);
+  if (isSplitOff) return splitOff(data, occurrence, input, newId, now);
+  return continueAs(
+    withOccurrence(data, occurrence, now),
+    intention,
+    day,
+    createPlannedIntention(input, newId, now),
+    now,
+  );
+}
+
+function withOccurrence(data: PlanningData, occurrence: PlanningOccurrence, now: number): PlanningData {
+  if (findState(data, occurrence)?.status !== "dismissed") return data;
+  return putState(data, stateWithStatus(data, occurrence, occurrence.status, now));
 }
 
 export function endsBeforeItStarts({ scheduledDate, recurrence: { kind, endsOn } }: PlanningIntentionInput) {
@@ -60,7 +76,7 @@ export function deletePlanningOccurrence(
   now: number,
 ): PlanningData {
   const intention = findIntention(data, occurrence.intentionId);
-  if (!intention) return data;
+  if (!intention || intention.archivedAt !== null) return data;
   if (!occurrence.isRecurring || scope === "all") {
     return replaceIntention(data, { ...intention, archivedAt: now, updatedAt: now });
   }
@@ -144,5 +160,8 @@ function endBefore(series: PlannedIntention, day: LocalDayKey, now: number): Pla
   if (!series.scheduledDate || day <= series.scheduledDate) {
     return { ...series, archivedAt: now, updatedAt: now };
   }
-  return { ...series, recurrence: { ...series.recurrence, endsOn: addDays(day, -1) }, updatedAt: now };
+  const { endsOn } = series.recurrence;
+  // One that was ended earlier gets no day back.
+  const lastDay = endsOn && endsOn < day ? endsOn : addDays(day, -1);
+  return { ...series, recurrence: { ...series.recurrence, endsOn: lastDay }, updatedAt: now };
 }
