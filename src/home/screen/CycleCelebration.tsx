@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useSignal } from "@/core/state/signal";
 import { useCycleFlowers } from "@/garden/model/useCycleFlowers";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
@@ -21,6 +21,9 @@ export function CycleCelebration() {
   const { summary, isSaving, hasFailed } = useSignal(summaries.state);
   const isLongBreak = timer.phase === "longBreak";
   const isVisible = useTurnAmongDialogs(useIsSummaryOpen());
+  useEffect(() => {
+    if (isVisible) summaries.noteShown();
+  }, [isVisible, summaries, summary]);
   const breakSeconds = useSignal(timer.time, (time) =>
     isVisible && time.phase === "longBreak" ? time.remainingSeconds : 0,
   );

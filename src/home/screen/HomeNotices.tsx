@@ -45,18 +45,7 @@ function describeSkip(destination: "break" | "focus", isRoundWaiting: boolean): 
 
 /** Short messages above the tab bar, most of them with a way back. */
 export function HomeNotices() {
-  const {
-    starting,
-    control,
-    summaries,
-    records,
-    finale,
-    timer,
-    quiet,
-    isFocused,
-    isAwaitingRound,
-    potScene,
-  } = useHome();
+  const { starting, control, summaries, records, finale, timer, quiet, isFocused, potScene } = useHome();
   const wyla = useSignal(potScene.bloom);
   // After a start he is still being loaded, and his flower has to open before anything tells of it.
   const hasPot = useGrowthStore(({ state }) => state.display !== "hidden");
@@ -82,9 +71,12 @@ export function HomeNotices() {
   );
   // The summary follows the last flower at once, and an offer that is made only once would be lost under it.
   const hasRoom = isFocused && !isSummaryOpen && !isFinale && !hasOtherNotice;
-  // On a small phone the news of a flower would lie over a dialog's buttons.
+  // On a small phone the news of a flower or a cycle would lie over a dialog.
   const isUncovered = useIsTopOverlayScope(null);
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
+  useEffect(() => {
+    if (unseen) summaries.noteShown();
+  }, [summaries, unseen]);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
   return (
@@ -178,7 +170,9 @@ export function HomeNotices() {
           key={`cycle ${unseen?.completedAt}`}
           onDismiss={summaries.dismissUnseen}
           tone="success"
-          visible={unseen !== null && isInFront && !closed && !skip && !extension && !hasSaveError}
+          visible={
+            unseen !== null && isInFront && isUncovered && !closed && !skip && !extension && !hasSaveError
+          }
         >
           {texts.cycleCelebration.completedNotice(unseen?.focusMinutes ?? 0)}
         </AppSnackbar>
@@ -190,7 +184,7 @@ export function HomeNotices() {
           onDismiss={control.dismissSkip}
           visible={skip !== null}
         >
-          {describeSkip(skip?.destination ?? "focus", isAwaitingRound)}
+          {describeSkip(skip?.destination ?? "focus", timer.status === "idle")}
         </AppSnackbar>
         <AppSnackbar
           {...place}

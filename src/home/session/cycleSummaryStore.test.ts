@@ -117,7 +117,12 @@ test("a storage that stalls holds nobody up, and has the answer in the end", asy
   const answer = home.summaries.decide({ outcome: "completed" });
   await home.phone.pass(SAVE_PATIENCE_MS);
   expect(await answer).toBe(false);
-  expect(home.summaries.state.get()).toMatchObject({ isSaving: false, hasFailed: true });
+  expect(home.summaries.state.get()).toMatchObject({
+    isSaving: false,
+    hasFailed: true,
+    // Only this answer is offered again: another one would be dropped.
+    summary: { pendingOutcome: "completed" },
+  });
   const closing = home.summaries.decide({ dismiss: true });
   await home.phone.pass(SAVE_PATIENCE_MS);
   expect(await closing).toBe(true);
@@ -184,6 +189,18 @@ test("after an answer, a round taken up by mistake leaves no session open, and t
   expect(home.draft.state.get().text).toBe("");
   expect(await home.summaries.decide({ keep: true })).toBe(true);
   expect(home.app.intentions.intentionContinuation).toMatchObject({ intention: "رياضيات" });
+});
+
+test("an answer leaves the next intention in the field", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
+  await home.start("رياضيات");
+  await home.phone.pass(20 * MINUTE);
+  home.draft.write("قراءة");
+  home.records.commitIntention();
+  home.control.end();
+  expect(home.summary()?.intention).toBe("رياضيات");
+  await home.summaries.decide({ outcome: "completed" });
+  expect(home.draft.state.get().text).toBe("قراءة");
 });
 
 test("the summary comes back when no minutes are added after all", async () => {

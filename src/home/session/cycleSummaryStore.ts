@@ -76,6 +76,8 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   let latest: CycleCompletionSummary | null = null;
   /** The generation of a summary that was closed before the storage had taken its answers. */
   let closedUnsaved: number | null = null;
+  /** The user has seen the present summary, or been told of it. */
+  let isKnown = false;
   let isDisposed = false;
   let closedSeed: number | null = null;
   let fullCycle: ReturnType<typeof markFullCycle> | null = null;
@@ -84,6 +86,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
 
   function present(summary: CycleCompletionSummary, isPresented: boolean) {
     generation += 1;
+    isKnown = false;
     closedUnsaved = null;
     latest = summary;
     fullCycle = summary.isFull ? markFullCycle(summary) : null;
@@ -157,13 +160,17 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
   }
 
   /** The save is slow, and goes on; whatever the user decides next is saved after it. */
-  function goOnUnsaved({ dismiss }: CycleDecision): boolean {
+  function goOnUnsaved({ dismiss, outcome }: CycleDecision): boolean {
+    const review = reviewOf(latest);
     if (!dismiss) {
-      change({ hasFailed: true });
+      const { summary } = state.get();
+      // It can be given again, but another one would come too late.
+      const isUnderWay = summary && review && outcome;
+      change({ hasFailed: true, ...(isUnderWay && { summary: { ...summary, pendingOutcome: outcome } }) });
       return false;
     }
     const own = generation;
-    if (reviewOf(latest)) draft.clear();
+    if (review) draft.clearAnswered(review.intention);
     close(latest);
     closedUnsaved = own;
     return true;
@@ -232,7 +239,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       if (!isShown()) return true;
       if (isDismissed) close(next);
       else change({ summary: next, hasFailed: false });
-      if (review && (outcome || isDismissed)) draft.clear();
+      if (review && (outcome || isDismissed)) draft.clearAnswered(review.intention);
       if (outcome === "completed") successFeedback();
       return true;
     } catch (error) {
@@ -246,7 +253,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       });
       const wasShown = isShown();
       if (wasShown && closes) close(null);
-      else if (wasShown) change({ hasFailed: true });
+      else if (wasShown) change({ hasFailed: true, summary: latest });
       if (tellDecisionLost) change({ isDecisionLost: true });
       return wasShown && closes;
     }
@@ -275,6 +282,12 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
     wasClosed: (cycleSeed: number | null) =>
       cycleSeed !== null &&
       (cycleSeed === closedSeed || getGrowthSnapshot().state.cycles[cycleSeed]?.summaryDismissed === true),
+    /** It is about to be shown, or told of, for the first time. A new cycle would put it away unread. */
+    isAwaited() {
+      const { summary, isPresented, unseen } = state.get();
+      return summary !== null && (isPresented || unseen !== null) && !isKnown;
+    },
+    noteShown: () => void (isKnown = true),
     show: () => change({ isPresented: true, unseen: null }),
     hide: () => change({ isPresented: false }),
     announceNewCycle: () => change({ isNewCycleReady: true }),

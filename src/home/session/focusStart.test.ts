@@ -111,6 +111,33 @@ test("a start that fails is told and can be tried again", async () => {
   expect(home.starting.state.get()).toMatchObject({ hasFailed: true, isBusy: false });
 });
 
+test("a summary that waits to be shown holds up every way to start, until it was seen", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
+  await home.start("رياضيات");
+  await home.phone.pass(25 * MINUTE);
+  await home.reopenAfter(60 * MINUTE);
+  home.starting.press();
+  await home.starting.toggle();
+  await home.phone.pass(1000);
+  expect(home.phone.state.status).toBe("idle");
+  await home.reopenAfter(MINUTE);
+  expect(home.summary()).toMatchObject({ intention: "رياضيات" });
+
+  home.summaries.noteShown();
+  await home.starting.toggle();
+  expect(home.phone.state.status).toBe("running");
+});
+
+test("a cycle that ended unseen is told of before the next one begins", async () => {
+  const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
+  await home.start("رياضيات");
+  await home.reopenAfter(60 * MINUTE);
+  home.starting.press();
+  await home.phone.pass(1000);
+  expect(home.summaries.state.get().unseen).toMatchObject({ focusMinutes: 25 });
+  expect(home.phone.state.status).toBe("idle");
+});
+
 test("nothing starts while an answer about the last cycle is being saved", async () => {
   const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 0 });
   await home.start("رياضيات");

@@ -138,7 +138,10 @@ export function createFocusStart(app: LatestHomeApp, summaries: CycleSummaryStor
     const { timer, companion, completion } = app.get();
     // An answer about the last cycle is still on its way into the records.
     if (completion.isBusy() || summaries.state.get().isSaving) return;
-    if (waitsForFocus()) return start();
+    if (waitsForFocus()) {
+      if (!summaries.isAwaited()) await start();
+      return;
+    }
     if (timer.time.get().status === "running") companion.current?.rescue();
     timer.toggleTimer();
   }

@@ -57,6 +57,7 @@ export function createIntentionDraft(text: string) {
     const { title, focusPlan } = planned.occurrence;
     change({ ...EMPTY, text: title, planned, ...(focusPlan ? { focusPlan } : keptPlan()) });
   }
+  const clear = () => change({ ...EMPTY, ...keptPlan() });
   return {
     state,
     change,
@@ -69,7 +70,11 @@ export function createIntentionDraft(text: string) {
         meditation: null,
         ...keptPlan(),
       }),
-    clear: () => change({ ...EMPTY, ...keptPlan() }),
+    clear,
+    /** The next intention may stand there already. */
+    clearAnswered(intention: string) {
+      if (toIntentionMatchKey(state.get().text) === toIntentionMatchKey(intention)) clear();
+    },
     resume({ intention, pathId, sourceSessionId }: IntentionContinuation) {
       change({ ...EMPTY, ...keptPlan(), text: intention, continuation: { pathId, sourceSessionId } });
     },

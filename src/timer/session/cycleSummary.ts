@@ -29,7 +29,7 @@ export interface CycleCompletionSummary {
   isFull?: true;
 }
 
-const KEY = "@vererazu/pending-cycle-completion-v1";
+export const CYCLE_SUMMARY_KEY = "@vererazu/pending-cycle-completion-v1";
 const VERSION = 3;
 const MAX_TITLE_LENGTH = 240;
 const MAX_AHEAD_MS = 60_000;
@@ -92,13 +92,14 @@ const isReview = hasShape<PendingIntentionReview>({
 export async function loadCycleCompletionSummary(
   storage: KeyValueStore = keyValueStore,
 ): Promise<CycleCompletionSummary | null> {
-  const text = await storage.getItem(KEY);
+  const text = await storage.getItem(CYCLE_SUMMARY_KEY);
   const summary = parseCycleCompletionSummary(text);
   if (text !== null && !summary) {
     writeJointly(
       async (draft) => {
         // A newer summary may have been saved since.
-        if ((await draft.multiGet([KEY])).get(KEY) === text) await draft.removeItem(KEY);
+        if ((await draft.multiGet([CYCLE_SUMMARY_KEY])).get(CYCLE_SUMMARY_KEY) === text)
+          await draft.removeItem(CYCLE_SUMMARY_KEY);
       },
       { storage },
     ).catch(() => undefined);
@@ -111,9 +112,9 @@ export function saveCycleCompletionSummary(
   storage: KeyValueStore = keyValueStore,
 ): Promise<void> {
   const text = JSON.stringify({ ...summary, version: VERSION });
-  return writeJointly((draft) => draft.setItem(KEY, text), { storage });
+  return writeJointly((draft) => draft.setItem(CYCLE_SUMMARY_KEY, text), { storage });
 }
 
 export function clearCycleCompletionSummary(storage: KeyValueStore = keyValueStore): Promise<void> {
-  return writeJointly((draft) => draft.removeItem(KEY), { storage });
+  return writeJointly((draft) => draft.removeItem(CYCLE_SUMMARY_KEY), { storage });
 }
