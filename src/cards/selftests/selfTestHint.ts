@@ -1,6 +1,7 @@
 import { cardsInDeck } from "@/cards/content/cardCollection";
 import { localDayKey } from "@/cards/content/cardDays";
 import { ownEntry } from "@/cards/content/ownEntry";
+import type { Card } from "@/cards/content/types";
 import { packDeckId } from "@/cards/packs/packIds";
 import type { StudyView } from "@/cards/scheduling/studyState";
 import { examCountdown, type Subject } from "@/cards/subjects/subjects";
@@ -63,7 +64,8 @@ function chapterHint({ record, view }: HintInput, test: SelfTestSummary): SelfTe
 function weekHint({ subject, tests, record, view, now }: HintInput): SelfTestHint | null {
   const studied = studiedCards(view, subject);
   if (tests.length === 0 && studied.length < QUICK_TEST_MIN_STUDIED) return null;
-  if (!studied.some((card) => view.schedules.get(card.id)!.lastReview! >= now - RECENT_STUDY_MS)) return null;
+  const studiedAt = (card: Card) => view.schedules.get(card.id)?.lastReview ?? 0;
+  if (!studied.some((card) => studiedAt(card) >= now - RECENT_STUDY_MS)) return null;
   const lastTest = Math.max(
     0,
     ...tests.map(({ id }) => record.results[id]?.last.at ?? 0),

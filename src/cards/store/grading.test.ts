@@ -4,6 +4,7 @@ import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import type { Cards } from "./cards";
 import { createCardsStore } from "./cardsStore";
+import type { GradeResult } from "./grading";
 import { addDeck, clock, DAY, emptyDevice, noon } from "./testStore";
 
 let store: ReturnType<typeof createCardsStore>;
@@ -63,6 +64,19 @@ test("taking an answer back leaves what an earlier one of today did", async () =
   expect(now().schedules.has("d-0")).toBe(false);
   expect(now()).toMatchObject({ introducedCardIds: [], reviewedCardIds: [], introducedToday: 0 });
   expect(newToday()).toBe(15);
+});
+
+test.each<[string, (first: GradeResult) => Promise<unknown>]>([
+  ["its card is deleted", () => now().removeCard("d-0")],
+  ["its deck is deleted", () => now().removeDeck("d")],
+  ["it is taken back", (first) => now().undoGrade(first)],
+  ["another follows", () => now().grade("d-0", 3)],
+])("what a page has been shown keeps an answer when %s", async (_name, change) => {
+  const first = await now().grade("d-0", 3);
+  const shown = now();
+  await change(first);
+  expect(now().schedules.get("d-0")).not.toEqual(first.next);
+  expect(shown.schedules.get("d-0")).toEqual(first.next);
 });
 
 test("an answer to a card that changed under it is refused", async () => {

@@ -6,7 +6,7 @@ import { createChangeLog } from "@/cards/wyla/changeLog";
 import { createQueue } from "@/core/async/queue";
 import { changeFields, createSignal } from "@/core/state/signal";
 import type { CardsState } from "./cardsState";
-import { faceOf } from "./faceOf";
+import { layeredMap } from "./layeredMap";
 
 const INITIAL_STATE: CardsState = {
   status: "idle",
@@ -33,7 +33,7 @@ export function createStoreCore(now: () => number) {
   const patch = (change: Partial<CardsState>) => changeFields(state, change);
   /** With the cards that have left their pack; they keep their place for a return. */
   let allCards: readonly Card[] = [];
-  let schedules = new Map<string, CardSchedule>();
+  let schedules = layeredMap<string, CardSchedule>(new Map());
 
   function showCards(next: readonly Card[]): void {
     allCards = next;
@@ -45,9 +45,9 @@ export function createStoreCore(now: () => number) {
   function dropCards(isDropped: (card: Card) => boolean): void {
     const dropped = new Set(allCards.filter(isDropped).map((card) => card.id));
     if (dropped.size === 0) return;
-    for (const id of dropped) schedules.delete(id);
+    schedules = schedules.without(dropped);
     const suggestions = state.get().suggestions.filter(({ cardId }) => !dropped.has(cardId));
-    patch({ schedules: faceOf(schedules), suggestions });
+    patch({ schedules, suggestions });
     showCards(allCards.filter((card) => !dropped.has(card.id)));
   }
 
@@ -89,14 +89,13 @@ export function createStoreCore(now: () => number) {
     findCard: (id: string): Card | null => cardCollection(state.get().cards).byId.get(id) ?? null,
     showCards,
 
-    showSchedules(next: Map<string, CardSchedule>): void {
-      schedules = next;
-      patch({ schedules: faceOf(schedules) });
+    showSchedules(next: ReadonlyMap<string, CardSchedule>): void {
+      schedules = layeredMap(next);
+      patch({ schedules });
     },
     showSchedule(cardId: string, schedule: CardSchedule | null): void {
-      if (schedule) schedules.set(cardId, schedule);
-      else schedules.delete(cardId);
-      patch({ schedules: faceOf(schedules) });
+      schedules = schedule ? schedules.with(cardId, schedule) : schedules.without([cardId]);
+      patch({ schedules });
     },
   };
 }
