@@ -16,7 +16,7 @@ import type { ReportReason, RoomOutcome, RoomReaction } from "@/rooms/contract/v
 import type { Identity } from "./identity";
 import { isFinalRefusal, RoomApiError } from "./RoomApiError";
 import type { RoomMutations } from "./roomMutations";
-import type { Send } from "./sender";
+import type { RoomRequest, Send } from "./sender";
 
 /** Under the names by which the room and its lake tell them. */
 export type RoomChanges = Partial<
@@ -53,6 +53,9 @@ export function createFocusRoomsApi({ origin, send, identity, mutations }: Parts
   const get = (path: string, signal?: AbortSignal) => identity.authorized(path, { signal });
   const post = (path: string, body: object = {}) => identity.authorized(path, { method: "POST", body });
   const patch = (path: string, body: object) => identity.authorized(path, { method: "PATCH", body });
+  const followUp = (path: string, request: RoomRequest = {}) =>
+    identity.authorized(path, { ...request, isFollowUp: true });
+  const postFollowUp = (path: string, body: object) => followUp(path, { method: "POST", body });
   const remove = (path: string) => identity.authorized(path, { method: "DELETE" }).then(nothing);
 
   /** Safe to repeat: its key is kept for as long as the outcome is unknown. */
@@ -81,9 +84,8 @@ export function createFocusRoomsApi({ origin, send, identity, mutations }: Parts
     endPreview: () => remove("/preview"),
     profile: () => get("/me").then(parseProfile),
     updateProfile: (changes: Partial<RoomProfile>) => patch("/me", changes).then(parseProfile),
-    registerPush: (token: string) =>
-      identity.authorized("/me/push", { method: "PUT", body: { token } }).then(nothing),
-    unregisterPush: () => remove("/me/push"),
+    registerPush: (token: string) => followUp("/me/push", { method: "PUT", body: { token } }).then(nothing),
+    unregisterPush: () => followUp("/me/push", { method: "DELETE" }).then(nothing),
 
     mine: () => get("/rooms/mine").then(parseMine),
     discover: () => get("/rooms/discover").then(parseDiscover),
@@ -105,12 +107,14 @@ export function createFocusRoomsApi({ origin, send, identity, mutations }: Parts
 
     rsvp: (code: string, startsAt: number, attending: boolean) =>
       post(room(code, "/rsvp"), { attending, startsAt }).then(parseSession),
-    join: (code: string, startsAt: number) => post(room(code, "/join"), { startsAt }).then(parseSession),
-    beat: (code: string, startsAt: number) => post(room(code, "/beat"), { startsAt }).then(parseSession),
+    join: (code: string, startsAt: number) =>
+      postFollowUp(room(code, "/join"), { startsAt }).then(parseSession),
+    beat: (code: string, startsAt: number) =>
+      postFollowUp(room(code, "/beat"), { startsAt }).then(parseSession),
     leave: (code: string, startsAt: number, completed: boolean) =>
-      post(room(code, "/leave"), { completed, startsAt }).then(nothing),
+      postFollowUp(room(code, "/leave"), { completed, startsAt }).then(nothing),
     table: (code: string, startsAt: number) =>
-      get(room(code, `/table?startsAt=${startsAt}`)).then(parseTable),
+      followUp(room(code, `/table?startsAt=${startsAt}`)).then(parseTable),
     setTask: (code: string, startsAt: number, task: MemberTask | null) =>
       post(room(code, "/task"), { ...task, startsAt }).then(parseTable),
     setAway: (code: string, startsAt: number, away: boolean) =>
@@ -118,7 +122,7 @@ export function createFocusRoomsApi({ origin, send, identity, mutations }: Parts
     setOutcome: (code: string, startsAt: number, outcome: RoomOutcome) =>
       post(room(code, "/outcome"), { outcome, startsAt }).then(nothing),
     getBreak: (code: string, startsAt: number, round: number) =>
-      get(room(code, `/break?startsAt=${startsAt}&round=${round}`)).then(parseBreak),
+      followUp(room(code, `/break?startsAt=${startsAt}&round=${round}`)).then(parseBreak),
     react: (code: string, startsAt: number, round: number, type: RoomReaction) =>
       post(room(code, "/react"), { round, startsAt, type }).then(parseBreak),
     cheer: (code: string, startsAt: number, round: number, phrase: number) =>

@@ -50,6 +50,12 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
 
   const obtain = () => current ?? hold(storage.token.read().then((stored) => stored || create()));
 
+  async function held(): Promise<string> {
+    const token = await (current ?? storage.token.read());
+    if (!token) throw noIdentity();
+    return token;
+  }
+
   async function renew(rejected: string): Promise<string> {
     const asked = obtain();
     const token = await asked;
@@ -82,7 +88,7 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
         if (deletions !== deletionsBefore) throw noIdentity();
         return getToken();
       }
-      const token = await unlessDeleted(obtain);
+      const token = await unlessDeleted(request?.isFollowUp ? held : obtain);
       try {
         return await send(path, request, token);
       } catch (error) {
@@ -93,9 +99,7 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
 
     /** Never creates one. */
     async existing(path: string, request: RoomRequest): Promise<unknown> {
-      const token = await (current ?? storage.token.read());
-      if (!token) throw noIdentity();
-      return send(path, request, token);
+      return send(path, request, await held());
     },
 
     /** When the server refuses, nothing changes on the device. */

@@ -11,6 +11,8 @@ export interface RoomRequest {
   body?: object;
   idempotencyKey?: string;
   signal?: AbortSignal;
+  /** It follows an earlier request by itself: after a deletion it must not make a new identity. */
+  isFollowUp?: boolean;
 }
 
 export type Send = (path: string, request?: RoomRequest, token?: string) => Promise<unknown>;

@@ -43,7 +43,7 @@ function lakeSettings({ lake }: HostReadings): string | null {
 
 /** One room for its host, and the one change to it that may run at a time. */
 export function useManagedRoom(firstCode: string | null) {
-  const { lakeRoom, enterRoom, forgetRoom } = useFocusRooms();
+  const { hasIdentity, lakeRoom, enterRoom, forgetRoom } = useFocusRooms();
   const [view, setView] = useState<RoomView | null>(null);
   const [readings, setReadings] = useState(NOTHING);
   const [message, setMessage] = useState(firstCode ? null : roomErrorMessage("invalid"));
@@ -80,7 +80,7 @@ export function useManagedRoom(firstCode: string | null) {
   useEffect(() => loadFirst(), []);
   /** The lock may have ended meanwhile, and others may have come. What was read stands while nothing newer can be. */
   const readAgain = useEffectEvent(() => {
-    if (code && !isBusy.current) show(focusRoomsApi.get(code)).catch(() => undefined);
+    if (code && hasIdentity && !isBusy.current) show(focusRoomsApi.get(code)).catch(() => undefined);
   });
   useEffect(() => onAppReturn(() => readAgain()), []);
 

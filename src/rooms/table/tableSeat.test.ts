@@ -98,3 +98,22 @@ test("a place that was given away while the app slept is taken again", async () 
     startsAt,
   });
 });
+
+test("whoever deletes their data at the table gets no new identity, neither by a late reading nor by leaving", async () => {
+  const { seats, salma } = await beforeSession();
+  const [own] = seats;
+  const standUp = own.sit();
+  await settle();
+  const answer = servers.stallNext("POST /api/focus-rooms/rooms/:code/join");
+  own.sit();
+  const stopWatching = own.watch(null);
+  await settle(1);
+  await salma.deleteRoomData();
+  stopWatching();
+  answer();
+  await settle();
+  expect(servers.service(focusRooms).people()).toHaveLength(1);
+  standUp();
+  await settle();
+  expect(servers.service(focusRooms).people()).toHaveLength(1);
+});
