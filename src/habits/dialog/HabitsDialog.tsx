@@ -68,6 +68,9 @@ export function HabitsDialog({ target, onWritingChange, visible, ...host }: Prop
 
   useEffect(flow.attend, [flow]);
   useEffect(() => {
+    if (facts.isGone) onDismiss();
+  }, [facts.isGone, onDismiss]);
+  useEffect(() => {
     onWritingChange(facts.hasUnsavedChanges);
     return () => onWritingChange(false);
   }, [facts.hasUnsavedChanges, onWritingChange]);

@@ -34,6 +34,12 @@ export function dialogFacts(
     missedHabit && habitJourneyId(missedHabit) === obstacleTarget.journeyId
       ? habitAttemptOn(missedHabit, obstacleTarget.day, obstacleTarget.attemptIndex)
       : undefined;
+  const hasUnsavedChanges =
+    page === "edit"
+      ? JSON.stringify(state.draft) !== state.savedDraft
+      : page === "history" && !archived && isDayChanged;
+  const ownId = target.kind === "details" ? target.id : null;
+  const shownId = page === "complete" ? state.completedHabitId : ownId;
   return {
     ...state,
     target,
@@ -46,10 +52,9 @@ export function dialogFacts(
     journeyToday: archived && lastDayOf(archived) < today ? lastDayOf(archived) : today,
     storedAttempt,
     obstacleAttempt,
-    hasUnsavedChanges:
-      page === "edit"
-        ? JSON.stringify(state.draft) !== state.savedDraft
-        : page === "history" && !archived && isDayChanged,
+    hasUnsavedChanges,
+    /** The habit was deleted elsewhere, and nothing is left to show. A changed editor stays until it is left. */
+    isGone: shownId !== null && !findLiveHabit(data, shownId) && !(page === "edit" && hasUnsavedChanges),
     canRecordSetback:
       habit !== undefined &&
       state.setbackDay === today &&

@@ -2,6 +2,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import type { Habit } from "@/habits/records/habit";
 import { day, testData, testHabit } from "@/habits/records/testHabits";
 import { habitEntryOn } from "@/habits/rules/habitEvents";
+import { habitProgress } from "@/habits/rules/habitProgress";
 import { openHabits } from "@/habits/store/testStore";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { notifications } from "@/platform/notifications.fake";
@@ -122,6 +123,17 @@ test("a miss returns to the details with the habit as it was, which the next pag
   expect(facts()).toMatchObject({ page: "details", isObstacleAnswered: false });
 });
 
+test("today's miss is told once, with the habit as it stands without the answer that it replaced", async () => {
+  const { flow, host } = await open(DETAILS, testHabit("ssss"));
+  flow.openDay(TODAY);
+  flow.chooseStatus("missed");
+  await flow.saveDay();
+  flow.openDay(TODAY);
+  flow.changeNote("x");
+  await flow.saveDay();
+  expect(host.onTodayMissed.mock.calls.map(([habit]) => habitProgress(habit, TODAY))).toEqual([3]);
+});
+
 test("an obstacle is not stored on a day that is no miss any more", async () => {
   const { flow, habits, entry } = await open({ ...DETAILS, action: "obstacle" }, testHabit("sssm"));
   await habits.get().setEntry(ID, TODAY, "success");
@@ -188,7 +200,7 @@ test("a faulty draft asks for its first field anew each time; a sound one is sav
 });
 
 test("a failed write keeps the page and the input; a habit deleted elsewhere is not created anew", async () => {
-  const { flow, habits, facts } = await open(DETAILS);
+  const { flow, habits, host, facts, shown } = await open(DETAILS);
   flow.openEditor();
   retitle(flow);
   keyValueStore.failWrites = new Error("full");
@@ -200,8 +212,13 @@ test("a failed write keeps the page and the input; a habit deleted elsewhere is 
   });
   keyValueStore.failWrites = null;
   await habits.get().deleteHabit(ID);
+  expect(facts().isGone).toBe(false);
   await flow.saveEditor();
   expect(habits.get().data.habits).toEqual([]);
+  expect([shown(), host.onLateFailure.mock.calls]).toEqual([
+    "closed",
+    [[appStrings.habits.deletedMeanwhile]],
+  ]);
 });
 
 test("while the store is busy the dialog neither writes nor leaves", async () => {

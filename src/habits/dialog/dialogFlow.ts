@@ -22,9 +22,9 @@ export interface DialogHost {
   onDismiss(): void;
   prepareNamedFocus(key: string, title: string): Promise<unknown>;
   showTimer(): void;
-  /** Today's miss was recorded; the habit is the one from before it. */
+  /** Today is now a miss; the habit is as it stands without today's answer. */
   onTodayMissed(habit: Habit): void;
-  /** A write has failed after the user had left it. */
+  /** Something failed that the dialog can't tell of itself, as it is closed. */
   onLateFailure(message: string): void;
 }
 
@@ -86,7 +86,7 @@ export function createDialogFlow(
       step({ confirmation: null });
       confirmation.leave();
     } else if (!habit) {
-      return;
+      dismiss();
     } else if (confirmation) {
       await perform(() => store().deleteHabit(habit.id), dismiss);
     } else if (page === "setback") {
@@ -101,6 +101,10 @@ export function createDialogFlow(
 
   async function saveEditor() {
     const { draft, habit, focusRequest } = facts();
+    if (habitId && !habit) {
+      dismiss();
+      return host.onLateFailure(texts.deletedMeanwhile);
+    }
     const [field] = Object.keys(habitDraftErrors(draft)) as HabitDraftField[];
     if (field) return step({ focusRequest: { field, attempt: (focusRequest?.attempt ?? 0) + 1 } });
     if (!validHabitDraft(draft)) return step({ error: texts.validation });

@@ -9,7 +9,7 @@ import {
   type HabitStatus,
 } from "@/habits/records/habit";
 import { tryRecordHabitDay } from "@/habits/rules/habitEdits";
-import { habitEntryOn } from "@/habits/rules/habitEvents";
+import { habitAttemptOn, habitEntryOn } from "@/habits/rules/habitEvents";
 import { isHabitComplete } from "@/habits/rules/habitProgress";
 import type { DialogCore } from "./dialogCore";
 import type { DialogPage } from "./dialogState";
@@ -34,6 +34,7 @@ export function createRecordingSteps(
     const { day, status, note = habitEntryOn(habit, day)?.note ?? "", attemptIndex } = result;
     const journeyId = habitJourneyId(habit);
     const recorded = tryRecordHabitDay(habit, day, status, today, attemptIndex);
+    const isNewMiss = status === "missed" && habitAttemptOn(habit, day, attemptIndex)?.status !== "missed";
     if (!recorded) return change({ error: appStrings.habits.saveFailed });
     const completes =
       status === "success" && !isHabitComplete(habit, today) && isHabitComplete(recorded, today);
@@ -42,7 +43,10 @@ export function createRecordingSteps(
       () => {
         if (completes) return change({ page: "complete", completedHabitId: habit.id });
         if (status !== "missed") return change({ page });
-        if (day === today) onTodayMissed(habit);
+        if (day === today && isNewMiss) {
+          // An earlier answer of the same day is replaced, and counts no more.
+          onTodayMissed(tryRecordHabitDay(habit, day, "unrecorded", today, attemptIndex) ?? habit);
+        }
         const obstacleTarget = { habitId: habit.id, day, journeyId, attemptIndex };
         // In one step with the page: on any other page than the details it would be dropped again.
         change({ page, beforeChange: habit, obstacleTarget, obstacleReturn: page });
