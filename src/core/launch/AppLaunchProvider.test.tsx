@@ -1,10 +1,16 @@
-import { fireEvent, screen } from "@testing-library/react-native";
+import { act, fireEvent, screen } from "@testing-library/react-native";
 import { hide } from "expo-splash-screen";
 import { AccessibilityInfo, Text } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
+import { moveApp } from "@/platform/appState.fake";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
-import { AppLaunchProvider, useAppLaunchBootstrapReady, useAppLaunchScreenReady } from "./AppLaunchProvider";
+import {
+  AppLaunchProvider,
+  useAppLaunchBootstrapReady,
+  useAppLaunchFinished,
+  useAppLaunchScreenReady,
+} from "./AppLaunchProvider";
 
 jest.mock("expo-splash-screen", () => ({ hide: jest.fn() }));
 
@@ -12,7 +18,7 @@ jest.mock("expo-splash-screen", () => ({ hide: jest.fn() }));
 beforeEach(() => jest.spyOn(AccessibilityInfo, "isReduceMotionEnabled").mockResolvedValue(true));
 
 const errorScreen = () => screen.queryByText(appStrings.common.fatalErrorTitle);
-const home = () => screen.queryByText("home");
+const home = () => screen.queryByText(/^home/);
 
 /** Presenting the cover, hiding the splash and fading the cover each wait for the step before. */
 async function settle(clock: ReturnType<typeof stopClock>) {
@@ -22,7 +28,7 @@ async function settle(clock: ReturnType<typeof stopClock>) {
 function App({ stores, first }: { stores: boolean; first: boolean }) {
   useAppLaunchBootstrapReady(stores);
   useAppLaunchScreenReady(first);
-  return <Text>home</Text>;
+  return <Text>{useAppLaunchFinished() ? "home and the rest" : "home"}</Text>;
 }
 
 const start = (stores: boolean, first: boolean) => (
@@ -40,6 +46,25 @@ test("the cover lifts only when both the stores and the first screen are ready, 
   screen.rerender(start(true, false));
   await settle(clock);
   expect(home()).toBeTruthy();
+});
+
+test("behind another window the rest loads though the cover can't leave", async () => {
+  const clock = stopClock("2026-03-02T09:00");
+  // As a hidden page, which draws no frames.
+  const frames = jest.spyOn(globalThis, "requestAnimationFrame").mockReturnValue(0);
+  moveApp("background");
+  renderScreen(start(true, false));
+  await settle(clock);
+  const rest = () => screen.queryByText("home and the rest", { includeHiddenElements: true });
+  expect(rest()).toBeNull();
+  screen.rerender(start(true, true));
+  await settle(clock);
+  expect(rest()).toBeTruthy();
+  expect(home()).toBeNull();
+
+  frames.mockRestore();
+  act(() => moveApp("active"));
+  expect(rest()).toBeTruthy();
 });
 
 test("an app that is ready after all takes the place of the error", async () => {

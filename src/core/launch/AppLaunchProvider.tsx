@@ -10,6 +10,7 @@ import {
 } from "react";
 import { StyleSheet, View } from "react-native";
 import { BackgroundVideoGate } from "@/core/background/BackgroundVideoGate";
+import { useAppActive } from "@/core/state/useAppActive";
 import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
 import { AppErrorScreen } from "./AppErrorScreen";
 import { useForegroundDeadline } from "./useForegroundDeadline";
@@ -47,6 +48,10 @@ export function AppLaunchProvider({
   const didHideSplash = useRef(false);
   const didReachLaunchDeadline = useForegroundDeadline(MAXIMUM_LAUNCH_WAIT_MS);
   const isReady = canShowLoadingCopy && isBootstrapReady && isInitialScreenReady;
+  // A browser's page draws nothing behind another one, so the cover can't leave. The reminders must not wait for it.
+  const [isReadyUnseen, setReadyUnseen] = useState(false);
+  const isInFront = useAppActive();
+  if (isReady && isCovered && !isInFront && !isReadyUnseen) setReadyUnseen(true);
 
   // The system's splash fades only once this cover is drawn beneath it.
   useEffect(() => {
@@ -76,7 +81,7 @@ export function AppLaunchProvider({
           importantForAccessibility={isCovered ? "no-hide-descendants" : "auto"}
           style={styles.fill}
         >
-          <LaunchFinishedContext value={!isCovered}>
+          <LaunchFinishedContext value={!isCovered || isReadyUnseen}>
             <BackgroundVideoGate enabled>{children}</BackgroundVideoGate>
           </LaunchFinishedContext>
         </View>
@@ -115,7 +120,7 @@ export function useAppLaunchScreenReady(ready: boolean): void {
   useSignalOnce(ready, signalInitialScreenReady);
 }
 
-/** The first screen shows: what the start has put off may load now. */
+/** The first screen shows, or will once the app is in front: what the start has put off may load now. */
 export function useAppLaunchFinished(): boolean {
   return use(LaunchFinishedContext);
 }

@@ -1,4 +1,10 @@
-import { type ComponentType, useEffect } from "react";
+import { type ComponentType, useEffect, useState } from "react";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AppPortal } from "@/core/dialogs/AppPortal";
+import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { appStrings } from "@/core/texts/appStrings";
+import { restartApp } from "@/platform/restartApp";
 import { useAppLaunchFinished } from "./AppLaunchProvider";
 import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
 
@@ -6,7 +12,7 @@ const RETRY_MS = 3000;
 
 /**
  * A view that the first screen is whole without: its code is loaded once that stands, and nothing
- * waits for it. What the app needs later on is asked for until it is there.
+ * waits for it. What the app needs later on is asked for until it is there, and missed aloud.
  */
 export function lazyPart<Module, Name extends keyof Module>(
   importModule: () => Promise<Module>,
@@ -14,14 +20,53 @@ export function lazyPart<Module, Name extends keyof Module>(
   { isNeeded = false } = {},
 ): ComponentType<PropsOf<Module, Name>> {
   const code = createLazyCode(importModule, name);
+
+  async function retry() {
+    await code.load();
+    // An update may have taken the file away, and only a new page knows the new one.
+    if (code.state.get().status === "failed" && (await isServerThere())) await restartApp();
+  }
+
   return function LazyPart(props) {
     const state = useLazyCode(code, useAppLaunchFinished());
+    const [retries, setRetries] = useState(0);
     // Each failure is a state of its own, also one that follows the last at once.
     useEffect(() => {
       if (!isNeeded || state.status !== "failed") return;
-      const timer = setTimeout(() => void code.load(), RETRY_MS);
+      const timer = setTimeout(() => {
+        setRetries((count) => count + 1);
+        void code.load();
+      }, RETRY_MS);
       return () => clearTimeout(timer);
     }, [state]);
-    return state.status === "loaded" ? <state.Component {...props} /> : null;
+    if (state.status === "loaded") return <state.Component {...props} />;
+    // The first retry is silent; from then on the message stays, also during the next ones.
+    const isMissed = retries > 1 || (retries === 1 && state.status === "failed");
+    return isMissed ? <PartMissing onRetry={retry} /> : null;
   };
+}
+
+function PartMissing({ onRetry }: { onRetry: () => Promise<void> }) {
+  const bottom = useTabContentInset() - useSafeAreaInsets().bottom - 12;
+  return (
+    <AppPortal>
+      <AppSnackbar
+        action={{ label: appStrings.common.retry, onPress: () => void onRetry() }}
+        duration={Infinity}
+        // It goes once the part is there.
+        onDismiss={() => undefined}
+        tone="error"
+        visible
+        wrapperStyle={{ bottom }}
+      >
+        {appStrings.common.loadFailed}
+      </AppSnackbar>
+    </AppPortal>
+  );
+}
+
+/** Without it a new page would be an empty one. */
+async function isServerThere(): Promise<boolean> {
+  const answer = await fetch("/", { cache: "no-store" }).catch(() => null);
+  return answer?.ok === true;
 }
