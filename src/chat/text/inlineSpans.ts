@@ -3,6 +3,9 @@ import { isolateFormula, isolateHidden, LRI, PDI } from "./isolateLatin";
 import { markupSpans, type Span } from "./markupSpans";
 import { readableMath, scripts } from "./readableMath";
 
+/** As in "$5 or $7" and "$5-$7". */
+const BETWEEN_PRICES = /^\d.*[\s/–-]$/;
+
 /** A line's text, its literals hidden, with its mathematics made readable, and that and its code isolated. */
 export function inlineSpans(line: string): Span[] {
   const spans: Span[] = [];
@@ -26,6 +29,12 @@ export function inlineSpans(line: string): Span[] {
   return spans;
 }
 
+/** A line without Arabic as one piece: several would stand from right to left, and its full stop before them. */
+export function fromLeft(spans: readonly Span[]): Span[] {
+  const inner = spans.map(({ text, strong }) => ({ text: text.replace(/[\u2066\u2069]/g, ""), strong }));
+  return [{ text: LRI, strong: false }, ...inner, { text: PDI, strong: false }];
+}
+
 /** By hand: a pattern would search to the line's end from every "\(" that is never closed. */
 function findPieces(line: string) {
   const pieces = [];
@@ -42,7 +51,7 @@ function findPieces(line: string) {
     const end = to + opener.length;
     openers.lastIndex = end;
     // Two prices in one sentence are no formula.
-    if (opener === "$" && hasArabic(content)) continue;
+    if (opener === "$" && (hasArabic(content) || BETWEEN_PRICES.test(content))) continue;
     pieces.push({ start: found.index, end, content, isCode: opener === "`" });
   }
   return pieces;

@@ -11,7 +11,7 @@ const LETTERS = LATIN_LETTERS + HIDDEN_WORDS + HIDDEN_NUMBERS;
 const SIGNS = "+\\-\\u2212±";
 const ENDS = `${LETTERS}0-9)\\]}%°²³¹\\u2070-\\u209F\\u2032'`;
 const RUN = new RegExp(
-  `(?:[${SIGNS}](?=\\d))?[${LETTERS}0-9][${ENDS}${MATH_SYMBOLS} \\t.,:;"_([{|!?\\-]*`,
+  `(?:[${SIGNS}](?=\\d))?[${LETTERS}0-9](?:[${ENDS}${MATH_SYMBOLS} \\t.,:;"_([{|!?\\-]|’(?=[a-z]))*`,
   "g",
 );
 const RUN_END = new RegExp(`[${ENDS}]`);
@@ -88,6 +88,9 @@ function boundsOf(text: string, start: number, end: number) {
     end--;
     unopened -= closes(end) - opens(end);
   }
+  // The full stop of a quoted sentence is part of the quotation.
+  const isQuoted = /[«"“(]/.test(text.charAt(start - 1));
+  end += (isQuoted && /^[.!?]+(?=[»"”)])/.exec(text.slice(end, end + 4))?.[0].length) || 0;
   // The signs of "C++" and "C#" are part of the name.
   end += /^[A-Za-z]([+#]{1,2})(?![+#\w])/.exec(text.slice(end - 1, end + 3))?.[1]?.length ?? 0;
   if (/^[~<>≤≥≈]\d/.test(text.slice(start - 1, start + 1))) start--;

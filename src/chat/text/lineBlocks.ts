@@ -1,10 +1,10 @@
-import { hasArabic } from "./characters";
-import { inlineSpans } from "./inlineSpans";
+import { hasArabic, plainText } from "./characters";
+import { fromLeft, inlineSpans } from "./inlineSpans";
 import { isolateHidden } from "./isolateLatin";
 import { afterEquation, liftEquations } from "./liftEquations";
 import { lineDirection } from "./lineDirection";
 import { hideLiterals } from "./literals";
-import { markupSpans } from "./markupSpans";
+import { textOf, withoutMarkup } from "./markupSpans";
 import { readableMath } from "./readableMath";
 import { readableTimeRanges } from "./readableTimeRanges";
 import { readMarker, type SpanBlock } from "./readMarker";
@@ -78,13 +78,14 @@ function proseBlocks(line: string, gapBefore: boolean): RichBlock[] {
   const { content, ...form } = readMarker(line);
   const direction = form.kind === "paragraph" ? lineDirection(line) : null;
   if (direction) {
-    const plain = markupSpans(line)
-      .map((span) => span.text)
-      .join("");
-    const text = direction === "formula" ? readableMath(plain.replace(/\$|\\[()]/g, "")) : plain;
+    const text =
+      direction === "formula"
+        ? readableMath(withoutMarkup(line).replace(/\$|\\[()]/g, ""))
+        : plainText(textOf(inlineSpans(line)));
     return textBlock(direction, text, gapBefore);
   }
-  const spans = inlineSpans(content);
+  const isLatin = lineDirection(content) && !hasArabic(content);
+  const spans = isLatin ? fromLeft(inlineSpans(content)) : inlineSpans(content);
   if (form.kind === "heading") return spans.length > 0 ? [{ ...form, gapBefore, spans }] : [];
   return liftEquations(spans).map((part, position): RichBlock => {
     if ("formula" in part) return { kind: "formula", gapBefore: false, text: part.formula };

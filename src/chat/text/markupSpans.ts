@@ -21,6 +21,14 @@ export function markupSpans(line: string): Span[] {
   return spans.filter((span) => span.text);
 }
 
+export function withoutMarkup(line: string): string {
+  return textOf(markupSpans(line));
+}
+
+export function textOf(spans: readonly Span[]): string {
+  return spans.map((span) => span.text).join("");
+}
+
 function withoutMarkers(text: string): string {
   if (!/[`*_]/.test(text)) return text;
   return text
