@@ -18,7 +18,10 @@ test("cards of a kind become one where the first stood, with all that can be und
   expect(groupResultCards(cards)).toEqual([
     {
       ...check("أ، ب", { when: "", count: 2, entries: ["p:0", "p:2"], date: "2026-03-01" }),
-      items: ["أ", "ب"].map((title) => ({ title, when: "اليوم" })),
+      items: [
+        { title: "أ", when: "اليوم", date: "2026-03-02" },
+        { title: "ب", when: "اليوم", date: "2026-03-01" },
+      ],
     },
     goal,
   ]);

@@ -15,7 +15,7 @@ export interface ResultCard {
   entries?: string[];
   undone?: boolean;
   date?: string;
-  items?: { title: string; when: string }[];
+  items?: { title: string; when: string; date?: string }[];
 }
 
 /** The most that a group lists one by one. */
@@ -45,6 +45,8 @@ function joined({ to, action }: ResultCard, group: readonly ResultCard[]): Resul
     when: "",
     ...(entries.length > 0 && { entries }),
     ...(date && { date }),
-    ...(listsItems && { items: group.map(({ title, when }) => ({ title, when })) }),
+    ...(listsItems && {
+      items: group.map(({ title, when, date: day }) => ({ title, when, ...(day && { date: day }) })),
+    }),
   };
 }

@@ -2,7 +2,7 @@ import { type CommandResult, UNCERTAIN } from "@/chat/commands/commandHandler";
 import { action, rename, shelfForEachTest } from "@/chat/commands/testShelf";
 import type { WylaAction } from "@/chat/plans/wylaAction";
 import { appStrings } from "@/core/texts/appStrings";
-import { dayLabel } from "./dayLabel";
+import { dayLabel, saidNow } from "./dayLabel";
 import { receiptText } from "./receiptText";
 
 shelfForEachTest();
@@ -37,4 +37,13 @@ test("days are named across a change of the clock", () => {
   const now = new Date(2026, 3, 23, 23, 30).getTime();
   const labels = ["23", "24", "25", "29", "30", "22"].map((day) => dayLabel(`2026-04-${day}`, now));
   expect(labels).toEqual(["اليوم", "غدًا", "السبت", "الأربعاء", "30/4", "22/4"]);
+});
+
+test.each([
+  ["غدًا 9:00", "2026-04-23", "اليوم 9:00"],
+  ["الخميس، هذه المرة فقط", "2026-04-22", "22/4، هذه المرة فقط"],
+  ["كل المرات", "2026-04-23", "كل المرات"],
+  ["غدًا", undefined, "غدًا"],
+])("%j of %s is %j on the 23rd", (when, date, now) => {
+  expect(saidNow({ when, date }, new Date(2026, 3, 23).getTime()).when).toBe(now);
 });

@@ -11,7 +11,9 @@ import type { WylaLink } from "@/chat/workflow/chatCards";
 import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
-import { linkRows } from "./linkRows";
+import { startOfDay } from "@/core/time/days";
+import { useToday } from "@/core/time/useToday";
+import { currentLink, linkRows } from "./linkRows";
 
 const texts = appStrings.smartWyla;
 
@@ -53,10 +55,11 @@ export function useLinkAt(at: string): WylaLink | null {
 }
 
 /** What a plan has left in the conversation: a proposal, a page to open, or receipts. */
-export function LinkCards({ link }: { link: WylaLink }) {
+export function LinkCards({ link: stored }: { link: WylaLink }) {
   const { engine, thread, scroll } = useChat();
   const mayOpen = !useChatRule(isRestricted);
   const [running, runAlone] = useOneAtATime();
+  const link = currentLink(stored, startOfDay(useToday()));
 
   if (link.kind === "proposal" && link.proposal) {
     const decide = (key: string) => {

@@ -1,6 +1,8 @@
 import type { WylaPlace } from "@/chat/commands/wylaPlaces";
+import { saidNow } from "@/chat/receipts/dayLabel";
 import type { WylaLink } from "@/chat/workflow/chatCards";
 import { appStrings } from "@/core/texts/appStrings";
+import { isLatinOnly, leftToRightIsolate } from "@/core/texts/direction";
 
 const texts = appStrings.smartWyla;
 
@@ -15,6 +17,16 @@ export interface LinkRow {
   undone: boolean;
   /** Null where there is nowhere to go. */
   openLabel: string | null;
+}
+
+/** The same with its days as they are called now: it may be read the day after it was made. */
+export function currentLink(link: WylaLink, now: number): WylaLink {
+  const current = <Said extends { when: string; date?: string }>(said: Said) => saidNow(said, now);
+  return {
+    ...link,
+    proposal: link.proposal && current(link.proposal),
+    cards: link.cards?.map((card) => ({ ...current(card), items: card.items?.map(current) })),
+  };
 }
 
 /** The cards of a result or a suggestion, in words. */
@@ -32,7 +44,12 @@ function cardRow(card: NonNullable<WylaLink["cards"]>[number]): Omit<LinkRow, "o
     kicker: count && !items ? texts.resultCount(done, count) : done,
     title: items ? "" : card.title,
     meta: count ? "" : card.when,
-    lines: items?.map(({ title, when }) => (when ? `${title}${texts.chat.header.separator}${when}` : title)),
+    lines: items?.map(({ title, when }) =>
+      // Its question mark must not go over to the day.
+      [isLatinOnly(title) ? leftToRightIsolate(title) : title, when]
+        .filter(Boolean)
+        .join(texts.chat.header.separator),
+    ),
     undoable: entries.length > 0 && !undone,
     undone,
   };

@@ -26,7 +26,7 @@ export interface WylaLink {
   complete?: boolean;
   date?: string;
   cards?: ResultCard[];
-  proposal?: { action: WylaAction["kind"]; title: string; when: string };
+  proposal?: { action: WylaAction["kind"]; title: string; when: string; date?: string };
   /** It leads to the page that is shown. Never stored. */
   here?: boolean;
 }

@@ -56,7 +56,8 @@ const textUpTo = (most: number) => (value: unknown) => isTextUpTo(value, most);
 const isFlag = (value: unknown) => typeof value === "boolean";
 const isDay = (value: unknown) => typeof value === "string" && /^\d{4}-\d{2}-\d{2}$/.test(value);
 const isPlace = (value: unknown) => value === null || isWylaPlace(value);
-const hasParts = ({ title, when }: Fields) => isTextUpTo(title, 500) && isTextUpTo(when, 100);
+const hasParts = ({ title, when, date }: Fields) =>
+  isTextUpTo(title, 500) && isTextUpTo(when, 100) && isAbsentOr(date, isDay);
 
 function isChoiceCard({ question, options, requestId, createdAt, guards, answered }: Fields): boolean {
   try {
@@ -95,7 +96,6 @@ const isResultCard = record(
     isAbsentOr(card.count, (count) => asInteger(count, 1) !== null) &&
     isAbsentOr(card.entries, (entries) => isList(entries, 0, 50, textUpTo(200))) &&
     isAbsentOr(card.undone, isFlag) &&
-    isAbsentOr(card.date, isDay) &&
     isAbsentOr(card.items, (items) => isList(items, 0, 10, record(hasParts))),
 );
 

@@ -17,7 +17,7 @@ export async function planLink(plan: WylaPlan, at: string): Promise<WylaLink | n
   if (suggested) return { at, to: suggested, kind: "suggestion", plan: plan.id };
   const proposed = proposalPlace(plan);
   if (proposed) {
-    const proposal = { action: first.kind, ...actionParts(first) };
+    const proposal = { action: first.kind, ...datedParts(first) };
     return { at, to: proposed, kind: "proposal", plan: plan.id, proposal };
   }
 
@@ -36,14 +36,13 @@ function resultCard(planned: WylaAction, entry: CommandJournalEntry | undefined)
   const to = resultPlaceOf(action);
   const isUndoable = entry.undo && !entry.undone;
   if (!to && !isUndoable) return null;
+  return { to, action: action.kind, ...datedParts(action), ...(isUndoable && { entries: [entry.id] }) };
+}
+
+/** The words name the day as it is called now, and the card may be read tomorrow. */
+function datedParts(action: WylaAction) {
   const date = action.args.date ?? action.args.occurrenceDate;
-  return {
-    to,
-    action: action.kind,
-    ...actionParts(action),
-    ...(date && { date }),
-    ...(isUndoable && { entries: [entry.id] }),
-  };
+  return { ...actionParts(action), ...(date && { date }) };
 }
 
 /** Whether the plan has opened a page. */
