@@ -154,6 +154,16 @@ export async function updateStoredIntentionPathCategory(
   });
 }
 
+/** The user took the tag of an earlier session of the path away. */
+export async function isPathKeptUntagged(database: Database, pathId: string): Promise<boolean> {
+  const row = await database.first(
+    `SELECT 1 FROM sessions
+       WHERE intention_path_id = ? AND classification_source = 'manual' AND category_id = ? LIMIT 1`,
+    [pathId, UNCLASSIFIED_CATEGORY_ID],
+  );
+  return row !== null;
+}
+
 export async function listPathSessionIds(runner: SqlRunner, pathId: string): Promise<string[]> {
   const rows = await runner.all<{ id: string }>("SELECT id FROM sessions WHERE intention_path_id = ?", [
     pathId,

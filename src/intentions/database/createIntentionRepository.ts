@@ -52,6 +52,7 @@ const operations: Operations = {
   getClassifierCategories: categories.getClassifierCategories,
   listCategoryPage: categories.listCategoryPage,
   updateStoredIntentionPathCategory: classification.updateStoredIntentionPathCategory,
+  isPathKeptUntagged: classification.isPathKeptUntagged,
   markStoredIntentionPathCompleted: paths.markStoredIntentionPathCompleted,
   markStoredIntentionPathContinued: paths.markStoredIntentionPathContinued,
   markStoredIntentionPathResumed: paths.markStoredIntentionPathResumed,

@@ -122,6 +122,7 @@ export interface IntentionRepository {
 
   /** The user's choice for a path and all its sessions. */
   updateStoredIntentionPathCategory(pathId: string, categoryId: string): Promise<boolean>;
+  isPathKeptUntagged(pathId: string): Promise<boolean>;
   markStoredIntentionPathCompleted(pathId: string, at: number): Promise<void>;
   markStoredIntentionPathContinued(pathId: string, nextStep: string | null, at: number): Promise<void>;
   markStoredIntentionPathResumed(pathId: string, at: number): Promise<void>;

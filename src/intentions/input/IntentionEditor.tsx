@@ -61,7 +61,10 @@ export function IntentionEditor(props: Props) {
             multiline
             onBlur={onBlur}
             onChangeText={field.onChangeText}
-            onFocus={onFocus}
+            onFocus={({ target }) => {
+              if (isFocused) moveCursorToEnd(target);
+              onFocus();
+            }}
             // Without it, the return key also adds a line in a browser.
             onSubmitEditing={() => undefined}
             returnKeyType="done"
@@ -91,6 +94,12 @@ export function IntentionEditor(props: Props) {
       )}
     </>
   );
+}
+
+/** A browser opens a written field with the cursor before its first letter. */
+function moveCursorToEnd(field: unknown) {
+  const { value, setSelectionRange } = (field ?? {}) as Partial<HTMLTextAreaElement>;
+  if (value !== undefined) setSelectionRange?.call(field, value.length, value.length);
 }
 
 /** In a browser the press would first end the writing and take the button away. */

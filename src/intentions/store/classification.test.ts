@@ -1,5 +1,6 @@
 import { openDatabase } from "@/platform/database.fake";
 import { classifyIntentions, IntentionAnalysisError } from "./classificationClient";
+import { foundCategory } from "./foundCategory";
 import { focusOn, MORNING, openStore, readSessions, settle } from "./testStore";
 
 jest.mock("./classificationClient", () => ({
@@ -105,6 +106,24 @@ test("nothing is sent without the user's consent, and what waited is sent with i
   await openStore({ cloudAnalysis });
   await answer();
   expect(await readSessions(tags)).toMatchObject([{ tag: "work", status: "complete" }]);
+});
+
+test("a tag that the user took off is not suggested again for the same intention", async () => {
+  const answer = holdService();
+  const store = await openStore({ cloudAnalysis });
+  const suggested: unknown[] = [];
+  const stopListening = foundCategory.subscribe(() => suggested.push(foundCategory.get()));
+  const { intentionPathId } = store.beginSession(focusOn("تقرير"));
+  store.finishActiveFocusRound(1500, true);
+  await settle();
+  await answer();
+  await store.updateIntentionPathCategory(intentionPathId!, "unclassified");
+  store.beginSession({ ...focusOn("تقرير"), resumeIntentionPathId: intentionPathId });
+  store.finishActiveFocusRound(1500, true);
+  await settle();
+  stopListening();
+  expect(await readSessions(tags)).toMatchObject([{ source: "manual" }, { tag: "work", source: "ai" }]);
+  expect(suggested).toEqual([{ pathId: intentionPathId, categoryId: "work" }]);
 });
 
 test("a failed request is not repeated at once", async () => {

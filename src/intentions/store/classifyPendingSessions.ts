@@ -85,7 +85,6 @@ async function classifyTaken(
     );
     if (!isStored || !isCurrent(session)) return;
     state.requests.delete(id);
-    if (pathId && categoryId !== UNCLASSIFIED_CATEGORY_ID) foundCategory.set({ pathId, categoryId });
     state.changeActive(id, originalText, {
       analysisStatus: "complete",
       categoryId,
@@ -93,6 +92,8 @@ async function classifyTaken(
       classificationTaxonomyKey: taxonomyKey,
       classificationUpdatedAt: Date.now(),
     });
+    if (!pathId || categoryId === UNCLASSIFIED_CATEGORY_ID) return;
+    if (!(await repository.isPathKeptUntagged(pathId))) foundCategory.set({ pathId, categoryId });
   }
 
   async function applyStatus(members: readonly IntentionSessionRecord[], analysisStatus: AnalysisStatus) {
