@@ -1,5 +1,6 @@
 import type { ReminderPermission } from "@/planning/reminders/planningReminders";
 import { createEditorStore } from "./editorStore";
+import { switchReminder } from "./intentionForm";
 
 function openEditor(ask: () => Promise<ReminderPermission>) {
   const editor = createEditorStore(null, "2025-03-10", ask);
@@ -34,6 +35,18 @@ test("a double tap saves once, and a failure keeps what was written", async () =
   await Promise.all([editor.save(store), editor.save(store)]);
   expect(store).toHaveBeenCalledTimes(1);
   expect(editor.state.get()).toMatchObject({ error: "save", isSaving: false, form: { title: "a" } });
+});
+
+test("a reminder that was switched on and off again is no change, though its hidden time has moved", () => {
+  jest.useFakeTimers({ now: new Date("2025-03-10T14:07") });
+  const editor = createEditorStore(null, "2025-03-10", async () => "granted");
+  const flip = () => editor.change(switchReminder(editor.state.get().form, new Date()));
+  flip();
+  flip();
+  expect([editor.state.get().form.reminderMinutes, editor.hasUnsaved()]).toEqual([14 * 60 + 15, false]);
+  editor.change({ notes: "x" });
+  expect(editor.hasUnsaved()).toBe(true);
+  jest.useRealTimers();
 });
 
 test("a reminder that another day puts into the past is called lost, unless it comes again", () => {

@@ -88,7 +88,9 @@ export function createEditorStore(
     state,
     change,
     save,
-    hasUnsaved: () => JSON.stringify(state.get().form) !== JSON.stringify(opened),
+    /** Of what would be saved: a hidden value, like the time of a reminder that is off, is no change. */
+    hasUnsaved: () =>
+      JSON.stringify(toDraft(state.get().form, occurrence)) !== JSON.stringify(toDraft(opened, occurrence)),
     showPage: (page: EditorPage | null) => patch({ page }),
     changeDate(date: LocalDayKey | null) {
       const next = changeDate(state.get().form, date);
