@@ -231,10 +231,11 @@ journey(
       await press(texts.previousTalk);
       await see("كم أدرس");
     });
-    await step("the summary is cleared", async () => {
+    await step("the summary is deleted alone", async () => {
       await fromMenu(texts.showSummary);
       await press(texts.clearSummary);
-      await text("كم أدرس").waitFor({ state: "detached" });
+      await text(texts.summary).waitFor({ state: "detached" });
+      await see("كم أدرس");
     });
     await press(texts.moreActions);
     await shown("menuitem", texts.control.memory).click({ trial: true });

@@ -21,6 +21,11 @@ const record = createRecord<string>({
 export const readDraft = () => commandDeadline(record.read());
 export const writeDraft = record.write;
 
+/** For a message that was answered after all, also while no chat is there to empty its composer. */
+export async function forgetDraft(message: string): Promise<void> {
+  await record.update((text) => (text.trim() === message.trim() ? "" : text));
+}
+
 /** Keeps the composer's text over a restart, until the returned function is called. */
 export function keepDraft(composer: ReadonlySignal<{ text: string }>, setText: (text: string) => void) {
   return keepTyped({

@@ -127,6 +127,7 @@ export interface ChatOperations {
   onQuizDone(at: string, score: number, total: number): void;
   /** Keeps these rows as the card for revision, or the whole talk. */
   onSave(rows?: Transcript): Promise<boolean>;
+  /** Deletes the card for revision; the talk stays. */
   onClear(): Promise<boolean>;
   onNewConversation(): void;
 

@@ -155,8 +155,7 @@ test("the talk that starts a session goes on, and a later session begins a new o
   expect([lastDialogue(), chat.state().historyFloor.size]).toEqual([["user:r", "answer:r"], 4]);
 });
 
-test("a saved talk outlives a restart, and clearing keeps only the links", async () => {
-  await send(testPlan("done", [rename("a", "أ")]));
+test("a saved talk outlives a restart, and deleting its card leaves the conversation", async () => {
   await offerChoice(rename("b", "ب"));
   const { transcript } = chat.state();
   await chat.done(chat.engine.onSave());
@@ -166,9 +165,8 @@ test("a saved talk outlives a restart, and clearing keeps only the links", async
   await chat.restart();
   expect(chat.state()).toMatchObject({
     summary: [],
-    transcript: [],
-    choices: [],
-    links: [{ at: "answer:done" }],
+    transcript,
+    choices: [{ question: expect.any(String) }],
   });
 });
 

@@ -91,11 +91,7 @@ export function createChatEngine(
     onQuizProgress: (progress) => cards.progress.change((kept) => withItem(kept, progress)),
     onQuizDone: (at, score, total) => remember(`quiz-result:${at}`, texts.quiz.score(score, total)),
     onSave: (rows) => core.runLocal("storage", () => conversation.save(rows)),
-    onClear: () =>
-      core.runLocal("storage", async () => {
-        await conversation.clear();
-        cards.choices.change(() => []);
-      }),
+    onClear: () => core.runLocal("storage", conversation.clearSummary),
     onNewConversation: conversation.beginAnew,
 
     onStart: calls.start,

@@ -2,7 +2,6 @@ import { setWylaDialogueFloor } from "@/chat/workflow/requestContext";
 import { appendWorkflowHistory, wholeMessage } from "@/chat/workflow/workflowHistory";
 import {
   MAX_HISTORY,
-  NO_REQUEST,
   readWorkflow,
   subscribeWorkflow,
   updateWorkflow,
@@ -108,19 +107,9 @@ export function createConversation(core: ChatCore) {
       set({ summary, notice: appStrings.smartWyla.saved });
     },
 
-    async clear(): Promise<void> {
+    async clearSummary(): Promise<void> {
       await saveSummary([]);
       set({ summary: [] });
-      await updateWorkflow((workflow) => ({
-        ...workflow,
-        ...NO_REQUEST,
-        history: [],
-        historyFloor: [],
-        task: "",
-      }));
-      callRows &&= [];
-      setFloor([]);
-      publish();
     },
 
     start(): () => void {

@@ -1,6 +1,8 @@
 import { waitFor } from "@testing-library/react-native";
 import { emptyDevice, loadedCards } from "@/cards/store/testStore";
 import { createCardsFlow } from "@/chat/cards/cardsFlow";
+import { readDraft, writeDraft } from "@/chat/composer/keptDraft";
+import type { ChatEngine } from "@/chat/engine/chatEngine";
 import { createChatSurface } from "@/chat/engine/chatSurface";
 import { createChatEngine } from "@/chat/engine/createChatEngine";
 import { requestCardsTool } from "@/chat/offers/cardsToolRequest";
@@ -15,7 +17,7 @@ import { clipboard } from "@/platform/clipboard.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { secrets } from "@/platform/secureStore.fake";
 import { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
-import wylaCommands, { COMMAND_ROUTE } from "@tests/servers/services/wylaCommands";
+import wylaCommands, { COMMAND_ROUTE, RECOVERY_ROUTE } from "@tests/servers/services/wylaCommands";
 import wylaWallets from "@tests/servers/services/wylaWallets";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { LONG_LESSON } from "@tests/servers/wyla/longLesson";
@@ -48,13 +50,14 @@ async function say(text: string, pictures: string[] = []) {
   await settled();
 }
 
-async function openChat({ consented = true } = {}) {
+async function openChat({ consented = true, atHome = async (_engine: ChatEngine) => {} } = {}) {
   const wallet = createSmartWylaStore(() => true);
   stops = [wallet.start()];
   await Promise.all([wallet.wyla.get().whenReady(), wallet.wyla.get().refreshWallet()]);
   if (consented) wallet.wyla.get().acceptTerms();
   const running = createChatEngine(wallet.wyla, createChatSurface());
   stops.push(running.start());
+  await atHome(running.engine);
   const getCards = await loadedCards();
   const stores = createChatStores(running.engine, wallet.wyla);
   const calls = { askTerms() {}, onPickerChange() {}, lastLine: stores.thread.lastLine };
@@ -87,7 +90,7 @@ test("a message waits for the consent, and is then sent once", async () => {
   expect(chat.composer.get().text).toBe("");
 });
 
-test("a long message shows once with its pictures, and does not come back after clearing", async () => {
+test("a long message shows once with its pictures, and does not come back in a new conversation", async () => {
   await openChat();
   const text = "سؤال طويل. ".repeat(300).trim();
   const counts = new Set<number>();
@@ -99,7 +102,7 @@ test("a long message shows once with its pictures, and does not come back after 
   expect([...counts]).toEqual([1]);
   expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual(PICTURES);
 
-  await chat.clearConversation();
+  chat.newConversation();
   expect(lines()).toEqual([]);
 });
 
@@ -176,6 +179,34 @@ test("after a restart too, a recovered message does not wait in the composer to 
   await until(() => chat.composer.get().text === "ما هذا" && chat.engine.state.get().recoverable);
   await chat.engine.onRecover();
   expect([lines().length, chat.composer.get().text]).toEqual([2, ""]);
+});
+
+test.each([
+  ["its answer comes before the chat", "ما هذا", false, ""],
+  ["the chat comes before its answer", "ما هذا", true, ""],
+  ["another text was typed since", "وما ذاك", true, "وما ذاك"],
+])("what is recovered from home leaves the composer: %s", async (_case, draft, isSlow, kept) => {
+  await openChat();
+  servers.service(wylaCommands).loseNextAnswer();
+  await say("ما هذا");
+  stops.forEach((stop) => stop());
+  await writeDraft(draft);
+  const before = chat;
+  const answer = isSlow && servers.stallNext(RECOVERY_ROUTE);
+  const opening = openChat({
+    async atHome({ state, onRecover }) {
+      await until(() => state.get().recoverable);
+      const recovery = onRecover();
+      if (!isSlow) await recovery;
+    },
+  });
+  if (answer) {
+    await until(() => chat !== before && chat.composer.get().text === draft);
+    answer();
+  }
+  await opening;
+  await until(() => lines().length === 2);
+  expect([chat.composer.get().text, await readDraft()]).toEqual([kept, kept]);
 });
 
 test("a summary becomes the card for revision, also when a restart has cut it off", async () => {

@@ -26,7 +26,7 @@ export function createChat(parts: ChatParts) {
       before = now;
       if (now.panel !== null && was.panel === null) opened();
       takeRequest();
-      if (was.recoverable && now.busy) sending.expectRecovery();
+      if (now.sending && !was.sending) sending.expectRecovery();
       if (now.panel === null && was.panel !== null) closed();
       if (now.active && !was.active) changeFields(sheet, { offersOpening: false });
       if (now.historyFloor !== was.historyFloor) thread.clearLocalRows();
@@ -65,14 +65,6 @@ export function createChat(parts: ChatParts) {
     changeFields(composer, { attachRowsOpen: false, writing: false, focused: false, wantsFocus: false });
   }
 
-  function beginAnew() {
-    thread.clearLocalRows();
-    if (!flow.isHeld()) flow.reset();
-    composing.cancelTask();
-    changeFields(sheet, { offersOpening: true, previousShown: false, summaryShown: false, retry: null });
-    scroll.toEnd();
-  }
-
   /** He has been asked for cards in words. */
   const answerCardsRequests = () =>
     receiveCardsToolRequest((source, text, { count, dialogueIds } = {}) => {
@@ -97,11 +89,15 @@ export function createChat(parts: ChatParts) {
 
     newConversation() {
       engine.onNewConversation();
-      beginAnew();
+      thread.clearLocalRows();
+      if (!flow.isHeld()) flow.reset();
+      composing.cancelTask();
+      changeFields(sheet, { offersOpening: true, previousShown: false, summaryShown: false, retry: null });
+      scroll.toEnd();
     },
 
-    async clearConversation() {
-      if (await engine.onClear()) beginAnew();
+    async clearSummary() {
+      if (await engine.onClear()) changeFields(sheet, { summaryShown: false });
     },
 
     start(): () => void {
@@ -109,7 +105,11 @@ export function createChat(parts: ChatParts) {
         thread.start(),
         thread.state.subscribe(sending.noteRecovery),
         followEngine(),
-        keepDraft(composer, (text) => changeFields(composer, { text })),
+        keepDraft(composer, (text) => {
+          changeFields(composer, { text });
+          // Home may have begun the recovery, and opened the chat for it.
+          sending.expectRecovery();
+        }),
         answerCardsRequests(),
       ];
       takeRequest();

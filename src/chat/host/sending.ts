@@ -96,6 +96,8 @@ export function createSending(parts: ChatParts, composing: Composing) {
 
     /** After a restart its words in the composer are all that is left of the message. */
     expectRecovery() {
+      // No message of the chat's own is on its way.
+      if (!engine.state.get().sending || thread.state.get().isSending) return;
       const text = composer.get().text.trim();
       if (text) givenBack ??= { message: pendingMessage(engine.state.get().transcript, text, []), text };
     },

@@ -209,7 +209,7 @@ function LowTime() {
 }
 
 function Summary() {
-  const { engine, sheet, clearConversation } = useChat();
+  const { engine, sheet, clearSummary } = useChat();
   const summary = useSignal(engine.state, (chat) => (chat.active ? null : chat.summary));
   const isBusy = useSignal(engine.state, (chat) => chat.busy);
   const isShown = useSignal(sheet, (state) => state.summaryShown);
@@ -226,7 +226,7 @@ function Summary() {
       ))}
       <View style={styles.centred}>
         <KeepSummary rows={rows} />
-        <QuietLink disabled={isBusy} label={texts.clearSummary} onPress={() => void clearConversation()} />
+        <QuietLink disabled={isBusy} label={texts.clearSummary} onPress={() => void clearSummary()} />
       </View>
     </>
   );

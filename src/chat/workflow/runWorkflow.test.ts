@@ -4,6 +4,7 @@ import { readCommandData } from "@/chat/commands/journal";
 import { action, JOURNAL_KEY, rename, shelfForEachTest, testPlan } from "@/chat/commands/testShelf";
 import { fails, service, TEST_TOKEN } from "@/chat/engine/testService";
 import { actionSignature } from "@/chat/plans/actionSignature";
+import { planIsFresh } from "@/chat/plans/planIsFresh";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { streamWylaAnswer } from "@/companion/client/streamWylaAnswer";
 import { WylaError } from "@/companion/client/wylaError";
@@ -194,6 +195,16 @@ test("a choice card keeps only the guards of its options", async () => {
   await ask();
   const [card] = await choiceStore.read();
   expect(Object.keys(card!.guards)).toEqual(['["habit.update","a",null,null]']);
+});
+
+test("a question that is recovered the next day can still be answered by its choices", async () => {
+  const choices = { question: "أيها؟", options: ["أ", "ب"].map((label) => ({ label, reply: label })) };
+  answers(testPlan("p", [], { choices, createdAt: Date.now() - 86_400_000 }));
+  service.next(POST, fails(new WylaError("connection", true)));
+  await expect(ask()).rejects.toThrow("connection");
+  await recover();
+  const [card] = await choiceStore.read();
+  expect(planIsFresh(card!)).toBe(true);
 });
 
 test("a stream that never began can be recovered, and one that broke off says so", async () => {

@@ -2,6 +2,7 @@ import { lookupCommands } from "@/chat/commands/commandRegistry";
 import { contextGuards, guardsFor } from "@/chat/commands/contextGuards";
 import type { BeforeExecute } from "@/chat/commands/executePlan";
 import { readCommandData } from "@/chat/commands/journal";
+import { forgetDraft } from "@/chat/composer/keptDraft";
 import type { Transcript } from "@/chat/engine/transcript";
 import { parsePlan } from "@/chat/plans/parsePlan";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
@@ -145,12 +146,15 @@ async function closeRequest(run: WorkflowRun, workflow: Workflow, answer: Fields
   const { requestId, text } = workflow.request!;
   const at = `answer:${plan.id}`;
   await appendWorkflowHistory([{ id: `user:${plan.id}`, role: "user", text }]);
+  if (run.recovered) await forgetDraft(text).catch(() => undefined);
   const message = await textToShow(run, workflow, answer, plan);
   await appendAssistantLine(at, message);
   if (plan.choices) {
     const actions = plan.choices.options.flatMap(({ action }) => action ?? []);
     const guards = guardsFor(actions, workflow.guards ?? {});
-    const card = { ...plan.choices, at, requestId, createdAt: plan.createdAt, guards };
+    // However late it comes, the question is asked only now.
+    const createdAt = run.recovered ? Date.now() : plan.createdAt;
+    const card = { ...plan.choices, at, requestId, createdAt, guards };
     await choiceStore.update((cards) => withItem(cards, card)).catch(() => undefined);
   }
   await updateWorkflow((current) => ({
