@@ -14,7 +14,7 @@ import { files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { pickers } from "@/platform/pickers.fake";
 import { secrets } from "@/platform/secureStore.fake";
-import wylaCards, { CARDS_ROUTE } from "@tests/servers/services/wylaCards";
+import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaWallets from "@tests/servers/services/wylaWallets";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
 import { SILENT_VIDEO } from "@tests/servers/wyla/cardResults";
@@ -215,6 +215,30 @@ test("a new batch takes the old one's place, and says that it is smaller than as
   await makeBatch({ count: 20, replacing: requestId });
   expect(state().events).toMatchObject([{ undone: true }, { after: "line", note: "هذا كل ما في الدرس." }]);
   expect(cards().drafts).toHaveLength(3);
+});
+
+test("after a restart too, a new batch stands in the old one's place", async () => {
+  const { requestId } = await makeBatch();
+  servers.breakNext(CARDS_ROUTE);
+  await makeBatch({ count: 5, replacing: requestId });
+  await startApp();
+  flow.followLeft();
+  await waitFor(() => expect(state().task?.recoveryId).toBeDefined());
+  await flow.submit();
+  expect(state().events).toMatchObject([{ undone: true }, { after: "latest" }]);
+  expect(cards().drafts).toHaveLength(3);
+});
+
+test("a job that another page still waits for is not called lost", async () => {
+  const finish = servers.service(wylaCards).takeLong();
+  const elsewhere = createCardsDrafter(cards().wyla).draft(lesson);
+  await servers.waitFor(JOB_ROUTE);
+  const told = new Set<string | undefined>();
+  flow.state.subscribe(() => told.add(state().task?.error));
+  flow.followLeft();
+  finish();
+  expect(await elsewhere).toMatchObject({ status: "done" });
+  expect([...told]).not.toContain(texts.tools.uncertain);
 });
 
 test("cards that were approved elsewhere are never reported as undone or replaced", async () => {

@@ -1,6 +1,7 @@
 import { MAX_KEPT_CARDS } from "@/cards/drafts/generatedBatches";
 import type { Cards } from "@/cards/store/cards";
 import { cardsVideoAvailable } from "@/companion/cards/cardFeatures";
+import { isAwaited } from "@/companion/cards/cardRequests";
 import { createCardsDrafter, type DraftResult } from "@/companion/cards/cardsDrafter";
 import { PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
@@ -176,6 +177,7 @@ export function createCardsFlow(inputs: Inputs) {
     const wishes = {
       count: options.count,
       note: options.note,
+      replacing: options.replacing,
       recoveryId,
       maxCards: cardLimits ? MAX_KEPT_CARDS : undefined,
       useExtra: extraNow || mayUseExtra(),
@@ -227,9 +229,12 @@ export function createCardsFlow(inputs: Inputs) {
   /** Of a mistake only its deck's page can make a card. */
   function offerLeft(left: PendingGeneration | null): void {
     if (!left || left.mistake || state.get().task || isRunning) return;
-    const { requestId: recoveryId } = left;
-    const empty = { source: null, text: "", from: "1", to: "", options: {} };
-    const task = { ...empty, id: ++lastId, after: null, error: texts.tools.uncertain, recoveryId };
+    const { requestId: recoveryId, replacing } = left;
+    // The page that has sent it is still waiting, and nothing is lost yet.
+    if (isAwaited(recoveryId)) return;
+    const after = state.get().events.find(({ requestId }) => requestId === replacing)?.after ?? null;
+    const empty = { source: null, text: "", from: "1", to: "", options: { replacing } };
+    const task = { ...empty, id: ++lastId, after, error: texts.tools.uncertain, recoveryId };
     changeFields(state, { task, active: true });
   }
 
@@ -238,7 +243,7 @@ export function createCardsFlow(inputs: Inputs) {
 
     /** Offers the answer of a request that a restart has cut off, until it is fetched, here or elsewhere. */
     followLeft(): () => void {
-      readPendingGeneration().then(offerLeft, () => undefined);
+      batches.restored.then(readPendingGeneration).then(offerLeft, () => undefined);
       return subscribePendingGeneration((left) => {
         if (!left && !isRunning && state.get().task?.recoveryId) end();
       });

@@ -26,6 +26,11 @@ export interface CardsAssistReply extends Fields {
 
 /** By request id. Asked for one that it has not got yet, the service would call it expired. */
 const onTheirWay = new Map<string, Promise<CardsAssistReply>>();
+/** The jobs whose end is waited for. */
+const watched = new Set<string>();
+
+/** Whether somebody in the app still waits for that answer. */
+export const isAwaited = (requestId: string) => onTheirWay.has(requestId) || watched.has(requestId);
 
 /** Waits through a job that the service finishes in the background. */
 export async function requestCardsAssist(body: CardsAssistRequest): Promise<CardsAssistReply> {
@@ -56,13 +61,18 @@ export async function waitForCardsAssist(
   now = Date.now,
 ): Promise<CardsAssistReply> {
   const deadline = now() + JOB_LIMIT_MS;
-  for (;;) {
-    try {
-      return await recoverCardsAssist(requestId);
-    } catch (error) {
-      if (!hasCode(error, "request_uncertain") || now() >= deadline) throw error;
+  watched.add(requestId);
+  try {
+    for (;;) {
+      try {
+        return await recoverCardsAssist(requestId);
+      } catch (error) {
+        if (!hasCode(error, "request_uncertain") || now() >= deadline) throw error;
+      }
+      await wait(POLL_MS);
     }
-    await wait(POLL_MS);
+  } finally {
+    watched.delete(requestId);
   }
 }
 

@@ -37,6 +37,8 @@ export interface DraftOptions {
   note?: string;
   maxCards?: number;
   useExtra?: boolean;
+  /** Kept with the request, so that its answer is known as a replacement after a restart too. */
+  replacing?: string;
   /** Collects the answer to that earlier request in place of paying for a new one. */
   recoveryId?: string;
 }
@@ -61,11 +63,12 @@ export function createCardsDrafter(wyla: WylaCardOperations | null) {
   /** A recovery needs no source: what was sent is gone after a restart. */
   async function draft(source: DraftSource | null, options: DraftOptions = {}): Promise<DraftResult> {
     if (!wyla) return { status: "issue", issue: "unavailable" };
-    const { count = null, recoveryId } = options;
+    const { count = null, recoveryId, replacing } = options;
     const record = (recoveryId && (await leftRequest(recoveryId))) || {
       requestId: recoveryId ?? randomId(),
       createdAt: Date.now(),
       ...UNPLACED,
+      ...(replacing && { replacing }),
       origin: source && originOf(source),
     };
     const { requestId, deckId, chapterId, replaces } = record;

@@ -17,6 +17,8 @@ export interface PendingGeneration {
   deckId: string | null;
   chapterId: string | null;
   replaces: { cardId: string; version: number } | null;
+  /** The earlier request whose drafts the new ones take the place of. */
+  replacing?: string;
   origin: GenerationOrigin | null;
   mistake?: true;
 }
@@ -68,6 +70,7 @@ export function parsePendingGeneration(value: unknown, now = Date.now()): Pendin
   const createdAt = asFinite(fields.createdAt) ?? Infinity;
   if (!/^[0-9a-f-]{36}$/.test(requestId) || createdAt - now > CLOCK_SLACK_MS) return null;
   const deckId = asString(fields.deckId);
+  const replacing = asString(fields.replacing);
   const cardId = asString(asFields(fields.replaces)?.cardId);
   const version = asInteger(asFields(fields.replaces)?.version);
   return {
@@ -76,6 +79,7 @@ export function parsePendingGeneration(value: unknown, now = Date.now()): Pendin
     deckId,
     chapterId: asString(fields.chapterId),
     replaces: cardId !== null && version !== null ? { cardId, version } : null,
+    ...(replacing && { replacing }),
     origin: parseOrigin(fields.origin),
     ...(fields.mistake === true && deckId !== null && { mistake: true }),
   };

@@ -4,7 +4,9 @@ import { cardImageUri } from "@/cards/images/cardImages";
 import { loadMistakes } from "@/cards/mistakes/mistakesRecord";
 import type { Cards } from "@/cards/store/cards";
 import { addDeck, emptyDevice, loadedCards } from "@/cards/store/testStore";
+import { savePendingGeneration } from "@/companion/cards/pendingGeneration";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
+import { randomId } from "@/core/hash";
 import { createCardsGeneration } from "./cardsGeneration";
 
 const DRAFTS = {
@@ -106,6 +108,26 @@ test("an answer that was lost arrives exactly once when the app is opened again"
   expect(getCards().drafts).toHaveLength(1);
   expect(after.openDrafts).not.toHaveBeenCalled();
   expect(after.onNotice.mock.lastCall[0].action).toBeDefined();
+});
+
+test("drafts that the chat had ordered in place of others replace them here too", async () => {
+  const { generation, press, writeText } = openPage();
+  companion.answers = [DRAFTS, DRAFTS];
+  writeText();
+  await press();
+  const [old] = companion.requests;
+  const requestId = randomId();
+  await savePendingGeneration({
+    requestId,
+    createdAt: Date.now(),
+    deckId: null,
+    chapterId: null,
+    replaces: null,
+    replacing: old!.requestId,
+    origin: null,
+  });
+  await generation.recover();
+  expect(getCards().drafts).toMatchObject([{ operationId: `generate:${requestId}` }]);
 });
 
 test.each(["failed", "balance", { result: { batches: [] } }] as const)(

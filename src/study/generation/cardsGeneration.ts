@@ -8,6 +8,7 @@ import type { Cards } from "@/cards/store/cards";
 import { cardsImagesMax, cardsVideoAvailable } from "@/companion/cards/cardFeatures";
 import {
   type CardsAssistReply,
+  isAwaited,
   requestCardsAssist,
   waitForCardsAssist,
 } from "@/companion/cards/cardRequests";
@@ -138,6 +139,12 @@ export function createCardsGeneration(host: Host) {
     if (sent) change({ ...SPENT_MATERIAL[sent.way], note: "" });
   }
 
+  async function discardDrafts(requestId: string): Promise<void> {
+    const { drafts, wyla } = host.getCards();
+    const own = drafts.filter(({ operationId }) => operationId === `generate:${requestId}`);
+    if (own.length > 0) await wyla.discard(own.map(({ id }) => id)).catch(() => undefined);
+  }
+
   async function takeDrafts(
     reply: CardsAssistReply,
     record: PendingGeneration,
@@ -154,6 +161,7 @@ export function createCardsGeneration(host: Host) {
     const target = { deckId, chapterId, replaces, newDeckTitle: asString(result.title) ?? "" };
     const count =
       batches.length > 0 ? await host.getCards().wyla.addGenerated(requestId, batches, target, origin) : 0;
+    if (count > 0 && record.replacing) await discardDrafts(record.replacing);
     await forget(record);
     if (batches.length > 0) spend(sent);
     if (!isShown()) return;
@@ -222,7 +230,9 @@ export function createCardsGeneration(host: Host) {
 
   function collectEarlier(record: PendingGeneration, isShown: () => boolean, opens: boolean): Promise<void> {
     if (isShown()) tell(info(texts.recovering));
-    return collect(record, waitForCardsAssist(record.requestId), null, isShown, opens);
+    // The chat is at work on it, and takes back itself what the new drafts replace.
+    const own = isAwaited(record.requestId) ? { ...record, replacing: undefined } : record;
+    return collect(own, waitForCardsAssist(record.requestId), null, isShown, opens);
   }
 
   async function send(way: GenerationWay, access: WylaAccess, isShown: () => boolean): Promise<void> {
