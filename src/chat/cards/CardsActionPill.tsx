@@ -27,14 +27,14 @@ export function CardsActionPill({ flow, disabled, onSubmitted }: CardsActionProp
   if (!task?.source && !task?.recoveryId) return null;
   const material = materialWithin(task, wyla);
   const isReady = typeof material !== "string";
-  const label = isReady
-    ? pricedLabel(texts.attachIntents.cardsLabel, material, wyla)
-    : texts.tools.prepareCards;
+  const { cardsLabel } = texts.attachIntents;
+  // The price was agreed to before the work began, and the spinner needs its room.
+  const readyLabel = isReady && busy !== "working" ? pricedLabel(cardsLabel, material, wyla) : cardsLabel;
   const isTyped = isTypedSource(task.source);
   return (
     <View style={isTyped && layout.fill}>
       <ActionPill
-        label={task.recoveryId ? texts.tools.checkResult : label}
+        label={task.recoveryId ? texts.tools.checkResult : isReady ? readyLabel : texts.tools.prepareCards}
         disabled={disabled || busy !== null || (!isReady && !task.recoveryId)}
         loading={busy === "working"}
         wide={!isTyped}

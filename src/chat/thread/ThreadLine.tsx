@@ -45,7 +45,7 @@ function Answer({ line }: { line: TranscriptItem }) {
       <View style={styles.footer}>
         {link ? <LinkCards link={link} /> : null}
         {quiz ? <LineQuiz quiz={quiz} /> : null}
-        {choice ? <LineChoice card={choice} /> : null}
+        {choice ? <LineChoice card={choice} isAlone={!line.text.trim()} /> : null}
       </View>
     ) : undefined;
   // The receipts say all that the text says.
