@@ -59,6 +59,19 @@ test("the plant grows with the round, never shrinks, and writes only when its st
   expect(getGrowthSnapshot().state.plants[1]!.look).toEqual(prepareLook);
 });
 
+test.each([
+  ["an earlier day's intention", {}, "violet"],
+  ["a round of an hour", { intentionText: "", duration: 3600 }, "passion_flower"],
+])("the bud gets ready the flower for %s", async (_name, timer, species) => {
+  const days = [3, 2].map((day) => testPlant(`${day}:1`, Date.now() - day * 86_400_000, "orchid"));
+  updateGrowth(() => testGarden([{ ...days[0]!, intentionText: "رياضيات" }, days[1]!]));
+  await flushGrowth();
+  const input = { ...RUNNING, round: 1, intentionText: "رياضيات", elapsed: 2400, ...timer };
+  const { result } = renderHook(useFocusGrowth, { initialProps: input });
+  await act(flushGrowth);
+  expect(result.current.prepareLook?.species).toBe(species);
+});
+
 test("a round that is taken up again grows a second plant from its own first second", async () => {
   const pot = await openPot();
   complete(1500);

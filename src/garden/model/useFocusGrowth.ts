@@ -1,13 +1,16 @@
 import { useEffect, useMemo } from "react";
 import type { TimerPhase, TimerStatus } from "@/timer/engine/timerState";
 import { chooseFlower } from "./chooseFlower";
-import { type FlowerLook, LONG_ROUND_SECONDS } from "./flowerSpecies";
+import type { FlowerLook } from "./flowerSpecies";
 import { findPlant, type GrowthPlant, growthContinuationId, growthRoundId } from "./growthPlant";
 import { observeGrowth } from "./growthState";
 import { type GrowthSnapshot, updateGrowth } from "./growthStore";
 import type { FlowerCompletion } from "./metConditions";
 import { continuationStage, type PlantStage, plantStage } from "./plantStage";
 import { useGrowthStore } from "./useGrowthStore";
+
+/** So often the forecast for an open timer looks again at its length. */
+const FORECAST_STEP_SECONDS = 300;
 
 /** The timer as the pot needs it. */
 export interface FocusGrowthInput {
@@ -22,6 +25,7 @@ export interface FocusGrowthInput {
   /** Null for an open timer. */
   duration: number | null;
   reopened: boolean;
+  intentionText?: string;
 }
 
 export interface FocusGrowth extends GrowthSnapshot {
@@ -40,7 +44,7 @@ export interface FocusGrowth extends GrowthSnapshot {
  * This runs with every second: what searches the garden is remembered by hand.
  */
 export function useFocusGrowth(input: FocusGrowthInput): FocusGrowth {
-  const { cycleSeed, round, elapsed, duration } = input;
+  const { cycleSeed, round, elapsed, duration, intentionText } = input;
   const snapshot = useGrowthStore();
   const { plants, active, pausedRound, focusSeconds } = snapshot.state;
   const isFocus = input.phase === "focus";
@@ -62,15 +66,16 @@ export function useFocusGrowth(input: FocusGrowthInput): FocusGrowth {
     if (isGrowing && reached !== stage) updateGrowth((state) => observeGrowth(state, plantId, stage));
   }, [isGrowing, plantId, reached, stage]);
 
-  const isPlanned = !continuing && duration !== null;
   const isBud = snapshot.ready && isGrowing && !hasBloomed && stage >= 3;
-  const isLong = (isPlanned ? duration : plantElapsed) >= LONG_ROUND_SECONDS;
+  const durationSeconds =
+    duration === null
+      ? Math.floor(plantElapsed / FORECAST_STEP_SECONDS) * FORECAST_STEP_SECONDS
+      : duration - (continuesFrom ?? 0);
+  const kind = continuing || duration === null ? "open" : "structured";
   const final = !continuing && round === input.rounds;
   const calm = pausedRound !== plantId;
   const prepareLook = useMemo(() => {
     if (!isBud || plantId === null || cycleSeed === null) return undefined;
-    const durationSeconds = isLong ? LONG_ROUND_SECONDS : 0;
-    const kind = isPlanned ? "structured" : "open";
     return forecast(plants, {
       id: plantId,
       cycleSeed,
@@ -78,10 +83,23 @@ export function useFocusGrowth(input: FocusGrowthInput): FocusGrowth {
       durationSeconds,
       kind,
       final,
+      intentionText,
       calm,
       focusSeconds,
     });
-  }, [calm, cycleSeed, final, focusSeconds, isBud, isLong, isPlanned, plantId, plants, round]);
+  }, [
+    calm,
+    cycleSeed,
+    durationSeconds,
+    final,
+    focusSeconds,
+    intentionText,
+    isBud,
+    kind,
+    plantId,
+    plants,
+    round,
+  ]);
 
   return {
     ...snapshot,

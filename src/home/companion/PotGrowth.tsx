@@ -7,6 +7,7 @@ import type { FlowerLook } from "@/garden/model/flowerSpecies";
 import type { PlantStage } from "@/garden/model/plantStage";
 import { useFocusGrowth } from "@/garden/model/useFocusGrowth";
 import { useHome } from "@/home/session/useHome";
+import { useActiveIntentionSession } from "@/intentions/IntentionsProvider";
 import { focusSnapshot } from "./focusSnapshot";
 
 export function createPotPlant() {
@@ -24,7 +25,9 @@ export type PotPlant = ReturnType<typeof createPotPlant>;
 
 /** Follows the timer's seconds in the figure's place, and passes on only what has changed for the plant. */
 export function PotGrowth({ plant }: { plant: PotPlant }) {
-  const { timer } = useHome();
+  const { timer, draft } = useHome();
+  const typed = useSignal(draft.state, ({ text }) => text);
+  const intention = useActiveIntentionSession((session) => session?.originalText);
   const snapshot = focusSnapshot(useSignal(timer.time), timer);
   const { phase, status } = snapshot;
   const growth = useFocusGrowth({
@@ -33,6 +36,7 @@ export function PotGrowth({ plant }: { plant: PotPlant }) {
     status: status === "idle" && phase !== "focus" ? "paused" : status,
     ready: timer.isReady,
     rounds: timer.runtimeSettings.roundsBeforeLongBreak,
+    intentionText: intention ?? typed,
   });
   const { stage, plantId, prepareLook, plantElapsed, continuing } = growth;
   useLayoutEffect(() =>

@@ -154,7 +154,8 @@ export function WylaByThePot({ transform, room, isOnIslet, plant, voice, tone, o
               flowerId={potId ?? undefined}
               glintKey={bloom.reveal?.rare ? bloom.reveal.key : null}
               key={potId}
-              look={flower?.look}
+              // An open timer's flower stands there before the garden has it.
+              look={flower?.look ?? (stage === 4 ? forecast.look : undefined)}
               onBloomEnd={bloom.finish}
               opening={bloom.opening}
               paused={isInRound && timer.status === "paused"}
