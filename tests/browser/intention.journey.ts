@@ -1,16 +1,21 @@
 import assert from "node:assert/strict";
 import { journey } from "./journey";
 
-journey("The return key ends an intention without breaking its line", async ({ page, step }) => {
-  await page.goto("/");
-  const field = page.getByLabel("نية التركيز");
-  await step("write", () => field.fill("قراءة الفصل الثالث"));
-  // In the middle of the text, where a new line would stay.
-  await field.press("ArrowRight");
-  await field.press("ArrowRight");
-  await step("end", () => field.press("Enter"));
-  await page.getByLabel("تعديل النية: قراءة الفصل الثالث", { exact: true }).waitFor();
-});
+journey(
+  "The return key ends an intention without breaking its line, and a touch goes on writing",
+  async ({ page, step }) => {
+    await page.goto("/");
+    const field = page.getByLabel("نية التركيز");
+    await step("write", () => field.fill("قراءة الفصل الثالث"));
+    // In the middle of the text, where a new line would stay.
+    await field.press("ArrowRight");
+    await field.press("ArrowRight");
+    await step("end", () => field.press("Enter"));
+    await page.getByLabel("تعديل النية: قراءة الفصل الثالث", { exact: true }).click();
+    await page.keyboard.type(" كله");
+    assert.equal(await field.inputValue(), "قراءة الفصل الثالث كله");
+  },
+);
 
 journey("A long intention moves nothing below it, and stays above the keyboard", async ({ page, step }) => {
   await page.setViewportSize({ width: 360, height: 640 });

@@ -39,7 +39,8 @@ interface Inputs {
 
 /** What he says by the pot, one line at a time: an answer first, then a prayer's time, a bloom, the meadow. */
 export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing, isSummaryNear }: Inputs) {
-  const { timer, potScene, isFocused } = useHome();
+  const { timer, potScene, isFocused, draft } = useHome();
+  const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
   const meadow = useSignal(potScene.meadow);
   const [answer, setAnswer] = useState<Transcript | null>(null);
   if (answer && !isSeen) setAnswer(null);
@@ -84,7 +85,8 @@ export function usePotLine({ voice, tone, plant, bloom, isSeen, isBloomComing, i
   const current = first?.key === begun ? first : null;
   const endLine = useEffectEvent(() => current?.done());
   useEffect(() => (isFocused ? undefined : endLine()), [isFocused]);
-  const line = isFocused ? current : null;
+  // His bubble would lie over the open field.
+  const line = isFocused && !isEditing ? current : null;
 
   const isMeadowShown = line !== null && line.key === meadowLine?.key;
   const noteMeadowLine = useEffectEvent(() => meadow?.lineShown());

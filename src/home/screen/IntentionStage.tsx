@@ -61,7 +61,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
         styles.stage,
         {
           opacity: staysInSight ? presence : Animated.multiply(quiet.controls, presence),
-          pointerEvents: quiet.showsControls ? "auto" : "none",
+          pointerEvents: quiet.showsControls && !givesWay ? "auto" : "none",
           transform: [
             {
               translateY: quiet.scene.interpolate({

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -33,6 +34,7 @@ export function IntentionEditor(props: Props) {
   const { phase } = dictation;
   const scale = intentionEditorScale(value);
   const field = useSignsInPlace(value, onChangeText);
+  const input = useRef<TextInput>(null);
   return (
     <>
       <View
@@ -61,12 +63,13 @@ export function IntentionEditor(props: Props) {
             multiline
             onBlur={onBlur}
             onChangeText={field.onChangeText}
-            onFocus={({ target }) => {
-              if (isFocused) moveCursorToEnd(target);
+            onFocus={() => {
+              if (isFocused) moveCursorToEnd(input.current);
               onFocus();
             }}
             // Without it, the return key also adds a line in a browser.
             onSubmitEditing={() => undefined}
+            ref={input}
             returnKeyType="done"
             selectionColor={colors.primary}
             style={[StyleSheet.absoluteFill, styles.written, styles.input, scale, { color: colors.ink }]}
