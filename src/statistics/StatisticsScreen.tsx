@@ -77,6 +77,7 @@ export function StatisticsScreen() {
                 ) : null}
                 {journey && visit ? <StatisticsJourney journey={journey} visit={visit} /> : null}
                 <PeriodSection
+                  isUnreadable={lacksSessions}
                   onAnalysis={() => setAnalysisOpen(true)}
                   onImage={(snapshot) => setExported({ mode: "image", snapshot })}
                   onRetry={retry}

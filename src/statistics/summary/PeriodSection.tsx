@@ -25,11 +25,13 @@ import { StatisticsDashboardPlaceholder } from "./StatisticsDashboardPlaceholder
 interface Props extends SummaryLinks {
   statistics: ReturnType<typeof useStatistics>;
   refreshNotice: ReactNode;
+  /** A notice above already says why there are no figures, and what helps. */
+  isUnreadable: boolean;
   onRetry: () => void;
 }
 
 /** The page below the journey: the period, and all that belongs to it. */
-export function PeriodSection({ statistics, refreshNotice, onRetry, ...links }: Props) {
+export function PeriodSection({ statistics, refreshNotice, isUnreadable, onRetry, ...links }: Props) {
   const { data, error, preferences, preferencesError } = statistics;
   const { period } = preferences;
   const ownRange = useOwnRange(period);
@@ -66,7 +68,7 @@ export function PeriodSection({ statistics, refreshNotice, onRetry, ...links }: 
           preferences={preferences}
           snapshot={data.snapshot}
         />
-      ) : (
+      ) : isUnreadable && error ? null : (
         <StatisticsDashboardPlaceholder error={error} heights={heights} onRetry={onRetry} />
       )}
       {overview?.intentionNamingInsight ? (
