@@ -49,6 +49,7 @@ test("someone with a history is welcomed once, and led to the cards", async () =
   const app = await openApp({ freshInstall: true });
   await app.see("سعيد برؤيتك");
   await app.see(/^أهلًا بك من جديد/);
+  await app.press("الدراسة والحفظ");
   await app.press("أرني الجديد");
   await app.press("جرّبها الآن");
   await app.see("متى أذكّرك ببطاقاتك؟");
@@ -56,8 +57,7 @@ test("someone with a history is welcomed once, and led to the cards", async () =
   expect(app.path()).toBe("/cards");
   await app.go("/");
   expect(app.shows("أرني الجديد")).toBe(false);
-  expect(JSON.parse(storedValues.get("@ostrel/onboarding/v1")!)).toMatchObject({
-    audience: "existing",
-    status: "done",
-  });
+  const stored = (key: string) => JSON.parse(storedValues.get(`@ostrel/onboarding/${key}`)!);
+  expect(stored("v1")).toMatchObject({ audience: "existing", status: "done" });
+  expect(stored("progress-v1")).toMatchObject({ goals: ["cards"], welcomeShownAt: expect.any(Number) });
 });

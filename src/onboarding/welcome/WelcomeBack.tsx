@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { useAppBackgroundMotionSuppressed } from "@/core/background/backgroundMotion";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
-import { useOnboarding } from "../gate/OnboardingProvider";
+import { OnboardingProvider, useOnboarding } from "../gate/OnboardingProvider";
 import type { WelcomeOutcome } from "./createWelcome";
 import { ExistingUserWelcome } from "./ExistingUserWelcome";
 import { useWelcomePlan } from "./useWelcomePlan";
@@ -18,7 +18,8 @@ interface Props {
 
 /** Reads the user's history, and lays the welcome over the app once that is there and it has its turn. */
 export function WelcomeBack({ hasTurn, isOpen, onOpen, onReadable, onClose }: Props) {
-  const plan = useWelcomePlan(useOnboarding().previousVisitDay);
+  const gate = useOnboarding();
+  const plan = useWelcomePlan(gate.previousVisitDay);
   const isReadable = plan !== "unreadable";
   const content = isReadable ? plan : null;
   useEffect(() => onReadable(isReadable), [isReadable, onReadable]);
@@ -29,11 +30,14 @@ export function WelcomeBack({ hasTurn, isOpen, onOpen, onReadable, onClose }: Pr
 
   return content && isOpen ? (
     <AppPortal>
-      <ExistingUserWelcome
-        content={content}
-        onClose={(outcome) => onClose(outcome, content.plan.kind === "returner")}
-        visible={isVisible}
-      />
+      {/* What a portal holds is drawn outside the app's own provider. */}
+      <OnboardingProvider gate={gate}>
+        <ExistingUserWelcome
+          content={content}
+          onClose={(outcome) => onClose(outcome, content.plan.kind === "returner")}
+          visible={isVisible}
+        />
+      </OnboardingProvider>
     </AppPortal>
   ) : null;
 }
