@@ -125,7 +125,8 @@ test.each([
   expect((await phone.start({}, NOW + elapsed)).state.get().horizon?.answer).toBe(answer);
 });
 
-test("a bad field of the progress takes no other with it", () => {
+test("a bad field of the progress takes no other with it, and no subject that was chosen is lost", () => {
+  const subjects = [..."123456789"].map((number) => `s-${number}:cp-4`);
   const parsed = parseOnboardingProgress({
     version: 1,
     introductionDone: "yes",
@@ -133,14 +134,14 @@ test("a bad field of the progress takes no other with it", () => {
     lastActiveAt: -1,
     goals: ["planning", "focus", "focus", "walk"],
     exams: ["a", "a", "b c", ..."bcdefghij"],
-    units: ["s-01", "s-2:", "s-2:cp-4"],
+    units: ["s-01", "s-2:", ...subjects],
     horizon: { unit: "S-1", answer: "soon", at: 1 },
   });
   expect(parsed).toEqual({
     version: 1,
     goals: ["focus", "planning"],
     exams: [..."abcdefgh"],
-    units: ["s-2:cp-4"],
+    units: subjects,
   });
   expect(parseOnboardingProgress({ version: 2, goals: ["focus"] })).toEqual({ version: 1 });
 });

@@ -12,7 +12,9 @@ export const ONBOARDING_GOALS = ["focus", "cards", "planning"] as const;
 export const HORIZON_ANSWERS: readonly Horizon[] = ["soon", "weeks", "months", "unsure"];
 const HORIZON_KEEPS_DAYS: Record<Horizon, number> = { soon: 14, weeks: 60, months: 120, unsure: 30 };
 
-const MOST_CHOICES = 8;
+const MOST_EXAMS = 8;
+/** More than any student ticks: what was chosen must not be gone at the next start. */
+const MOST_UNITS = 100;
 const LONGEST_DRAFT = 1000;
 const EXAM_ID = /^[A-Za-z0-9_-]{1,40}$/;
 
@@ -90,8 +92,8 @@ export function parseOnboardingProgress(stored: unknown): OnboardingProgress {
     goals: unlessEmpty(ONBOARDING_GOALS.filter((goal) => goals.includes(goal))),
     welcomeV2Seen: fields.welcomeV2Seen === true || undefined,
     welcomeVersion: asOneOf(fields.welcomeVersion, ["old", "new"] as const) ?? undefined,
-    exams: parseChoice(fields.exams, (id): id is string => typeof id === "string" && EXAM_ID.test(id)),
-    units: parseChoice(fields.units, isSectionUnitId),
+    exams: parseChoice(fields.exams, isExamId, MOST_EXAMS),
+    units: parseChoice(fields.units, isSectionUnitId, MOST_UNITS),
     horizon: parseSavedHorizon(fields.horizon),
   };
 }
@@ -110,8 +112,12 @@ export function unlessEmpty<T>(list: readonly T[]): T[] | undefined {
   return list.length > 0 ? [...list] : undefined;
 }
 
-function parseChoice(value: unknown, isId: (id: unknown) => id is string) {
-  return unlessEmpty([...new Set(asArray(value)?.filter(isId))].slice(0, MOST_CHOICES));
+function isExamId(id: unknown): id is string {
+  return typeof id === "string" && EXAM_ID.test(id);
+}
+
+function parseChoice(value: unknown, isId: (id: unknown) => id is string, most: number) {
+  return unlessEmpty([...new Set(asArray(value)?.filter(isId))].slice(0, most));
 }
 
 function parseSavedHorizon(value: unknown): SavedHorizon | undefined {
