@@ -183,7 +183,7 @@ export function SwipeDialogLayer({
             role="button"
             aria-label={appStrings.common.close}
             onPress={sheet.dismiss}
-            style={StyleSheet.absoluteFill}
+            style={styles.ground}
           />
           <DialogAnimatedSurface
             sheet={sheet}
@@ -240,6 +240,8 @@ function always() {
 
 const styles = StyleSheet.create({
   untouched: { pointerEvents: "none" },
+  // Touched, it gets the keyboard's place back from a question: the ring would frame the whole window.
+  ground: { ...StyleSheet.absoluteFill, outlineStyle: "solid", outlineWidth: 0 },
   frame: { alignItems: "center", ...leftToRight },
   inMiddle: { justifyContent: "center", paddingHorizontal: DIALOG_EDGE_GAP },
   atBottom: { justifyContent: "flex-end" },
