@@ -9,6 +9,8 @@ export interface SharedFile {
   typeId?: string;
   /** Stands over the share sheet. */
   title?: string;
+  /** The browser has no share sheet for it, and was given it to download. */
+  onDownload?: () => void;
 }
 
 export function canShareFiles(): Promise<boolean> {

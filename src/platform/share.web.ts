@@ -7,7 +7,7 @@ export async function canShareFiles(): Promise<boolean> {
 }
 
 /** Where the browser has no share sheet for files, it saves the file among the downloads. */
-export async function shareFile({ uri, mimeType, title }: SharedFile): Promise<void> {
+export async function shareFile({ uri, mimeType, title, onDownload }: SharedFile): Promise<void> {
   const name = decodeURIComponent(uri.slice(uri.lastIndexOf("/") + 1));
   const content = await files.readBytes(uri);
   const file = new File([content as Uint8Array<ArrayBuffer>], name, { type: mimeType });
@@ -22,6 +22,7 @@ export async function shareFile({ uri, mimeType, title }: SharedFile): Promise<v
     }
   }
   download(file);
+  onDownload?.();
 }
 
 export function canShareText(): boolean {

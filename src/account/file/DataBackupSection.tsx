@@ -5,8 +5,10 @@ import { BACKUP_PARTS } from "@/account/backup/backupFormat";
 import type { BackupStores } from "@/account/backup/backupStores";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { SettingsFootnote, SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
+import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { type ReadonlySignal, useSignal } from "@/core/state/signal";
+import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
 import { BackupProgressBar } from "./BackupFeedback";
 import { createDataBackupStore } from "./dataBackupStore";
@@ -14,6 +16,7 @@ import { ExportDialog } from "./ExportDialog";
 import { ImportDialogs } from "./ImportDialogs";
 import { UnreadableParts } from "./UnreadableParts";
 
+const { common } = appStrings;
 const texts = appStrings.preferences.backup;
 
 /** All of the user's data as one file, out of the app and back, without an account. */
@@ -29,6 +32,7 @@ function Section({ stores }: { stores: ReadonlySignal<BackupStores> }) {
   const hasSettled = useSignal(stores, (now) => now.unreadable !== null);
   // By its names, since each state of the stores has a list of its own.
   const unreadable = useSignal(stores, (now) => now.unreadable?.join() ?? "");
+  const { isDamaged, isRepairing, repair } = useDatabaseRepair();
   const { running, dialog, progress, savedNotice } = state;
   const note = hasSettled ? savedNotice : texts.notReady;
   const footer =
@@ -60,6 +64,18 @@ function Section({ stores }: { stores: ReadonlySignal<BackupStores> }) {
           onPress={() => void store.beginImport()}
           title={texts.importTitle}
         />
+        {isDamaged ? (
+          <SettingsRow
+            accessory="none"
+            description={common.storageDamaged}
+            descriptionTone="error"
+            disabled={running !== null}
+            icon="database-alert-outline"
+            loading={isRepairing}
+            onPress={withTick(repair)}
+            title={common.storageRepair}
+          />
+        ) : null}
       </SettingsGroup>
       <AppPortal>
         <ExportDialog state={state} store={store} />

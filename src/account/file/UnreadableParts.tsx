@@ -7,6 +7,7 @@ import { UnreadableNotice } from "@/core/kit/UnreadableNotice";
 import { space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { unreadableRecords } from "@/core/storage/unreadableRecords";
+import { damagedDatabases } from "@/core/storage/userDatabase";
 import { appStrings } from "@/core/texts/appStrings";
 import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { useLearningProgress } from "@/guided/progress/LearningProgressProvider";
@@ -24,8 +25,11 @@ export function UnreadableParts({ parts }: { parts: readonly BackupPart[] }) {
   // Nobody else reads it before the chat is opened.
   useEffect(readMemory, []);
   const isGardenUnreadable = useGrowthStore(({ ready, failed }) => failed && !ready);
+  // The page's own row repairs them.
+  const isDamaged = useSignal(damagedDatabases, (names) => names.length > 0);
+  const repairedHere = parts.filter((part) => isDamaged && ["intentions", "planning"].includes(part));
   const others = [
-    ...parts.filter((part) => part !== "learning"),
+    ...parts.filter((part) => part !== "learning" && !repairedHere.includes(part)),
     ...(isGardenUnreadable ? (["garden"] as const) : []),
   ];
   return (
@@ -43,6 +47,11 @@ export function UnreadableParts({ parts }: { parts: readonly BackupPart[] }) {
           records={[COMMAND_DATA_KEY]}
           words={appStrings.unreadable.memory}
         />
+      ) : null}
+      {repairedHere.length > 0 ? (
+        <SettingsFootnote tone="error">
+          {texts.partsUnreadable(repairedHere.map((part) => texts.parts[part]))}
+        </SettingsFootnote>
       ) : null}
       {others.length > 0 ? (
         <SettingsFootnote tone="error">

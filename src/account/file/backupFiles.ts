@@ -7,7 +7,7 @@ import { toLocalDayKey } from "@/core/time/days";
 import { formatClock } from "@/core/time/formatTime";
 import { files } from "@/platform/files";
 import { pickDocument } from "@/platform/pickers";
-import { canShareFiles } from "@/platform/share";
+import { canShareFiles, type SharedFile } from "@/platform/share";
 import { pickUserFolder, type UserFolder } from "@/platform/userFolder";
 import { writeTextInChunks } from "./writeTextInChunks";
 
@@ -38,7 +38,7 @@ export function createBackupFilename(): string {
 export async function shareBackupFile(
   text: string,
   title: string,
-  options: WriteOptions = {},
+  { onDownload, ...options }: WriteOptions & Pick<SharedFile, "onDownload"> = {},
 ): Promise<void> {
   if (!(await canShareFiles())) throw new BackupFileError("sharing-unavailable");
   refuseTooLarge(text.length);
@@ -53,7 +53,12 @@ export async function shareBackupFile(
       throw error;
     }
   }
-  await shareTemporaryFile(makeFile, { mimeType: MEDIA_TYPE, typeId: "public.json", title });
+  await shareTemporaryFile(makeFile, {
+    mimeType: MEDIA_TYPE,
+    typeId: "public.json",
+    title,
+    onDownload,
+  });
 }
 
 /** Null when the user picked no folder. The files of a backup in parts share one; the last one's name is given. */

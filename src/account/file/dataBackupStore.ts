@@ -1,23 +1,42 @@
 import { Keyboard } from "react-native";
 import { decryptBackupPayload, encryptBackupPayload } from "@/account/backup/backupEncryption";
 import { BackupCryptoError } from "@/account/backup/backupErrors";
-import { type BackupPart, isValidBackupPassword, type PortableSnapshot } from "@/account/backup/backupFormat";
+import {
+  BACKUP_PARTS,
+  type BackupPart,
+  isValidBackupPassword,
+  type PortableSnapshot,
+} from "@/account/backup/backupFormat";
 import type { BackupStores } from "@/account/backup/backupStores";
 import { getBackupSummary } from "@/account/backup/getBackupSummary";
 import { parseBackupFile } from "@/account/backup/parseBackupFile";
 import { createPortableSnapshot, restorePortableSnapshot } from "@/account/backup/portableSnapshot";
 import { serializePlainBackupPayload } from "@/account/backup/serializeBackup";
 import { writeBackupFiles } from "@/account/backup/writeBackupFiles";
+import { COMMAND_DATA_KEY } from "@/companion/memory/commandData";
 import { pause } from "@/core/async/pause";
 import { selectionFeedback, successFeedback } from "@/core/kit/hapticFeedback";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { unreadableRecords } from "@/core/storage/unreadableRecords";
+import { damagedDatabases } from "@/core/storage/userDatabase";
 import { appStrings } from "@/core/texts/appStrings";
+import { getGrowthSnapshot } from "@/garden/model/growthStore";
 import { pickBackupFile, saveBackupFile, shareBackupFile } from "./backupFiles";
 import { type DataBackupState, INITIAL_DATA_BACKUP_STATE, NOTHING_SENSITIVE } from "./dataBackupState";
 import { describeUnreadable, getErrorDescription, RESTORE_FAILURES } from "./getErrorDescription";
 
 const texts = appStrings.preferences.backup;
 const FILE_NAME_LENGTH = 100;
+
+/** All that the page names: nothing is to be told anew when the export begins. */
+function listUnreadable(stores: readonly BackupPart[]): BackupPart[] {
+  const garden = getGrowthSnapshot();
+  const others = {
+    wyla: unreadableRecords.get().has(COMMAND_DATA_KEY),
+    garden: garden.failed && !garden.ready,
+  };
+  return BACKUP_PARTS.filter((part) => stores.includes(part) || (part in others && others[part as "wyla"]));
+}
 
 export type DataBackupStore = ReturnType<typeof createDataBackupStore>;
 
@@ -54,7 +73,7 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     if (isBusy()) return;
     selectionFeedback();
     exportDialogGone = new Promise((resolve) => (exportDialogClosed = resolve));
-    const leftOut = stores.get().unreadable ?? [];
+    const leftOut = listUnreadable(stores.get().unreadable ?? []);
     const dialogError = leftOut.length > 0 ? describeUnreadable(leftOut) : null;
     patch({ ...NOTHING_SENSITIVE, dialog: "export", dialogError, leftOut, savedNotice: null });
   }
@@ -78,16 +97,18 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
           return exportDialogGone;
         },
       };
+      let notice = "";
       if (target === "share") {
-        for (const file of files) await shareBackupFile(file, texts.exportTitle, options);
-        if (files.length > 1) patch({ savedNotice: texts.exportInParts(files.length) });
-        return;
+        const onDownload = () => void (notice = texts.exportDownloaded);
+        for (const file of files) await shareBackupFile(file, texts.exportTitle, { ...options, onDownload });
+      } else {
+        const saved = await saveBackupFile(files, options);
+        if (!saved) return;
+        successFeedback();
+        notice = saved.place === "downloads" ? texts.exportDownloaded : texts.exportSaved;
       }
-      const saved = await saveBackupFile(files, options);
-      if (!saved) return;
-      successFeedback();
-      const notice = saved.place === "downloads" ? texts.exportDownloaded : texts.exportSaved;
-      patch({ savedNotice: files.length > 1 ? `${notice} ${texts.exportInParts(files.length)}` : notice });
+      const inParts = files.length > 1 ? texts.exportInParts(files.length) : "";
+      patch({ savedNotice: `${notice} ${inParts}`.trim() || null });
     });
   }
 
@@ -183,7 +204,11 @@ export function createDataBackupStore(stores: ReadonlySignal<BackupStores>) {
     await run(
       "import",
       () => restore(payload),
-      (error) => failure ?? getErrorDescription(error),
+      (error) => {
+        // Trying again would never help.
+        if (damagedDatabases.get().length > 0) return texts.errorDamagedRestore;
+        return failure ?? getErrorDescription(error);
+      },
     );
   }
 

@@ -8,6 +8,8 @@ import { repairDatabases } from "./repairDatabases";
 import { damagedDatabases, openUserDatabase } from "./userDatabase";
 
 const folder = mkdtempSync(join(tmpdir(), "damaged-"));
+const NOTES = "ostrel-planning.db";
+const CARDS = "ostrel-cards-v1.db";
 const ROWS = 20_000;
 
 function storeRows(file: string) {
@@ -49,17 +51,17 @@ beforeEach(() => {
 afterAll(() => rmSync(folder, { recursive: true }));
 
 test("a repair keeps all rows but those of the damaged page, and the damaged file", async () => {
-  const file = join(folder, "notes.db");
+  const file = join(folder, NOTES);
   storeRows(file);
   damage(file, `ملاحظة${ROWS / 2}`);
   const before = readFileSync(file);
-  await openDatabase("notes.db", file);
-  const damaged = await openUserDatabase("notes.db");
+  await openDatabase(NOTES, file);
+  const damaged = await openUserDatabase(NOTES);
   await expect(damaged.all("SELECT * FROM notes")).rejects.toThrow();
-  expect(damagedDatabases.get()).toEqual(["notes.db"]);
+  expect(damagedDatabases.get()).toEqual([NOTES]);
 
   await repairDatabases();
-  const repaired = await openUserDatabase("notes.db");
+  const repaired = await openUserDatabase(NOTES);
   const rows = await repaired.all<{ order: number }>('SELECT "order" FROM notes ORDER BY rowid');
   expect(rows.length).toBeGreaterThan(ROWS - 300);
   expect(rows.map(({ order }) => order)).toEqual(rows.map(({ order }) => order).sort((a, b) => a - b));
@@ -74,12 +76,10 @@ test("a repair keeps all rows but those of the damaged page, and the damaged fil
   expect(readFileSync(file).equals(before)).toBe(true);
 });
 
-test("a file that is no database any more gives way to an empty one", async () => {
-  const file = join(folder, "junk.db");
+test("a file that is no database any more gives way to an empty one, also before a page has needed it", async () => {
+  const file = join(folder, CARDS);
   writeFileSync(file, "junk".repeat(2048));
-  await openDatabase("junk.db", file);
-  const damaged = await openUserDatabase("junk.db");
-  await expect(damaged.exec("CREATE TABLE a (b)")).rejects.toMatchObject({ code: "damaged" });
+  await openDatabase(CARDS, file);
   await repairDatabases();
-  await (await openUserDatabase("junk.db")).exec("CREATE TABLE a (b)");
+  await (await openUserDatabase(CARDS)).exec("CREATE TABLE a (b)");
 });

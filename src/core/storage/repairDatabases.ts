@@ -3,7 +3,7 @@ import { openDatabase } from "@/platform/database";
 import { DatabaseError } from "@/platform/sql";
 import { copyReadableRows } from "./copyReadableRows";
 import { finishRepair, keepCloudBackup } from "./finishRepair";
-import { damagedDatabases, databaseFiles } from "./userDatabase";
+import { damagedDatabases, databaseFiles, openUserDatabase, USER_DATABASES } from "./userDatabase";
 
 /**
  * Only when the user asks: moves what can still be read of the damaged databases into new files, and
@@ -11,6 +11,7 @@ import { damagedDatabases, databaseFiles } from "./userDatabase";
  */
 export const repairDatabases = createShared(async () => {
   await keepCloudBackup();
+  await findDamage();
   for (const name of damagedDatabases.get()) {
     const current = (await databaseFiles.read())[name] ?? name;
     const damaged = await openDatabase(current).catch((error) => {
@@ -25,3 +26,12 @@ export const repairDatabases = createShared(async () => {
   }
   await finishRepair();
 });
+
+/** Some are opened only by the pages that need them, and would ask for a repair of their own. */
+async function findDamage(): Promise<void> {
+  const reads = USER_DATABASES.map(async (name) => {
+    const database = await openUserDatabase(name);
+    await database.first("SELECT name FROM sqlite_master");
+  });
+  await Promise.allSettled(reads);
+}

@@ -4,6 +4,9 @@ import { openDatabase } from "@/platform/database";
 import { type Database, DatabaseError } from "@/platform/sql";
 import { createRecord } from "./record";
 
+/** A repair opens them all. */
+export const USER_DATABASES = ["intentions-v1.db", "ostrel-planning.db", "ostrel-cards-v1.db"] as const;
+
 /** The file that took the place of a damaged one, by the database's name. */
 export const databaseFiles = createRecord<Record<string, string>>({
   key: "@ostrel/database-files/v1",
@@ -20,7 +23,7 @@ export const databaseFiles = createRecord<Record<string, string>>({
 export const damagedDatabases = createSignal<readonly string[]>([]);
 
 /** Opens a database of the user's data, which `repairDatabases` can help. */
-export async function openUserDatabase(name: string): Promise<Database> {
+export async function openUserDatabase(name: (typeof USER_DATABASES)[number]): Promise<Database> {
   async function noting<T>(work: Promise<T>): Promise<T> {
     try {
       return await work;
