@@ -229,7 +229,7 @@ journey(
     await closeSheet(page);
     await guest.step("kicked", async () => {
       await pass(servers, [guest.page], 20);
-      await guest.page.getByText(errors.banned!).waitFor();
+      await guest.page.getByText(/^أُخرجت من/).waitFor();
       await isAlone(guest.page);
     });
     await guest.page.close();

@@ -33,7 +33,7 @@ function openHostOptions(code: string) {
 export function useHomeLake() {
   const { timer, draft, records, isFocused } = useHome();
   const rooms = useFocusRooms();
-  const { lakeMode: mode, lakeRoom, profile, inviteOpened, reportTimerCycleActive } = rooms;
+  const { lakeMode: mode, lakeRoom, profile, inviteOpened, nameRoom, reportTimerCycleActive } = rooms;
   const sheet = useRoomsSheetRequest();
   const placeKey = lakePlaceKey(mode, lakeRoom?.code);
 
@@ -75,12 +75,13 @@ export function useHomeLake() {
     onRoomGone(code, reason) {
       rooms.inviteRejected(code);
       rooms.forgetRoom(code);
-      tellRoomGone(code, reason);
+      if (lakeRoom?.code === code) tellRoomGone(lakeRoom, reason);
     },
   });
   const { lit } = presence;
   const room = presence.view?.room ?? null;
   useAccessRequest(room, presence.refresh);
+  useEffect(() => void (room && nameRoom(room)), [nameRoom, room]);
   const presets = room?.presetIntentions ?? NO_LAKE.roomPresets;
   if (presets.join("\n") !== roomPresets.join("\n")) setRoomPresets(presets);
 

@@ -45,6 +45,7 @@ export function createLazyRooms() {
     setLakeMode: (mode) => run((real) => real.setLakeMode(mode)),
     enterRoom: (room) => run((real) => real.enterRoom(room)),
     enterInvitedRoom: (room) => run((real) => real.enterInvitedRoom(room)),
+    nameRoom: (room) => run((real) => real.nameRoom(room)),
     forgetRoom: (code) => run((real) => real.forgetRoom(code)),
     cancelAppearance: () => run((real) => real.cancelAppearance()),
     rememberProfile: (profile) => run((real) => real.rememberProfile(profile)),

@@ -37,6 +37,8 @@ export interface FocusRoomsOperations {
   enterRoom(room: NamedRoom): void;
   /** For a room reached through a link or a typed code. */
   enterInvitedRoom(room: NamedRoom): void;
+  /** Its host may have renamed the room that the user is in. */
+  nameRoom(room: NamedRoom): void;
   forgetRoom(code: string): void;
   cancelAppearance(): void;
   /** `entry` is the very object of `appearanceEntry`; a copy or an older one does nothing. */

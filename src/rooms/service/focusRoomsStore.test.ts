@@ -54,6 +54,21 @@ test("a place waits for the confirmed appearance, and gives way while rooms are 
   expect(app.rooms().lakeMode).toBe("room");
 });
 
+test("a room's new name outlasts a start, and takes no waiting invitation away", async () => {
+  const device = await openDevice();
+  device.enterRoom(ROOMS.dawn);
+  await device.confirm();
+  device.setPendingInvite("EXAM26");
+  device.nameRoom({ ...ROOMS.dawn, name: "فجر الفيزياء" });
+  device.nameRoom({ ...ROOMS.exams, name: "غرفة أخرى" });
+  expect(device.rooms().pendingInvite).toBe("EXAM26");
+  await settle();
+  device.quit();
+  const next = await device.launch();
+  await settle();
+  expect(next.rooms().lakeRoom).toEqual({ ...ROOMS.dawn, name: "فجر الفيزياء" });
+});
+
 test("first requests share one identity, rejected ones one renewal, and a beat makes none", async () => {
   const { api, client } = await openDevice();
   await expect(client.presenceApi.beat("session-1", "focus")).rejects.toMatchObject({ code: "identity" });

@@ -74,7 +74,13 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
   });
 
   function choose(chosen: LakeMode) {
-    learn({ chosen, appearanceEntry: null });
+    learn({ appearanceEntry: null });
+    correct(chosen);
+  }
+
+  /** What the service tells of the chosen place; another one that the user has asked for goes on waiting. */
+  function correct(chosen: LakeMode) {
+    learn({ chosen });
     storage.lakeMode.write(chosen).catch(ignore);
   }
 
@@ -120,10 +126,14 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       invite = { code: room.code, source };
     },
 
+    nameRoom(room) {
+      const named = roomRecord(room);
+      const { code, name } = facts.chosen?.room ?? {};
+      if (code === room.code && name !== named.room?.name) correct(named);
+    },
+
     forgetRoom(code) {
-      if (facts.chosen?.room?.code !== code) return;
-      learn({ chosen: SOLO_RECORD });
-      storage.lakeMode.write(SOLO_RECORD).catch(ignore);
+      if (facts.chosen?.room?.code === code) correct(SOLO_RECORD);
     },
 
     async confirmAppearance(entry, profile) {

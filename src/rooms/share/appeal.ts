@@ -1,7 +1,9 @@
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { isMissingRoute } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
+import { isolatedRoomName } from "@/rooms/labels/isolatedRoomName";
 import { roomErrorMessage, roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
+import type { NamedRoom } from "@/rooms/service/lakeMode";
 import { LASTING_NOTICE_MS, tellOfRooms } from "./roomNotice";
 
 const texts = focusRoomsStrings.appeal;
@@ -18,14 +20,16 @@ export function appealTo(code: string): Promise<{ text: string; isAnswered: bool
 }
 
 /** Says why a room is no longer there for the user; whoever was put out can ask to come back. */
-export function tellRoomGone(code: string, reason: string): void {
+export function tellRoomGone({ code, name }: NamedRoom, reason: string): void {
   const appeal = {
     label: texts.send,
     onPress: () => void appealTo(code).then(({ text }) => tellOfRooms(text)),
   };
   // Without the room's code there may be no second chance to ask.
-  tellOfRooms(roomErrorMessage(reason), {
+  const isPutOut = reason === "banned";
+  const room = focusRoomsStrings.lakeHome.roomName(isolatedRoomName(name));
+  tellOfRooms(isPutOut ? texts.putOut(room) : roomErrorMessage(reason), {
     duration: LASTING_NOTICE_MS,
-    action: reason === "banned" ? appeal : undefined,
+    action: isPutOut ? appeal : undefined,
   });
 }

@@ -1,6 +1,7 @@
 /** What somebody can do who is not let into a room, or would rather not be in it. */
 export const roomDoor = {
   appeal: {
+    putOut: (room: string) => `أُخرجت من ${room}.`,
     send: "اطلب العودة",
     answers: {
       pending: "طلب العودة عند المضيف. ادخل بعد أن يقبله.",
