@@ -50,7 +50,7 @@ journey(
     await step("week-planned", () => button(page, appStrings.common.unsavedChanges.keep).click());
     await button(page, identity.save).click();
     await row(page, manage.plan.title).waitFor();
-    await page.getByText("الخميس · 20:00").waitFor();
+    await page.getByText("خميس · 20:00").waitFor();
     await page.getByRole("switch", { name: manage.listed }).click();
     await page.getByRole("switch", { name: manage.listed, checked: true }).waitFor();
     await row(page, manage.goal).click();
@@ -85,7 +85,7 @@ journey(
     await closeSheet(page);
     await guest.step("put-out", async () => {
       await guest.page.clock.fastForward(20_000);
-      await guest.page.getByText(texts.errors.banned!).waitFor();
+      await guest.page.getByText(/^أُخرجت من/).waitFor();
     });
     await button(guest.page, appeal.send).click();
     await guest.page.getByText(appeal.answers.pending).waitFor();

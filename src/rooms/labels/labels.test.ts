@@ -35,8 +35,8 @@ test.each([
 ])("%s is %s", (time, label) => expect(sessionWhenLabel(at(time), at("02T09:00"))).toBe(label));
 
 test.each([
-  ["Asia/Karachi", "الأحد · 22:00"],
-  ["No/Where", "الاثنين · 01:00"],
+  ["Asia/Karachi", "أحد · 22:00"],
+  ["No/Where", "اثنين · 01:00"],
 ])("Monday at one in %s is %s here", (timeZone, label) => {
   expect(scheduleLabel({ kind: "weekly", days: [1], minutes: 60, timeZone }, at("01T22:00"), 0)).toBe(label);
 });

@@ -63,7 +63,8 @@ export function LakeHomeLayer({ layer, line, block, place, roomName, onInvite }:
       >
         <AppText
           maxFontSizeMultiplier={1.2}
-          numberOfLines={1}
+          // Among the header's buttons a long name has little width, but two lines' height.
+          numberOfLines={block?.sign ? 2 : 1}
           style={[styles.sign, sceneTextHalo[side], { color }]}
         >
           {label}

@@ -6,6 +6,7 @@ import { AppPortal } from "@/core/dialogs/AppPortal";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { mixedTitle } from "@/core/texts/direction";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { isNotFound } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi } from "@/rooms/client/roomsClient";
@@ -109,7 +110,7 @@ function Members({ code, myRole, onChanged }: Pick<Props, "code" | "myRole" | "o
       <SheetNote isError>{message}</SheetNote>
       <View>
         {listed.map((member, index) => {
-          const name = member.self ? `${names[index]} · ${texts.you}` : names[index]!;
+          const name = member.self ? `${mixedTitle(names[index]!)} · ${texts.you}` : names[index]!;
           const hasLeft = member.state === "left";
           const status = hasLeft ? texts.left : texts.minutes(member.minutes);
           return (

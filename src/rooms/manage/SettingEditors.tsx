@@ -32,6 +32,7 @@ interface Props extends ManagedRoom {
 }
 
 const hoursIn = (text: string) => Number(westernDigits(text));
+const isGoal = (hours: number) => Number.isInteger(hours) && hours >= 1 && hours <= MOST_HOURS;
 
 /** One dialog for each setting. It stays open, with what was typed, until the setting is saved. */
 export function SettingEditors({ edited, schedule, onDismiss, ...managed }: Props) {
@@ -95,7 +96,7 @@ export function SettingEditors({ edited, schedule, onDismiss, ...managed }: Prop
           />
           <RoomTextDialog
             {...editor("goal")}
-            accepts={(hours) => hours === "" || (hoursIn(hours) >= 1 && hoursIn(hours) <= MOST_HOURS)}
+            accepts={(hours) => hours === "" || isGoal(hoursIn(hours))}
             description={texts.goalHint}
             isNumber
             maxLength={String(MOST_HOURS).length}

@@ -36,6 +36,12 @@ async function readForHosts({ room }: RoomView, before: HostReadings): Promise<H
   return { ...lake, log, summary };
 }
 
+/** Of a change, "invalid" does not speak of a typed room code. */
+function changeFailureMessage(failure: unknown): string {
+  const isRefused = failure instanceof RoomApiError && failure.code === "invalid";
+  return isRefused ? roomErrorMessage("unknown") : roomFailureMessage(failure);
+}
+
 /** The settings that only the lake tells. */
 function lakeSettings({ lake }: HostReadings): string | null {
   return lake && JSON.stringify([lake.closingLine, lake.goal?.hours, lake.lightColor, lake.presetIntentions]);
@@ -98,7 +104,7 @@ export function useManagedRoom(firstCode: string | null) {
       .then(
         () => true,
         (failure) => {
-          setMessage(roomFailureMessage(failure));
+          setMessage(changeFailureMessage(failure));
           return false;
         },
       );

@@ -1,3 +1,4 @@
+import { shortWeekDays } from "@/core/texts/calendar";
 import { countOf } from "@/core/texts/counts";
 import { formatConfiguredVererazuDuration } from "@/core/texts/durations";
 import { common } from "./common";
@@ -158,7 +159,7 @@ export const focusProtection = {
     empty: "لا جداول بعد.",
     add: "أضف جدولًا",
     everyDay: "كل يوم",
-    weekdaysShort: ["أحد", "اثنين", "ثلاثاء", "أربعاء", "خميس", "جمعة", "سبت"],
+    weekdaysShort: shortWeekDays,
     daySeparator: "، ",
     summary: (days: string, start: string, end: string) => `${days}\nمن ${start} إلى ${end}`,
     deleted: "حُذف الجدول.",

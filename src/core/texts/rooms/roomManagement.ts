@@ -110,7 +110,7 @@ export const roomManagement = {
     tooLong: "الجلسة أطول من المدة بين الجلسات. قصّرها أو غيّر الموعد.",
   },
   goal: "هدف الغرفة",
-  goalHint: "عدد ساعات التركيز التي تجمعونها معًا.",
+  goalHint: "ساعات كاملة من التركيز تجمعونها معًا.",
   goalHours: (hours: number) => countOf(hours, "hour"),
   intentions: "نوايا جاهزة",
   intentionsHint: "يختار منها الأعضاء ما يركّزون عليه.",

@@ -1,4 +1,4 @@
-import { weekDays } from "../calendar";
+import { shortWeekDays, weekDays } from "../calendar";
 import { countOf, countUpToTen } from "../counts";
 import { formatTodayFocusDuration, timeAgo } from "../durations";
 
@@ -14,7 +14,7 @@ export function peopleWho(count: number, one: string, two: string, more: string)
 /** When a room meets, what it plans, and what goes on in it. */
 export const roomSessions = {
   days: weekDays,
-  daysShort: weekDays,
+  daysShort: shortWeekDays,
   everyDay: "كل يوم",
   studyWeek: "من الأحد إلى الخميس",
   today: "اليوم",
