@@ -49,7 +49,6 @@ export function createRestoreSteps(core: AccountCore, pipeline: BackupPipeline) 
     await core.amend(
       {},
       {
-        restorePending: true,
         downloadAttempts: attempt,
         nextDownloadAt: Date.now() + IMAGE_RETRY_COOLDOWN_MS,
       },
@@ -66,6 +65,7 @@ export function createRestoreSteps(core: AccountCore, pipeline: BackupPipeline) 
       {},
       pending > 0
         ? {
+            restorePending: true,
             downloadAfter: nextAfter ?? downloadAfter,
             downloadRemaining: pending,
             downloadAttempts: hasProgressed ? 0 : attempt,
