@@ -111,6 +111,13 @@ export function deferNewCards(study: StudyState, deckId: string, now: number): S
   return { ...study, deferredNew: { day, deckIds: [...deckIds, deckId] } };
 }
 
+/** What these decks had of the day's new cards is free again, for them or for the one that takes their place. */
+export function shareAgain(study: StudyState, deckIds: readonly string[]): StudyState {
+  if (!study.freeDay) return study;
+  const shares = Object.entries(study.freeDay.shares).filter(([deckId]) => !deckIds.includes(deckId));
+  return { ...study, freeDay: { ...study.freeDay, shares: Object.fromEntries(shares) } };
+}
+
 /** Times outside 2 to 180 seconds say nothing about the card. */
 export function addStudyTiming(study: StudyState, isNew: boolean, elapsedMs: number): StudyState {
   if (!(elapsedMs >= 2000 && elapsedMs <= 180_000)) return study;

@@ -7,6 +7,7 @@ import { uniqueDeckTitle } from "@/cards/content/titles";
 import type { Deck, DeckChapter } from "@/cards/content/types";
 import { insertDeckWithCards } from "@/cards/database/cardWrites";
 import { deleteDeck, mergeDeckInto, saveDeck } from "@/cards/database/deckWrites";
+import { shareAgain } from "@/cards/scheduling/studyState";
 import { share } from "@/core/texts/cards/share";
 import { chapterIdFor, deckTitle, newCard, newDeck } from "./newRecords";
 import type { StoreParts } from "./storeParts";
@@ -21,7 +22,7 @@ interface SharedDeck {
 
 export type DeckOperations = ReturnType<typeof createDeckOperations>;
 
-export function createDeckOperations({ core, loading, settings }: StoreParts) {
+export function createDeckOperations({ core, plan, loading, settings }: StoreParts) {
   return {
     createDeck: (title: string, source: "user" | "wyla" = "user"): Promise<Deck> =>
       loading.change(async () => {
@@ -100,6 +101,7 @@ export function createDeckOperations({ core, loading, settings }: StoreParts) {
         core.showCards(core.allCards().map(move));
         core.showDeck(merge.deck);
         core.dropDeck(sourceId);
+        plan.updateStudy((study) => shareAgain(study, [sourceId, targetId])).catch(() => undefined);
       }),
   };
 }

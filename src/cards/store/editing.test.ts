@@ -1,4 +1,5 @@
 import { cardsInDeck } from "@/cards/content/cardCollection";
+import { studySnapshot } from "@/cards/progress/studySnapshot";
 import { DEFAULT_STUDY_PREFERENCES } from "@/cards/scheduling/studyState";
 import { buildTodayQueue } from "@/cards/scheduling/todayQueue";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -90,6 +91,18 @@ test("a deck moved into another brings its cards and their schedules", async () 
   expect(now().schedules.get("d-0")).toEqual(next);
   await expectSameAfterRestart();
   await expect(now().moveDeckInto("target", "target")).rejects.toThrow("invalid_merge");
+});
+
+test("a deck that is moved into another takes none of its new cards out of the day's plan", async () => {
+  await addDeck("source", 8, { sortOrder: 1 });
+  await addDeck("target", 2, { sortOrder: 2 });
+  await now().load();
+  await now().grade("target-0", 3);
+  const planned = () => buildTodayQueue(studySnapshot(now()), clock.now, 1).cardIds;
+  const before = planned();
+  expect(before).toHaveLength(9 + cardsInDeck(now().cards, "d").length);
+  await now().moveDeckInto("source", "target");
+  expect([...planned()].sort()).toEqual([...before].sort());
 });
 
 test.each([
