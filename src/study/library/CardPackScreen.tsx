@@ -8,12 +8,11 @@ import { packUnit } from "@/cards/packs/examUnits";
 import type { PackCatalog, PackSummary } from "@/cards/packs/packCatalog";
 import { fetchPack } from "@/cards/packs/packClient";
 import { isPackId } from "@/cards/packs/packIds";
-import { FIRST_CARDS, firstCardsHref } from "@/cards/packs/packSaver";
+import { firstCardsHref } from "@/cards/packs/packSaver";
 import { packFailureReason, type PackFailureReason, PackRequestError } from "@/cards/packs/sendPackRequest";
 import { splitPackDescription } from "@/cards/packs/splitPackDescription";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import { usePackSaver } from "@/cards/packs/usePackSaver";
-import { packFirstDay } from "@/cards/subjects/pace";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { useSubjects } from "@/cards/useSubjects";
 import { successFeedback } from "@/core/kit/hapticFeedback";
@@ -181,7 +180,6 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
     disabled: adding.busy,
     onPress: () => press(way),
   });
-  const firstDay = packFirstDay(pack.cardCount);
   const footer = deck ? (
     <StudyButton {...button({ to: "deck", chapterId: chapter?.id })} label={texts.open} />
   ) : (
@@ -189,10 +187,7 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
       {chapter ? (
         <StudyButton {...button({ to: "deck", chapterId: chapter.id })} label={texts.addFromChapter} />
       ) : (
-        <StudyButton
-          {...button({ to: "study" })}
-          label={firstDay > FIRST_CARDS ? texts.startFirstOfDay(firstDay) : texts.startFirst}
-        />
+        <StudyButton {...button({ to: "study" })} label={texts.startFirst} />
       )}
       <StudyButton
         {...button({ to: "home" })}
