@@ -31,14 +31,13 @@ export function withinQueue(
 export function examPaceLine(
   view: StudyView,
   deck: Deck,
-  { days, learnedToday }: Summary,
+  { days, fresh, learnedToday }: Summary,
   now: number,
 ): string {
-  const pace = examPace(view, deck.id, now);
   const { newTarget, reviewDays } = dailyTarget(view, deck, now);
-  if (!pace || days < 1 || newTarget === 0) return "";
-  const fits = newTarget * Math.max(1, days - reviewDays) >= pace.newCount + learnedToday;
-  return cardsStrings.examPace(pace.newCount, newTarget, fits, Math.min(reviewDays, days - 1));
+  if (!examPace(view, deck.id, now) || days < 1 || newTarget === 0) return "";
+  const fits = newTarget * Math.max(1, days - reviewDays) >= fresh + learnedToday;
+  return cardsStrings.examPace(fresh, newTarget, fits, Math.min(reviewDays, days - 1));
 }
 
 /** Where a deck stands against its exam, or against the minutes that the user gives it each day. */

@@ -199,6 +199,17 @@ test.each([
   expect(line ? told.slice(-line.length) : told).toBe(line);
 });
 
+test("chapters that are left out take none of the days before an exam", () => {
+  const chapters = ["x", "y"].map((id) => ({ id, title: id }));
+  const all = [...cards("a", 10, { chapterId: "x" }), ...cards("a", 60, { chapterId: "y" }).slice(10)];
+  const seen = view([testDeck("a", { examDate: "2026-03-14", chapters })], all, {
+    study: prefer({ chapters: ["x"] }),
+  });
+  expect(examPaceLine(seen, seen.decks[0]!, studySummary(seen, "a", NOW)!, NOW)).toBe(
+    "بقيت 10 بطاقات جديدة؛ تعرض مراجعة اليوم نحو 1 منها كل يوم لتراها كلها قبل الامتحان بيومين.",
+  );
+});
+
 test.each([
   [0, 0],
   [1, 1],
