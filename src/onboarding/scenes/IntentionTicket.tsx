@@ -114,11 +114,18 @@ const hero = StyleSheet.create({
     borderRadius: 22,
     gap: 4,
     minHeight: 108,
-    paddingHorizontal: space.md,
+    paddingHorizontal: space.xs,
     paddingVertical: 10,
   },
   label: { fontSize: 14, lineHeight: 20 },
-  intention: { fontSize: 21, lineHeight: 31, minHeight: 31, textAlign: "center" },
+  // A browser hangs the "…" of a centred line out at its end, and cuts it off where the text's view ends.
+  intention: {
+    fontSize: 21,
+    lineHeight: 31,
+    minHeight: 31,
+    paddingHorizontal: space.xs,
+    textAlign: "center",
+  },
   longBody: { paddingBottom: 26 },
   longIntention: { fontSize: 16, lineHeight: 22 },
 });

@@ -154,7 +154,8 @@ const styles = StyleSheet.create({
     width: MARKER,
   },
   peakMarker: { backgroundColor: colors.handleCore, boxShadow: "0 0 16px rgba(242,193,78,0.75)" },
-  content: { flex: 1, paddingTop: 3 },
+  // A hamza reaches up out of its line: without the gap, into the badge.
+  content: { flex: 1, gap: 3, paddingTop: 3 },
   header: { alignItems: "center", flexDirection: "row-reverse", gap: 8, justifyContent: "space-between" },
   title: { color: colors.ink, flexShrink: 1, fontFamily: fontFamilies.bold, fontSize: 13.5, lineHeight: 19 },
   labelled: { alignItems: "center", flexDirection: "row-reverse", gap: space.xxs },
@@ -171,7 +172,7 @@ const styles = StyleSheet.create({
   peakBadgeText: { color: colors.actionInk },
   intention: { color: colors.gold, fontFamily: fontFamilies.bold, fontSize: 13, lineHeight: 18 },
   tool: { color: colors.inkSoft, fontFamily: fontFamilies.medium, fontSize: 12.5, lineHeight: 18 },
-  week: { gap: 6, paddingTop: 5 },
+  week: { gap: 6, paddingTop: 2 },
   caption: { color: colors.inkSoft, fontFamily: fontFamilies.medium, fontSize: 11.5, lineHeight: 16 },
   goal: { color: colors.gold, fontFamily: fontFamilies.bold },
 });
