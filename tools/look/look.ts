@@ -11,7 +11,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node
 import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { asPlainFile } from "../../tests/account/fullBackup";
-import { type Journey, journey, WINDOWS } from "../../tests/browser/journey";
+import { closeBrowser, type Journey, journey, journeysEnd, WINDOWS } from "../../tests/browser/journey";
 import { studySteps } from "../../tests/browser/studySteps";
 import campaigns from "../../tests/servers/services/campaigns";
 import guidedContent from "../../tests/servers/services/guidedContent";
@@ -58,6 +58,8 @@ for (const life of ["student", "newcomer"] as const) {
     );
   }
 }
+
+void journeysEnd().then(closeBrowser);
 
 async function live({ page, servers }: Journey) {
   const { press, pickFile, see } = studySteps(page);
