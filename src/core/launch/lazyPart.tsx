@@ -1,6 +1,5 @@
 import { type ComponentType, useEffect, useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { appStrings } from "@/core/texts/appStrings";
@@ -46,22 +45,21 @@ export function lazyPart<Module, Name extends keyof Module>(
   };
 }
 
+/** In its own place, so that it lies over no other page. */
 function PartMissing({ onRetry }: { onRetry: () => Promise<void> }) {
   const bottom = useTabContentInset() - useSafeAreaInsets().bottom - 12;
   return (
-    <AppPortal>
-      <AppSnackbar
-        action={{ label: appStrings.common.retry, onPress: () => void onRetry() }}
-        duration={Infinity}
-        // It goes once the part is there.
-        onDismiss={() => undefined}
-        tone="error"
-        visible
-        wrapperStyle={{ bottom }}
-      >
-        {appStrings.common.loadFailed}
-      </AppSnackbar>
-    </AppPortal>
+    <AppSnackbar
+      action={{ label: appStrings.common.retry, onPress: () => void onRetry() }}
+      duration={Infinity}
+      // It goes once the part is there.
+      onDismiss={() => undefined}
+      tone="error"
+      visible
+      wrapperStyle={{ bottom }}
+    >
+      {appStrings.common.loadFailed}
+    </AppSnackbar>
   );
 }
 

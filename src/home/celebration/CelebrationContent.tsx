@@ -71,6 +71,8 @@ const reviewTexts = appStrings.mentalExercises.mindDump.review;
 
 /** In a lower window the answers would lie below the fold. */
 const ROOMY_HEIGHT = 800;
+/** And here what is left of the long break. */
+const ROOMY_BREAK_HEIGHT = 920;
 
 type Props = Omit<FocusCycleCelebrationProps, "visible">;
 
@@ -81,7 +83,7 @@ export function CelebrationContent(props: Props) {
   const focusSeconds = props.focusSeconds ?? (props.focusMinutes ?? 0) * 60;
   const { colors } = useTheme();
   const { height, fontScale } = useWindowSize();
-  const isCompact = height < ROOMY_HEIGHT * fontScale;
+  const isCompact = height < (hasLongBreak ? ROOMY_BREAK_HEIGHT : ROOMY_HEIGHT) * fontScale;
   const more = useBottomFade();
   const plan = planFocusCelebration({ ...props, flowers, focusSeconds });
 
@@ -156,7 +158,7 @@ export function CelebrationContent(props: Props) {
         ) : null}
         {hasLongBreak ? (
           <Rise turn={2} reduceMotion={reduceMotionEnabled}>
-            <BreakCountdown seconds={props.longBreakRemainingSeconds ?? 0} />
+            <BreakCountdown isCompact={isCompact} seconds={props.longBreakRemainingSeconds ?? 0} />
           </Rise>
         ) : null}
       </KeyboardAwareScrollView>
@@ -197,18 +199,18 @@ export function CelebrationContent(props: Props) {
   );
 }
 
-function BreakCountdown({ seconds }: { seconds: number }) {
+function BreakCountdown({ isCompact, seconds }: { isCompact: boolean; seconds: number }) {
   const { colors } = useTheme();
   const remaining = formatTime(Math.ceil(seconds));
   return (
-    <View style={styles.countdown}>
+    <View style={[styles.countdown, isCompact && styles.countdownLine]}>
       <AppText variant="labelMedium" style={{ color: colors.onSurfaceVariant }}>
         {texts.breakStarted}
       </AppText>
       <AppText
         aria-label={texts.remainingBreak(remaining)}
         aria-live="polite"
-        style={[styles.remaining, { color: colors.primary }]}
+        style={[styles.remaining, isCompact && styles.smallRemaining, { color: colors.primary }]}
       >
         {remaining}
       </AppText>
@@ -228,7 +230,9 @@ const styles = StyleSheet.create({
   part: { gap: 12 },
   centred: { textAlign: "center" },
   countdown: { alignItems: "center" },
+  countdownLine: { flexDirection: "row-reverse", gap: 8, justifyContent: "center" },
   remaining: { fontFamily: fontFamilies.timer, fontSize: 30, lineHeight: 36, writingDirection: "ltr" },
+  smallRemaining: { fontSize: 24, lineHeight: 28 },
   buttons: { gap: 2, paddingBottom: 14, paddingHorizontal: 24, paddingTop: 10 },
   button: { minHeight: touchTarget },
 });

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { Animated, Easing, type ViewStyle } from "react-native";
 
 /** A value of the view at rest, and at the far end of its movement. */
-type Ends = readonly [atRest: number, farthest: number];
+export type Ends = readonly [atRest: number, farthest: number];
 
 export interface EndlessMotion {
   /** One round, after which the next begins. */
