@@ -147,6 +147,17 @@ test("a recitation's grades are saved, and the page that follows says so", async
   expect(app.path()).toBe("/cards-deck");
 });
 
+test("who goes back half-way through a recitation keeps what was graded", async () => {
+  await app.go("/cards-deck?id=d");
+  await press(cardsStrings.deck.more, recite.menu, recite.start, accept);
+  await app.type(recite.answer, "جوابي");
+  await press(recite.send);
+  await app.pass(600);
+  await app.back();
+  await app.see(recite.saved(1));
+  expect(app.path()).toBe("/cards-deck");
+});
+
 test("a similar question that is missed is saved, and brings its card back", async () => {
   const record = { version: 1, cards: { c: { k: "n:1", at: 1, correct: "جواب", trap: "الإشارة" } } };
   await app.does(() => require("@/cards/mistakes/mistakesRecord").updateMistakes(() => record));

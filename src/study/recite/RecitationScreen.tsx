@@ -1,3 +1,4 @@
+import { useIsFocused } from "expo-router";
 import { Fragment, useEffect, useState } from "react";
 import { View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
@@ -11,6 +12,7 @@ import { WylaReportAction } from "@/companion/report/WylaReportAction";
 import { useSmartWyla } from "@/companion/store/SmartWylaProvider";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { RECITE_BLOCK, recitePoints } from "@/companion/wallet/pointCosts";
+import { useBackAction } from "@/core/dialogs/useBackAction";
 import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
@@ -101,8 +103,15 @@ function Reciting({ ids }: { ids: string }) {
         carryNotice(success(texts.saved(count)));
         back();
       },
-      () => setNotice(failure(cardsStrings.review.saveFailed)),
+      (error: unknown) => {
+        setNotice(failure(cardsStrings.review.saveFailed));
+        throw error;
+      },
     );
+
+  /** Nobody is held here by a save that fails. */
+  const leave = () => (grades.size > 0 && !saving.failed ? saving.run(save) : back());
+  useBackAction(useIsFocused() && grades.size > 0, leave);
 
   function footer() {
     if (card && feedback !== null)
@@ -152,7 +161,7 @@ function Reciting({ ids }: { ids: string }) {
   }
 
   return (
-    <StudyPage {...FRAME} footer={footer()}>
+    <StudyPage {...FRAME} onBack={leave} footer={footer()}>
       <CardsSessionTimer />
       <PageScroll key={position}>
         {card ? (

@@ -49,6 +49,19 @@ test("grades from a conversation are chosen, open the way on, and leave a correc
   recitation.close();
 });
 
+test("what is graded is kept once, however the recitation is left", async () => {
+  const grade = jest.fn().mockResolvedValue({});
+  const recitation = begin(grade);
+  recitation.choose("a", 3);
+  const saved = recitation.save();
+  recitation.close();
+  await saved;
+  expect(grade.mock.calls.join(" ")).toBe("a,3");
+  recitation.choose("b", 1);
+  recitation.close();
+  await waitFor(() => expect(grade.mock.calls.join(" ")).toBe("a,3 b,1"));
+});
+
 test("a long dictation goes whole behind what was typed", async () => {
   const recitation = begin();
   const heard = "كلمة ".repeat(60).trim();

@@ -13,6 +13,8 @@ import {
 } from "@/companion/cards/recitationSession";
 import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
+import { createShared } from "@/core/async/shared";
+import { captureError } from "@/core/errors/captureError";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
 import { changeFields, createSignal } from "@/core/state/signal";
@@ -55,7 +57,7 @@ export function createRecitation(
   cards: readonly Card[],
   getCards: () => Cards,
   getGate: () => WylaGate,
-  onNotice: (notice: Notice) => void,
+  onNotice: (notice: Notice | null) => void,
 ) {
   const state = createSignal<RecitationState>({
     position: null,
@@ -109,6 +111,7 @@ export function createRecitation(
     const card = cards[position ?? -1];
     if (!card || grading || feedback !== null || !answer.trim()) return;
     endDictation();
+    onNotice(null);
     changeFields(state, { grading: true });
     try {
       const asked = { card: { front: card.front, back: card.back }, ...pictureFields(card) };
@@ -128,9 +131,22 @@ export function createRecitation(
     }
   }
 
+  /** Answers how many cards have their grade now. A second caller gets the save that is under way. */
+  const save = createShared(async (): Promise<number> => {
+    for (const { id } of cards) {
+      const grade = state.get().grades.get(id);
+      if (!grade || recorded.has(id)) continue;
+      await getCards().grade(id, grade);
+      recorded.add(id);
+    }
+    stopRecitation();
+    return recorded.size;
+  });
+
   return {
     state,
     choose,
+    save,
     send: () => void send(),
     type: (answer: string) => changeFields(state, { answer }),
     endDictation,
@@ -173,22 +189,17 @@ export function createRecitation(
       speech.start();
     },
 
-    /** Answers how many cards have their grade now. */
-    async save(): Promise<number> {
-      for (const { id } of cards) {
-        const grade = state.get().grades.get(id);
-        if (!grade || recorded.has(id)) continue;
-        await getCards().grade(id, grade);
-        recorded.add(id);
-      }
-      stopRecitation();
-      return recorded.size;
-    },
-
+    /** Each grade was paid for, so those that nobody saved are kept, wherever the user has gone. */
     close(): void {
       endDictation();
       stopFollowing();
       stopRecitation();
+      save().catch((error: unknown) =>
+        captureError(error, {
+          operation: "cards.recitation.save",
+          safeMessage: "Could not save the grades of a recitation that was left",
+        }),
+      );
     },
   };
 }
