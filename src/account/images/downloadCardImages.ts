@@ -18,7 +18,7 @@ export async function downloadCardImages(token: string, isCurrent = () => true, 
     })
     .catch(() => null);
   // Unknown counts as pending.
-  if (!ids) return { total: 1, pending: 1, nextAfter: null };
+  if (!ids) return { isKnown: false, total: 1, pending: 1, nextAfter: null };
 
   const start = after === null ? 0 : ids.indexOf(after) + 1;
   const missing = [...ids.slice(start), ...ids.slice(0, start)].filter((id) => !cardImageUri(id));
@@ -36,5 +36,5 @@ export async function downloadCardImages(token: string, isCurrent = () => true, 
       if (!(error instanceof AccountServiceError && error.status === 404)) break;
     }
   }
-  return { total: ids.length, pending, nextAfter: pending > 0 ? lastTried : null };
+  return { isKnown: true, total: ids.length, pending, nextAfter: pending > 0 ? lastTried : null };
 }

@@ -42,29 +42,28 @@ export function createRestoreSteps(core: AccountCore, pipeline: BackupPipeline) 
     const account = core.usable();
     if (!account || core.isStopped()) return;
     const { token, metadata } = account;
-    const { downloadAttempts, downloadAfter, downloadRemaining, nextDownloadAt } = metadata.imageRecovery;
+    const { restorePending, downloadAttempts, downloadAfter, downloadRemaining, nextDownloadAt } =
+      metadata.imageRecovery;
     if (!isManual && (downloadAttempts >= MAX_AUTOMATIC_IMAGE_ATTEMPTS || Date.now() < nextDownloadAt))
       return;
     const attempt = isManual ? 1 : downloadAttempts + 1;
-    await core.amend(
-      {},
-      {
-        downloadAttempts: attempt,
-        nextDownloadAt: Date.now() + IMAGE_RETRY_COOLDOWN_MS,
-      },
-    );
+    const tried = { downloadAttempts: attempt, nextDownloadAt: Date.now() + IMAGE_RETRY_COOLDOWN_MS };
+    // Most looks find nothing missing, and the app may be closed before they have.
+    const wasPending = isManual || restorePending;
+    if (wasPending) await core.amend({}, { ...tried, restorePending: true });
 
-    const { total, pending, nextAfter } = await downloadCardImages(
+    const { isKnown, total, pending, nextAfter } = await downloadCardImages(
       token,
       () => core.isCurrent(token),
       downloadAfter,
     );
-    if (!core.isCurrent(token)) return;
+    if (!core.isCurrent(token) || !(isKnown || wasPending)) return;
     const hasProgressed = pending < (downloadRemaining ?? total);
     await core.amend(
       {},
       pending > 0
         ? {
+            ...tried,
             restorePending: true,
             downloadAfter: nextAfter ?? downloadAfter,
             downloadRemaining: pending,
