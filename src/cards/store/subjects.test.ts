@@ -1,3 +1,4 @@
+import { changeSelfTests, currentSelfTests } from "@/cards/selftests/selfTestsStore";
 import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
@@ -73,6 +74,17 @@ test("each place has one deck of mistakes, whoever asks first", async () => {
   await subjects.renameSubject(id, "علوم");
   await subjects.deleteCustomSubject(id);
   expect(now().decks[2]?.title).toBe(cardSubjectsStrings.mistakesDeckTitle("علوم"));
+});
+
+test("a deleted subject leaves its quick tests where its decks go", async () => {
+  const { id } = await subjects.createSubject("أحياء");
+  const question = { k: "a-0", t: "س", o: ["أ", "ب", "ت"], a: 0, e: "" };
+  const quick = (subjectId: string) => ({ subjectId, at: 1, questions: [question] });
+  const tests = { "n-00000001": quick(id), "n-00000002": quick("s-1") };
+  await changeSelfTests((record) => ({ ...record, quick: tests }));
+  await subjects.deleteCustomSubject(id);
+  const left = (await currentSelfTests()).quick;
+  expect(left).toEqual({ ...tests, "n-00000001": quick("free") });
 });
 
 test("an archived subject leaves today's plan at once", async () => {
