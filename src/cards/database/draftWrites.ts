@@ -39,9 +39,7 @@ export function approveDrafts(approval: DraftApproval): Promise<{ kept: string[]
         await insertCards(runner, [fallback]);
         kept.push(card.id);
       }
-      await forIds(approval.draftIds, (marks, ids) =>
-        runner.run(`DELETE FROM drafts WHERE id IN (${marks})`, ids),
-      );
+      await deleteDrafts(approval.draftIds, runner);
       return { kept };
     }),
   );
@@ -67,11 +65,9 @@ export async function updateDraft(draft: CardDraft): Promise<void> {
   );
 }
 
-export async function deleteDrafts(draftIds: readonly string[]): Promise<void> {
-  const database = await getDatabase();
-  await database.transaction((runner) =>
-    forIds(draftIds, (marks, ids) => runner.run(`DELETE FROM drafts WHERE id IN (${marks})`, ids)),
-  );
+export async function deleteDrafts(draftIds: readonly string[], runner?: SqlRunner): Promise<void> {
+  if (!runner) return (await getDatabase()).transaction((own) => deleteDrafts(draftIds, own));
+  await forIds(draftIds, (marks, ids) => runner.run(`DELETE FROM drafts WHERE id IN (${marks})`, ids));
 }
 
 export async function insertSuggestion(suggestion: CardSuggestion, runner?: SqlRunner): Promise<void> {

@@ -56,6 +56,16 @@ test("the second draft of a split does not say that the deleted card was kept", 
   }
 });
 
+test("a card that is improved twice keeps its progress, and only the latest answer waits for it", async () => {
+  const { next } = await get().grade("d-0", 3);
+  await generate(["أوضح"], REPLACES, "first");
+  const ids = await generate(["أدق"], REPLACES, "second");
+  expect(ids).toHaveLength(1);
+  await get().wyla.approve(ids);
+  expect(get().cards).toMatchObject([{ id: "d-0", front: "أدق", version: 2 }]);
+  expect(get().schedules.get("d-0")).toEqual(next);
+});
+
 test.each([
   { version: 1, isKept: false, decks: 1 },
   { version: 7, isKept: true, decks: 2 },

@@ -1,7 +1,8 @@
 import { CARD_LIMITS, type CardContent, cleanText, editCardContent } from "@/cards/content/cardContent";
+import type { CardDraft } from "@/cards/content/types";
 import { markActionUndone, runLoggedAction } from "@/cards/database/actionLog";
 import { updateWylaNote, writeCardContent } from "@/cards/database/cardWrites";
-import { insertDrafts, insertSuggestion } from "@/cards/database/draftWrites";
+import { deleteDrafts, insertDrafts, insertSuggestion } from "@/cards/database/draftWrites";
 import type { GeneratedBatch, GenerationOrigin } from "@/cards/drafts/generatedBatches";
 import type { StoreParts } from "@/cards/store/storeParts";
 import { asString } from "@/core/parse";
@@ -9,7 +10,7 @@ import type { SqlRunner } from "@/platform/sql";
 import type { LoggedChange } from "./changeLog";
 import { discard, dismissSuggestion, requireContent, rewriteCard } from "./draftChanges";
 import { commandedDraft, type DraftFields, type DraftPlacement, generatedDrafts, safeId } from "./newDrafts";
-import { requireCard, showCard, showNewDrafts } from "./shownChanges";
+import { dropDrafts, requireCard, showCard, showNewDrafts } from "./shownChanges";
 
 // What the companion changes by himself: once for each operation id, and so that it can be undone.
 
@@ -51,6 +52,8 @@ export async function draft(parts: StoreParts, operationId: string, fields: Draf
   }
 }
 
+const isGenerated = ({ operationId }: CardDraft) => operationId?.startsWith("generate:");
+
 export async function addGenerated(
   parts: StoreParts,
   requestId: string,
@@ -58,13 +61,21 @@ export async function addGenerated(
   placement: DraftPlacement,
   origin: GenerationOrigin | null,
 ): Promise<number> {
-  const drafts = generatedDrafts(parts.core, requestId, batches, placement, origin);
-  if (
-    await logged(parts, `generate:${requestId}`, { kind: "generate" }, (runner) =>
-      insertDrafts(drafts, runner),
-    )
-  ) {
-    showNewDrafts(parts.core, drafts);
+  const { core } = parts;
+  const drafts = generatedDrafts(core, requestId, batches, placement, origin);
+  // Beside another answer for the same card they would count as a split of it, and its progress would go.
+  const replaced = drafts[0]?.replacesCardId;
+  const outdated = core.state
+    .get()
+    .drafts.filter((old) => replaced && old.replacesCardId === replaced && isGenerated(old))
+    .map(({ id }) => id);
+  const ran = await logged(parts, `generate:${requestId}`, { kind: "generate" }, async (runner) => {
+    await deleteDrafts(outdated, runner);
+    await insertDrafts(drafts, runner);
+  });
+  if (ran) {
+    dropDrafts(core, outdated);
+    showNewDrafts(core, drafts);
   }
   return drafts.length;
 }

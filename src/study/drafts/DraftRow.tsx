@@ -21,6 +21,8 @@ const ACTS_AT = 96;
 
 interface Props {
   draft: CardDraft;
+  /** Whether the card that it was written for is still there. */
+  replaces?: boolean;
   busy: boolean;
   onApprove: (draft: CardDraft) => void;
   onRemove: (draft: CardDraft) => void;
@@ -68,7 +70,7 @@ function createSwipe(getProps: () => Props) {
 }
 
 export function DraftRow(props: Props) {
-  const { draft, busy, onApprove, onRemove } = props;
+  const { draft, replaces, busy, onApprove, onRemove } = props;
   const { colors, canvas } = useRowColors();
   const getProps = useLatest(props);
   const [swipe] = useState(() => createSwipe(getProps));
@@ -104,7 +106,7 @@ export function DraftRow(props: Props) {
           {draft.back ? <CardText muted variant="bodyMedium" text={draft.back} /> : null}
           <SourceLine source={draft.source} />
           <StudyText tone="muted" variant="labelMedium">
-            {draft.replacesCardId && texts.replaces}
+            {replaces && texts.replaces}
           </StudyText>
           <WylaNote text={draft.wylaNote} />
         </Pressable>

@@ -1,6 +1,7 @@
 import { Fragment, useState } from "react";
 import { View } from "react-native";
 import { useCards, useCardsStore } from "@/cards/CardsProvider";
+import { cardCollection } from "@/cards/content/cardCollection";
 import { deckChapters, matchingChapterId, ownsChapters } from "@/cards/content/chapters";
 import type { CardDraft, Deck } from "@/cards/content/types";
 import {
@@ -45,7 +46,8 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
   const store = useCardsStore();
   const wyla = store.cards.get().wyla;
   const drafts = useCards((cards) => cards.drafts);
-  const decks = useCards((cards) => cards.decks);
+  const cards = useCards((held) => held.cards);
+  const decks = useCards((held) => held.decks);
   const subjects = useSubjects(sessionPackCatalog(), chosenUnits);
   const tab = useCardsTab();
   const openCardsHome = useOpenCardsHome();
@@ -162,6 +164,7 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
                     {place > 0 ? <Rule /> : null}
                     <DraftRow
                       draft={draft}
+                      replaces={cardCollection(cards).byId.has(draft.replacesCardId ?? "")}
                       busy={action.busy}
                       onEdit={setEdited}
                       onApprove={(one) => run(() => approve([one]))}
