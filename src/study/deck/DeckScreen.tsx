@@ -1,4 +1,4 @@
-import { type Href, router } from "expo-router";
+import { type Href, router, useNavigation } from "expo-router";
 import { useEffect, useMemo, useState } from "react";
 import { IconButton } from "react-native-paper";
 import { cardChapterId, defaultChapterId } from "@/cards/content/chapters";
@@ -8,6 +8,7 @@ import type { Cards } from "@/cards/store/cards";
 import { examDateSiblings } from "@/cards/store/subjectChanges";
 import { useSubjects } from "@/cards/useSubjects";
 import { withTick } from "@/core/kit/withTick";
+import { asFields } from "@/core/parse";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { mixedTitle } from "@/core/texts/direction";
 import { pageHref, useCardsBack, useTextParams } from "@/study/kit/cardsNavigation";
@@ -77,6 +78,7 @@ function ShownDeck({ page, cards, now, chosenUnits, onRemoved }: ShownProps) {
   const { deck, chapter } = page;
   const params = useTextParams();
   const back = useCardsBack();
+  const stack = useNavigation();
   const catalog = sessionPackCatalog();
   const subjects = useSubjects(catalog, chosenUnits);
   const [notice, setNotice] = useNotice();
@@ -109,6 +111,14 @@ function ShownDeck({ page, cards, now, chosenUnits, onRemoved }: ShownProps) {
 
   function leaveRemoved(successor?: Href) {
     if (!onRemoved()) return;
+    // An earlier page of it may lie below, and between them what was opened from there.
+    const pages = stack.getState()?.routes ?? [];
+    const first = pages.findIndex(({ params: given }) => {
+      const { id, chapter: part } = asFields(given) ?? {};
+      return id === deck.id && (!chapter || part === chapter.id);
+    });
+    const others = pages.length - 1 - first;
+    if (first >= 0 && others > 0) router.dismiss(others);
     if (successor) router.replace(successor);
     else leave();
   }
