@@ -57,18 +57,20 @@ export function NowPlaying({ audio, mixerLimit, isExpanded, onToggle }: Props) {
           onPress={onToggle}
           style={styles.toggle}
         >
-          <AppText variant="labelLarge" style={typeRoles.heading}>
-            {state}
-          </AppText>
-          <View style={styles.icons}>
-            {playing.map(({ id, icon, isFaint }) => (
-              <View
-                key={id}
-                style={[styles.circle, { backgroundColor: `${colors.primary}1F` }, isFaint && styles.faint]}
-              >
-                <Icon source={icon} size={14} color={colors.primary} />
-              </View>
-            ))}
+          <View style={styles.playing}>
+            <AppText variant="labelLarge" style={typeRoles.heading}>
+              {state}
+            </AppText>
+            <View style={styles.icons}>
+              {playing.map(({ id, icon, isFaint }) => (
+                <View
+                  key={id}
+                  style={[styles.circle, { backgroundColor: `${colors.primary}1F` }, isFaint && styles.faint]}
+                >
+                  <Icon source={icon} size={14} color={colors.primary} />
+                </View>
+              ))}
+            </View>
           </View>
           <Icon
             source={isExpanded ? "chevron-up" : "chevron-down"}
@@ -148,8 +150,9 @@ const styles = StyleSheet.create({
   rows: { flexGrow: 0, flexShrink: 1 },
   row: { alignItems: "center", flexDirection: "row-reverse", gap: 8 },
   toggle: { alignItems: "center", flex: 1, flexDirection: "row-reverse", gap: 8, minHeight: touchTarget },
-  // Those that find no room drop out whole.
-  icons: { flex: 1, flexDirection: "row-reverse", flexWrap: "wrap", gap: 4, height: 24, overflow: "hidden" },
+  // Icons that find no room beside the words stand below them.
+  playing: { alignItems: "center", columnGap: 8, flex: 1, flexDirection: "row-reverse", flexWrap: "wrap" },
+  icons: { flexDirection: "row-reverse", gap: 4 },
   faint: { opacity: 0.5 },
   circle: { alignItems: "center", borderRadius: 12, height: 24, justifyContent: "center", width: 24 },
   button: { borderRadius: touchTarget / 2, height: touchTarget, margin: 0, width: touchTarget },

@@ -2,6 +2,7 @@ import { getAmbientAudioViewportHeight, getPresetStripStartOffset, getSheetLayou
 
 test.each([
   [360, 640, 1, { tileWidth: 80, cardWidth: 132, sheetHeight: 608, mixerLimit: 274 }],
+  [384, 824, 1, { cardWidth: 121 }],
   [390, 844, 1, { cardWidth: 124 }],
   [412, 915, 1, { tileWidth: 69, cardWidth: 132 }],
   [320, 568, 1, { tileWidth: 68 }],

@@ -61,11 +61,11 @@ export function getAmbientAudioViewportHeight(
   return fitting.length > 0 ? Math.max(...fitting) : room;
 }
 
-/** Narrower than wanted where only a sliver of the next card would show. */
+/** Narrower than wanted where nothing or only a sliver of the next card would show. */
 function getCardWidth(contentWidth: number, wanted: number): number {
   const wholeCards = Math.floor((contentWidth + GAP) / (wanted + GAP));
   const peek = contentWidth - wholeCards * (wanted + GAP);
-  return peek > 0 && peek < LEAST_PEEK ? (contentWidth - LEAST_PEEK) / wholeCards - GAP : wanted;
+  return peek < LEAST_PEEK ? (contentWidth - LEAST_PEEK) / wholeCards - GAP : wanted;
 }
 
 /** Where a strip of cards shows its right end, at which reading begins. */
