@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useRef, useState } from "react";
+import { type ReactNode, type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewStyle } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
@@ -29,6 +29,8 @@ import { usePeekPlace } from "./usePeekPlace";
 const MARGIN = 12;
 /** How far controls may stand from the figure at either side. */
 const CONTROL_REACH = 64;
+/** By then the page round a new notice has been looked at, and one without a free place is gone. */
+const PLACING_MS = 300;
 
 /** The figure's box in the window, for what is drawn round it. */
 export interface FigureRoom extends Box {
@@ -53,6 +55,7 @@ interface Props {
   lowVolume: boolean;
   isInviting: boolean;
   notice: string | null;
+  onNoticeShown?(): void;
   transcript: Transcript | null;
   failure: string | null;
   /** Draws controls round the figure, in a layer that begins `reach` to its left and ends as far to its right. */
@@ -122,6 +125,15 @@ export function FloatingCompanion(props: Props) {
       <SpeakingIndicator />
     ) : null;
 
+  const isStatusShown = active && status !== null && !transcript && !place.heldSide;
+  const shownWords = isStatusShown ? words : null;
+  const tellShown = useEffectEvent(() => props.onNoticeShown?.());
+  useEffect(() => {
+    if (!shownWords) return;
+    const timer = setTimeout(tellShown, PLACING_MS);
+    return () => clearTimeout(timer);
+  }, [shownWords]);
+
   function tap() {
     if (isSecondHalf()) return;
     lightImpactFeedback();
@@ -180,9 +192,7 @@ export function FloatingCompanion(props: Props) {
       ) : null}
       <StatusPresence
         status={
-          active && status && noticePlace && !transcript && !place.heldSide
-            ? { style: holdingOn(noticePlace, page), content: status }
-            : null
+          isStatusShown && noticePlace ? { style: holdingOn(noticePlace, page), content: status } : null
         }
         still={still}
       />

@@ -38,6 +38,8 @@ export interface ReadinessCompanionProps {
   /** While set, he wears a dot. */
   invite?: string | null;
   notice?: string | null;
+  /** The notice has found a free place. */
+  onNoticeShown?(): void;
   /** In place of playing the cue. */
   onListen?(): void;
   /** In place of showing the cue's words, when they can't be heard. */
@@ -101,6 +103,7 @@ function PresentCompanion(props: ReadinessCompanionProps) {
       labels={props.labels ?? { name: texts.name }}
       lowVolume={voice.lowVolume}
       notice={props.notice ?? null}
+      onNoticeShown={props.onNoticeShown}
       onFailureDismiss={() => setTapped(false)}
       onTap={tap}
       onTranscriptDone={closeTranscript}

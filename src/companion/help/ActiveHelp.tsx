@@ -67,7 +67,7 @@ export function ActiveHelp(props: Props) {
   useEffect(() => (occasion === null ? undefined : stop), [occasion, stop]);
 
   const mayIntroduce = !isInDialog && !props.holdHint && !isWylaChatTopic(topic);
-  const { isInviting, isHinting, hideHint } = useIntroduction({
+  const { isInviting, isHinting, hideHint, noteHint } = useIntroduction({
     topic,
     place,
     isPresent,
@@ -133,6 +133,7 @@ export function ActiveHelp(props: Props) {
         labels={opensChat ? LABELS.opensChat : LABELS.explains}
         listenFirst={opensChat}
         notice={isQuiet ? notice : null}
+        onNoticeShown={isHinting ? noteHint : undefined}
         onListen={answerTap}
         onPassPress={answerTap}
         onRead={answerTap}

@@ -9,6 +9,7 @@ import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { appStrings } from "@/core/texts/appStrings";
 import { ARABIC_VOICE, speechSynthesis } from "@/platform/speechSynthesis.fake";
+import * as pageContent from "@/platform/view/pageContent";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
 import type { WylaPageRequest } from "./explainInChat";
@@ -96,6 +97,24 @@ test("every new page gets the dot, once his picture is there, and only the first
   ]);
   expect(heard()).toEqual([`hint:${topics[0]}`, `hint:${topics[1]}`, `seen:${topics[2]}`]);
   expect(speechSynthesis.spoken).toEqual([]);
+});
+
+test("a hint that finds no free place leaves its chance to the next page, and to a later visit", async () => {
+  const words = { x: 0, y: 0, width: 750, height: 1334 };
+  const page = jest.spyOn(pageContent, "findPageContent").mockReturnValue([words]);
+  const clock = await open(<WylaHelp topic="plan_daily_overview" />);
+  await clock.advance(2500);
+  await clock.advance(500);
+  expect(screen.queryByText(texts.firstHint)).toBeNull();
+  page.mockReturnValue([]);
+  for (const topic of ["habits_setup_guide", "plan_daily_overview"]) {
+    screen.rerender(<WylaHelp topic={topic} />);
+    await clock.advance(2500);
+    await clock.advance(500);
+    expect(screen.getByText(texts.firstHint)).toBeOnTheScreen();
+  }
+  expect(heard()).toEqual(["hint:habits_setup_guide", "hint:plan_daily_overview"]);
+  page.mockRestore();
 });
 
 test("his hint waits until a message has gone, and then has its full time", async () => {

@@ -40,7 +40,7 @@ export function useIntroduction({ topic, place, isPresent, mayIntroduce, heard }
     if (!isFirstVisit) return;
     const timer = setTimeout(() => {
       if (mayHint) showHintIn(place);
-      markWylaHeard(mayHint ? wylaHintKey(topic) : wylaSeenKey(topic));
+      else markWylaHeard(wylaSeenKey(topic));
     }, WYLA_HELP_FIRST_HINT_DELAY_MS);
     return () => clearTimeout(timer);
   }, [isFirstVisit, mayHint, place, showHintIn, topic]);
@@ -49,6 +49,8 @@ export function useIntroduction({ topic, place, isPresent, mayIntroduce, heard }
     isInviting: isUnheard && invitedAt === place,
     isHinting: isUnheard && isHinting,
     hideHint: () => showHintIn(null),
+    /** One that found no room counts for nothing: the next page has its chance, and this one at the next visit. */
+    noteHint: () => markWylaHeard(wylaHintKey(topic)),
   };
 }
 
