@@ -69,6 +69,6 @@ function Neighbour({ icon, label, lesson }: { icon: string; label: string; lesso
 }
 
 const styles = StyleSheet.create({
-  bar: { paddingHorizontal: space.gutter, paddingVertical: space.sm },
+  bar: { gap: space.sm, paddingHorizontal: space.gutter, paddingVertical: space.sm },
   neighbour: { borderRadius: touchTarget / 2, height: touchTarget, margin: 0, width: touchTarget },
 });

@@ -84,6 +84,8 @@ const styles = StyleSheet.create({
   intention: {
     ...overPicture,
     color: night.mist,
+    // Only the space above it gives way.
+    flexShrink: 0,
     fontFamily: fontFamilies.medium,
     fontSize: 19,
     lineHeight: 30,

@@ -39,6 +39,7 @@ export function GuidanceSaveFailure({ guidance, color = nightRoomColors.mist }: 
   return (
     <Pressable
       accessibilityHint={texts.settingFailedHint}
+      aria-label={texts.settingFailed}
       onPress={guidance.dismissError}
       role="button"
       style={styles.failure}
