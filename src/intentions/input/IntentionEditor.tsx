@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space, touchTarget, typeRoles } from "@/core/look/theme";
@@ -35,6 +35,10 @@ export function IntentionEditor(props: Props) {
   const scale = intentionEditorScale(value);
   const field = useSignsInPlace(value, onChangeText);
   const input = useRef<TextInput>(null);
+  const goOnWriting = useEffectEvent(() => {
+    if (isFocused) moveCursorToEnd(input.current);
+  });
+  useEffect(() => goOnWriting(), []);
   return (
     <>
       <View
@@ -63,10 +67,7 @@ export function IntentionEditor(props: Props) {
             multiline
             onBlur={onBlur}
             onChangeText={field.onChangeText}
-            onFocus={() => {
-              if (isFocused) moveCursorToEnd(input.current);
-              onFocus();
-            }}
+            onFocus={onFocus}
             // Without it, the return key also adds a line in a browser.
             onSubmitEditing={() => undefined}
             ref={input}
