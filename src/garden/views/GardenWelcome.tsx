@@ -7,6 +7,7 @@ import { AppButton } from "@/core/kit/AppButton";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { growthStrings } from "@/core/texts/growthStrings";
+import { PlantGlyph } from "@/garden/art/PlantGlyph";
 
 /** Wyla's word while there is only a seed to speak of, and the way to the timer. */
 export function GardenWelcome({ onStart }: { onStart(): void }) {
@@ -17,6 +18,8 @@ export function GardenWelcome({ onStart }: { onStart(): void }) {
     <View style={[styles.card, { backgroundColor: `${colors.primary}0D` }]}>
       <View style={styles.speech}>
         <CompanionPortrait active calm size={36} />
+        {/* He speaks of it. */}
+        <PlantGlyph size={28} stage={1} />
         <AppText style={styles.words} variant="bodyMedium">
           {focusCompanionRecording(tone, "focus_growth_intro").transcript}
         </AppText>

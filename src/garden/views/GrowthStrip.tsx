@@ -80,7 +80,11 @@ export function GrowthStrip({
     >
       <View style={[styles.content, isLoading && styles.hidden]}>
         {failed ? <Icon color={colors.error} size={18} source="alert-circle-outline" /> : null}
-        <AppText accessibilityLiveRegion={isTelling ? "polite" : "none"} numberOfLines={2} style={lettering}>
+        <AppText
+          accessibilityLiveRegion={isTelling ? "polite" : "none"}
+          numberOfLines={isTelling ? 3 : 2}
+          style={[lettering, isTelling && styles.told]}
+        >
           {failed ? texts.shortError : (words ?? (hasFlowers ? texts.todayLabel : texts.todayEmpty))}
         </AppText>
         {hasFlowers ? (
@@ -162,6 +166,8 @@ const styles = StyleSheet.create({
     padding: 8,
     textAlign: "center",
   },
+  /** A browser would show the tops of a line that is cut off. */
+  told: { marginBottom: -2, paddingBottom: 2 },
   glyphs: { alignItems: "center", flexDirection: "row-reverse", gap: 2 },
   glyph: { transformOrigin: "bottom" },
   more: { marginRight: -6, writingDirection: "ltr" },
