@@ -19,21 +19,28 @@ const texts = appStrings.campaigns;
 interface Props {
   controller: CampaignController;
   maxHeight: number;
+  /** Small enough to leave home's field free on a short phone. */
+  isCompact?: boolean;
 }
 
 /** Title, picture or video, words and buttons; only the part between title and buttons scrolls. */
-export function CampaignContent({ campaign, controller, maxHeight }: Props & { campaign: Campaign }) {
+export function CampaignContent({
+  campaign,
+  controller,
+  maxHeight,
+  isCompact = false,
+}: Props & { campaign: Campaign }) {
   const { colors } = useTheme();
   const { visible, busy, preview, act } = controller;
   const stopPlayback = useGuidedContentPlayback((playback) => playback.stopPlayback);
   const closeIndex = closeButtonIndex(campaign);
   return (
-    <View style={[styles.content, styles.underClose, { maxHeight }]}>
+    <View style={[styles.content, styles.underClose, isCompact && styles.compact, { maxHeight }]}>
       <View style={styles.heading}>
         <AppText
           accessibilityRole="header"
           numberOfLines={3}
-          style={[styles.title, styles.fill]}
+          style={[styles.title, styles.fill, isCompact && styles.compactTitle]}
           variant="titleLarge"
         >
           {campaign.title}
@@ -137,6 +144,8 @@ function WideButton(props: ComponentProps<typeof AppButton>) {
 const styles = StyleSheet.create({
   content: { flexShrink: 1, gap: space.sm, padding: space.gutter },
   underClose: { paddingTop: space.sm },
+  compact: { gap: space.xs, paddingBottom: space.sm },
+  compactTitle: { fontSize: 16, lineHeight: 22 },
   heading: { alignItems: "center", flexDirection: "row-reverse", gap: space.xxs },
   fill: { flex: 1 },
   title: { fontFamily: fontFamilies.bold, lineHeight: 30 },

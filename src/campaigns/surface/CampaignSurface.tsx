@@ -11,6 +11,7 @@ import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { radius, space } from "@/core/look/theme";
+import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
 import { appStrings } from "@/core/texts/appStrings";
 import { useWindowSize } from "@/platform/view/window";
 import { CampaignContent, EndedOffer } from "./CampaignContent";
@@ -27,6 +28,7 @@ export function CampaignSurface({ controller }: { controller: CampaignController
   const { campaign, visible, busy, expired, presentation, error, dismiss } = controller;
   const { colors } = useTheme();
   const window = useWindowSize();
+  const { isShortWindow } = useResponsiveLayout();
   const insets = useSafeAreaInsets();
   const tabInset = useTabContentInset();
   const [failedPicture, setFailedPicture] = useState("");
@@ -53,7 +55,14 @@ export function CampaignSurface({ controller }: { controller: CampaignController
       />
     );
   } else if (campaign)
-    content = <CampaignContent campaign={campaign} controller={controller} maxHeight={maxHeight} />;
+    content = (
+      <CampaignContent
+        campaign={campaign}
+        controller={controller}
+        isCompact={isBar && isShortWindow}
+        maxHeight={maxHeight}
+      />
+    );
 
   const pictureWidth = imageOnly && campaignImageWindowSize(window, insets, imageOnly.aspectRatio).width;
   return (
