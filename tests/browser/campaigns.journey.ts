@@ -10,7 +10,7 @@ import campaigns, {
 import { ROOMS } from "../servers/services/focusRooms";
 import imageBanners, { BANNER_EVENT_ROUTE, BANNERS_ROUTE } from "../servers/services/imageBanners";
 import type { StandIn } from "../servers/standIn";
-import { journey } from "./journey";
+import { journey, WINDOWS } from "./journey";
 import { setVisibility } from "./setVisibility";
 import { visit } from "./visit";
 
@@ -281,6 +281,15 @@ journey(
       await openTab(page, "المؤقت");
       await banner(page, "موسم الامتحانات").waitFor();
     });
+    for (const size of [WINDOWS.small, WINDOWS.phone]) {
+      await page.setViewportSize(size);
+      // The rows above it make room.
+      await page.waitForFunction(() => {
+        const area = document.querySelector('[data-testid="image-banner-home"]')!;
+        const tabs = document.querySelector('[role="tablist"]')!;
+        return area.getBoundingClientRect().bottom < tabs.getBoundingClientRect().top;
+      });
+    }
     assert.equal((await dial.boundingBox())?.y, place?.y);
     await banner(page, "موسم الامتحانات").click();
     await heading(page, EXAMS).waitFor();

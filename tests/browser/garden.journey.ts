@@ -174,7 +174,11 @@ journey(
       roundsBeforeLongBreak: 1,
       longBreakMinutes: 0,
     };
-    await storeBeforeStart(page, ["@vererazu/settings-v1", JSON.stringify(settings)]);
+    await storeBeforeStart(
+      page,
+      ["@vererazu/settings-v1", JSON.stringify(settings)],
+      ["@vererazu/focus-reminder-v1", JSON.stringify({ completedFocusSessions: 1 })],
+    );
     await startFocus(page);
     await growBud(page, settings.focusMinutes);
     const summary = page.getByText("حصيلة تركيزك");
@@ -189,7 +193,13 @@ journey(
       await page.clock.runFor(2500);
     });
     await press(page, "متابعة");
-    await step("news", () => page.getByText("أول وايلا الياسمين في حديقتك · 1 من 28.").waitFor());
+    await step("news", () => page.getByText("أول وايلا الياسمين في حديقتك · 1 من 28.").click());
+    await page.getByLabel("منذ البداية: 1").waitFor();
+    await page.keyboard.press("Escape");
+    await step("card", () => page.getByText("هل تريد موعدًا ثابتًا للتركيز؟").waitFor());
+    await page.mouse.move(180, 200);
+    await page.mouse.wheel(0, 600);
+    await press(page, "أزهار اليوم: 1");
   },
   { now, window: "small" },
 );

@@ -17,6 +17,8 @@ export function createPotScene() {
     /** The plant that stands in the pot, and so not yet on the islet; undefined until that is known. */
     potId: createSignal<string | null | undefined>(undefined),
     bloom: createSignal<BloomTeller>("absent"),
+    /** A notice tells of the flower in his place. */
+    isBloomNoticeUp: createSignal(false),
     meadow: createSignal<MeadowNews | null>(null),
     /** The intention stands just over his head. */
     intentionHeight: createSignal(0),

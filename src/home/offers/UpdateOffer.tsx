@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from "expo-router";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { space } from "@/core/look/theme";
 import { useOptionalGuidedContentPlayback } from "@/guided/GuidedContentProvider";
-import { useHomeCard } from "@/home/offers/homeCard";
-import { useHomeVoice } from "@/home/screen/useHomeVoice";
+import { useHomeCard, useHomeCardTurn } from "@/home/offers/homeCard";
 import { useOnboarding } from "@/onboarding/gate/OnboardingProvider";
 import { useWelcomeVisitQuiet } from "@/onboarding/gate/useWelcomeVisitQuiet";
 import { AppUpdateCard } from "@/settings/updates/AppUpdateCard";
@@ -13,8 +13,9 @@ export function UpdateOffer() {
   const hasMiniPlayer = useOptionalGuidedContentPlayback((playback) => playback?.hasMiniPlayer);
   const { campaignId } = useLocalSearchParams();
   const isQuiet = useWelcomeVisitQuiet(useOnboarding().isWelcomePending);
-  const isAllowed = useHomeVoice("updateCard", hasNews && !hasMiniPlayer && !campaignId && !isQuiet);
-  const bottomOffset = useTabContentInset();
+  const isAllowed = useHomeCardTurn("updateCard", hasNews && !hasMiniPlayer && !campaignId && !isQuiet);
+  // Close to the tabs: on a small phone it reaches up to the intention's field.
+  const bottomOffset = useTabContentInset() - space.xs;
   const noteCard = useHomeCard(isAllowed, bottomOffset);
   return <AppUpdateCard allowed={isAllowed} bottomOffset={bottomOffset} onLayout={noteCard} />;
 }

@@ -5,8 +5,7 @@ import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { FocusReminderDiscoveryCard } from "@/home/notices/FocusReminderDiscoveryCard";
-import { useHomeCard } from "@/home/offers/homeCard";
-import { useHomeVoice } from "@/home/screen/useHomeVoice";
+import { useHomeCard, useHomeCardTurn } from "@/home/offers/homeCard";
 
 const FocusReminderSetupDialog = lazyDialog(
   () => import("@/core/preferences/FocusReminderSetupDialog"),
@@ -20,7 +19,7 @@ export function ReminderOffer() {
   const bottomOffset = useTabContentInset();
   const isOffered = useAppPreferences((preferences) => preferences.shouldOfferFocusReminder);
   const dismissOffer = useAppPreferences((preferences) => preferences.dismissFocusReminderOffer);
-  const isShown = useHomeVoice("reminderOffer", isOffered);
+  const isShown = useHomeCardTurn("reminderOffer", isOffered);
   const noteCard = useHomeCard(isShown, bottomOffset);
 
   function dismiss() {

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useTheme } from "react-native-paper";
 import { RELAXED_READING_CHARS_PER_SECOND, transcriptTimeline } from "@/companion/speech/transcript";
@@ -20,10 +20,11 @@ interface Props {
   hasRoom: boolean;
   wyla: BloomTeller;
   wrapperStyle: StyleProp<ViewStyle>;
+  onShown?(isShown: boolean): void;
 }
 
 /** Reveals the flowers that bloomed during focus, and tells what is new about them. */
-export function BloomNotice({ hasRoom, wyla, wrapperStyle }: Props) {
+export function BloomNotice({ hasRoom, wyla, wrapperStyle, onShown }: Props) {
   const { colors } = useTheme();
   // Wyla has the first turn, and once he is at it the words are his alone.
   const reveal = useWaitingReveal(
@@ -34,6 +35,8 @@ export function BloomNotice({ hasRoom, wyla, wrapperStyle }: Props) {
   const [last, setLast] = useState<{ reveal: WaitingReveal; isDismissed: boolean } | null>(null);
   if (reveal && reveal !== last?.reveal) setLast({ reveal, isDismissed: false });
   else if (last && !last.isDismissed && !hasRoom) setLast({ ...last, isDismissed: true });
+  const isShown = last !== null && !last.isDismissed;
+  useEffect(() => onShown?.(isShown), [isShown, onShown]);
   const newest = last?.reveal.ids.at(-1);
   const look = useGrowthStore(({ state }) => (newest ? findPlant(state.plants, newest)?.look : undefined));
   if (!last) return null;
@@ -43,7 +46,7 @@ export function BloomNotice({ hasRoom, wyla, wrapperStyle }: Props) {
     <AppSnackbar
       duration={total}
       onDismiss={() => setLast({ ...last, isDismissed: true })}
-      visible={!last.isDismissed}
+      visible={isShown}
       wrapperStyle={wrapperStyle}
     >
       <View style={styles.message}>

@@ -1,9 +1,13 @@
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { space } from "@/core/look/theme";
+import { createSignal } from "@/core/state/signal";
 import { KeepClear } from "@/home/lake/KeepClear";
 import { useHome } from "@/home/session/useHome";
 import { useIsAtRest } from "./useIsAtRest";
+
+/** 0 without one. Home's rows make room for it. */
+export const homeBannerHeight = createSignal(0);
 
 /** Last on the page, so that it never moves the dial, and may come as soon as a cycle is over. */
 export function HomeBanner() {
@@ -11,13 +15,15 @@ export function HomeBanner() {
   const isAtRest = useIsAtRest();
   return (
     <KeepClear isFloor>
-      <ImageBannerSlot
-        adoptOnPresent
-        allowed={isAtRest}
-        placement="home"
-        present={!timer.isCycleInProgress}
-        style={styles.banner}
-      />
+      <View onLayout={({ nativeEvent }) => homeBannerHeight.set(nativeEvent.layout.height)}>
+        <ImageBannerSlot
+          adoptOnPresent
+          allowed={isAtRest}
+          placement="home"
+          present={!timer.isCycleInProgress}
+          style={styles.banner}
+        />
+      </View>
     </KeepClear>
   );
 }

@@ -11,8 +11,11 @@ import { appStrings } from "@/core/texts/appStrings";
 import { IsletGardenTouch } from "@/garden/meadow/IsletGardenTouch";
 import { KeepClear, noteObstaclesMoved } from "@/home/lake/KeepClear";
 import { LakeSlot } from "@/home/lake/lakeSlots";
+import { useHomeCardEdge } from "@/home/offers/homeCard";
 import { passTapToProtection } from "@/home/protection/protectionSlot";
 import { useHome } from "@/home/session/useHome";
+import { isCommitmentOfferDue } from "@/protection/control/isCommitmentOfferDue";
+import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { roomNotice } from "@/rooms/share/roomNotice";
 import { hasSeenFocusModeIntro, markFocusModeIntroSeen } from "@/timer/session/focusHints";
 import { FocusIntroHint } from "./FocusIntroHint";
@@ -41,10 +44,11 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, timer, companion, draft, starting, finale } = useHome();
+  const { quiet, timer, companion, draft, starting, finale, potScene } = useHome();
   const isFinale = useSignal(finale.timer, Boolean);
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
+  const cardEdge = useHomeCardEdge();
   const readout = useRef<View>(null);
   const toolbar = useRef<View>(null);
   const scene = useFocusScene(readout, toolbar, layout.quiet.belowShift);
@@ -52,7 +56,10 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const [showsIntro, hideIntro] = useOneTimeHint(introHint);
   // It stands where the notice does.
   const hasFallback = useSignal(starting.state, (state) => state.fallback !== null);
-  const hasNotice = useSignal(roomNotice, (notice) => notice !== null) || hasFallback;
+  const hasBloomNotice = useSignal(potScene.isBloomNoticeUp);
+  const isOfferDue = useFocusProtection(isCommitmentOfferDue);
+  const hasLakeNotice = useSignal(roomNotice, (notice) => notice !== null);
+  const hasNotice = hasLakeNotice || hasFallback || hasBloomNotice || isOfferDue;
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
 
   function handleSurfacePress() {
@@ -77,7 +84,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       <SafeAreaFrame edges={["top", "left", "right"]} style={styles.fill}>
         <KeyboardAwareScrollView
           bounces={false}
-          contentContainerStyle={[styles.content, { paddingBottom: bottomInset }]}
+          contentContainerStyle={[styles.content, { paddingBottom: Math.max(bottomInset, cardEdge) }]}
           onScroll={noteObstaclesMoved}
           scrollEnabled={!quiet.isOn || layout.isTabletLayout || isEditing}
           showsVerticalScrollIndicator={false}

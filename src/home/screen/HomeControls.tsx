@@ -16,7 +16,7 @@ import { useGrowthStore } from "@/garden/model/useGrowthStore";
 import { BLOOM_REVEAL_MS } from "@/garden/model/useWaitingReveal";
 import { GrowthBadge } from "@/garden/views/GrowthBadge";
 import { KeepClear } from "@/home/lake/KeepClear";
-import { WholeRow } from "@/home/offers/homeCard";
+import { useIsRowCut, WholeRow } from "@/home/offers/homeCard";
 import { ReadinessOffer } from "@/home/readiness/ReadinessOffer";
 import { useHome } from "@/home/session/useHome";
 import { SessionControls } from "@/home/timer/SessionControls";
@@ -52,24 +52,30 @@ export function HomeControls(props: Props) {
 
 function RestingControls({ layout, onOpenSheet }: Props) {
   const { isCramped } = layout;
+  const { gap, hasOffers } = layout.rows;
+  const hasOwnPlan = useSignal(useHome().draft.state, (state) => state.focusPlan !== null);
   // The garden opens from the flowers, and would close if the window's turning moved them to another row.
   const isUncovered = useIsTopOverlayScope(null);
   const [hasGardenRow, setGardenRow] = useState(layout.hasGardenRow);
   if (isUncovered && hasGardenRow !== layout.hasGardenRow) setGardenRow(layout.hasGardenRow);
-  const gap = layout.gaps.rows;
+  const hasPlan = layout.rows.hasPlan || hasOwnPlan;
   const [isTelling, setTelling] = useState(false);
   return (
     <View style={[styles.column, { gap, paddingTop: gap }]}>
-      <WholeRow style={styles.row}>
-        <Plan />
-      </WholeRow>
+      {hasPlan ? (
+        <WholeRow style={styles.row}>
+          <Plan />
+        </WholeRow>
+      ) : null}
       {/* One row where they fit: a small phone has no room for a second. */}
-      <WholeRow style={styles.offers}>
-        <KeepClear style={styles.hugging}>
-          <ReadinessOffer />
-        </KeepClear>
-        <Hint />
-      </WholeRow>
+      {hasOffers ? (
+        <WholeRow style={styles.offers}>
+          <KeepClear style={styles.hugging}>
+            <ReadinessOffer />
+          </KeepClear>
+          <Hint />
+        </WholeRow>
+      ) : null}
       {hasGardenRow ? (
         <WholeRow style={styles.row}>
           <KeepClear style={styles.flowers}>
@@ -77,7 +83,7 @@ function RestingControls({ layout, onOpenSheet }: Props) {
           </KeepClear>
         </WholeRow>
       ) : null}
-      <WholeRow style={[styles.handle, isCramped && styles.tucked]}>
+      <WholeRow style={[styles.handle, (hasOffers ? isCramped : !hasPlan) && styles.tucked]}>
         <KeepClear isFloor style={styles.floor}>
           {hasGardenRow ? null : <TodayFlowers onTelling={setTelling} />}
           {/* It makes room for the news of a flower, which soon pass. */}
@@ -126,7 +132,8 @@ function TodayFlowers({ onTelling }: { onTelling?: (isTelling: boolean) => void 
   const isUncovered = useIsTopOverlayScope(null);
   // On a small phone the notice of an answered summary lies over it.
   const hasNotice = useSignal(summaries.state, ({ closed }) => closed !== null);
-  const inView = isFocused && isUncovered && !hasNotice;
+  const isCut = useIsRowCut();
+  const inView = isFocused && isUncovered && !hasNotice && !isCut;
   const untold = useSignal(finale.untold);
   const news = useGrowthStore(({ state }) => untold && bloomSpeech(state.plants, [untold])?.[0]);
   useEffect(() => {

@@ -86,6 +86,7 @@ export function HomeNotices() {
       ) : null}
       <AppPortal>
         <BloomNotice
+          onShown={potScene.isBloomNoticeUp.set}
           wyla={wyla}
           // At rest today's flowers tell it themselves.
           hasRoom={

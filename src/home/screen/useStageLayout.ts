@@ -4,6 +4,7 @@ import { isletHeadY } from "@/core/background/islet";
 import { clamp } from "@/core/clamp";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
+import { useSignal } from "@/core/state/signal";
 import { useFocusAtmosphere } from "@/home/atmospheres/FocusAtmosphereProvider";
 import { getFocusCompositionTargetY } from "@/home/atmospheres/getFocusCompositionTargetY";
 import {
@@ -14,6 +15,7 @@ import {
   getTimerDialDrawnBottom,
 } from "@/home/timer/timerDialFitting";
 import { TIMER_DIAL_RADIUS_RATIO } from "@/home/timer/timerDialGeometry";
+import { homeBannerHeight } from "./HomeBanner";
 import { HEADER_HEIGHT } from "./HomeHeader";
 
 /** The rounds and the intention, below a quiet focus's dial. */
@@ -23,6 +25,15 @@ const RING_MARGIN = 12;
 const GARDEN_ROW = 56;
 /** What the lake's line needs below such a row. */
 const OPEN_WATER = 60;
+/** Between the page's end and the tab bar. */
+const BAR_GAP = 16;
+/** Of the height that is left, the gaps between the rows take the rest. */
+const LEFT_BELOW = 2 / 3;
+/** So far over the page's end the lowest row still lies clear of what stands there. */
+const OVERHANG = 52;
+/** What is gained without the gaps between the rows, and without the row of offers. */
+const GAPS_GAIN = 24;
+const OFFERS_GAIN = 36;
 
 /** The dial's size, and where it goes when a quiet focus begins: only transforms, so nothing jumps. */
 export function useStageLayout() {
@@ -50,6 +61,10 @@ export function useStageLayout() {
   const hasGardenRow = left >= GARDEN_ROW + OPEN_WATER;
   const spare = Math.max(0, hasGardenRow ? left - GARDEN_ROW : left);
   const isCramped = left < 0;
+  // The dial stays where it is without a banner, which only the rows make room for.
+  const bannerHeight = useSignal(homeBannerHeight);
+  const lackingFor = (banner: number, height: number) => banner - BAR_GAP - height * LEFT_BELOW;
+  const lacking = bannerHeight > 0 ? lackingFor(bannerHeight, left) : -left - OVERHANG;
   const gaps = isCramped
     ? { above: 0, below: 4, rows: 0 }
     : {
@@ -67,9 +82,15 @@ export function useStageLayout() {
     dialSize,
     gaps,
     /** Today's flowers have a row of their own; elsewhere they share the lowest one. */
-    hasGardenRow,
+    hasGardenRow: hasGardenRow && (bannerHeight === 0 || lackingFor(bannerHeight, left - GARDEN_ROW) <= 0),
     /** The lowest row would lie under the tab bar. */
     isCramped,
+    /** Where not all fit, the rows move together, and those that can be found elsewhere give way. */
+    rows: {
+      gap: lacking > 0 ? 0 : gaps.rows,
+      hasOffers: lacking <= GAPS_GAIN,
+      hasPlan: lacking <= GAPS_GAIN + OFFERS_GAIN,
+    },
     emptyBottom: dialSize * (1 - drawnShare),
     quiet: {
       scale,
