@@ -309,7 +309,7 @@ export function createCycleSummaryStore(app: LatestHomeApp, draft: IntentionDraf
       if (closed.decision === "completed") {
         await planningSync.reopenLinkedIntention(closed.review.pathId).catch(() => undefined);
       } else {
-        draft.clear();
+        draft.clearAnswered(closed.review.intention);
       }
       await intentions.restorePendingIntentionReview(closed.review);
     },

@@ -10,7 +10,7 @@ import type { Home } from "./useHome";
 export function usePlannedFocus({ timer, draft, summaries, isFocused }: Home): void {
   const request = usePlanning((planning) => planning.focusRequest);
   const consume = usePlanning((planning) => planning.consumeFocusRequest);
-  // The field belongs to a running cycle, and the answer to its summary empties it.
+  // The field belongs to a running cycle, and the answer to its summary may empty it.
   const isSummingUp = useSignal(summaries.state, (state) => state.summary !== null && state.isPresented);
   const isFree = isFocused && timer.isReady && !timer.isCycleInProgress && !isSummingUp;
   useEffect(() => {
