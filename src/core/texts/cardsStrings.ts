@@ -32,6 +32,9 @@ export const cardsStrings = {
       ? `بقيت ${newCards(newLeft)}؛ تعرض مراجعة اليوم نحو ${perDay} منها كل يوم لتراها كلها قبل الامتحان${["", " بيوم"][daysBefore] ?? " بيومين"}.`
       : `بقيت ${newCards(newLeft)}، أكثر مما تتسع له الأيام قبل الامتحان؛ تعرض مراجعة اليوم ${perDay} منها كل يوم، فابدأ بالأهم.`,
 
+  /** Cards that were never studied. */
+  remaining: (count: number) => `بقيت ${countOf(count, "card")} لم ${count === 2 ? "تبدأهما" : "تبدأها"}.`,
+
   home: {
     loadFailed: "تعذّر تحميل بطاقاتك. حاول مجددًا.",
     retry: common.retry,

@@ -24,7 +24,7 @@ import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesR
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
 import { GuideTip } from "./GuideTip";
-import { addSubjectDialog, type Home, hasOnlySample, isBetweenExams } from "./homeDialog";
+import { addSubjectDialog, type Home, hasOnlySample, hasOwnDecks, isBetweenExams } from "./homeDialog";
 import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
 import { AfterExamNote, EmptyIntro, LinkHint } from "./notes";
 import { ScopeHero } from "./ScopeHero";
@@ -46,11 +46,9 @@ export function HomeBlocks({ home, drafts }: Props) {
     subject,
     catalog,
   } = home;
-  // The demo deck is no study of the user's own.
-  const hasDecks = day.snapshot.decks.some(({ source }) => source !== "demo");
   const isBetween = isBetweenExams(home);
   const isNewHere = hasOnlySample(home) && !isBetween;
-  const tested = subject && (subject.kind !== "free" || hasDecks) ? { subject, catalog, day } : null;
+  const tested = subject && (subject.kind !== "free" || hasOwnDecks(home)) ? { subject, catalog, day } : null;
   // It shows on one visit only: under the sample's card a newcomer with a small phone would miss it.
   const tip = <GuideTip onOpen={() => home.open({ kind: "guide" })} />;
   return (

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { firstCardsHref } from "@/cards/packs/packSaver";
-import { beyondToday, dayShare } from "@/cards/progress/studyDay";
+import { beyondToday, type DayShare, dayShare } from "@/cards/progress/studyDay";
 import { scopeDeckSet } from "@/cards/subjects/subjects";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -17,13 +17,14 @@ const texts = cardSubjectsStrings;
 
 interface Props {
   home: Home;
-  done: number;
+  share: DayShare;
   isExamDay: boolean;
   dateLine: ReactNode;
 }
 
 /** The day is done, or had nothing to do: what could come next all the same. */
-export function NothingLeft({ home, done, isExamDay, dateLine }: Props) {
+export function NothingLeft({ home, share, isExamDay, dateLine }: Props) {
+  const { done } = share;
   const { day, subjects, scope, subject, catalog } = home;
   const { snapshot } = day;
   const deckIds = scopeDeckSet(subjects.view, scope);
@@ -36,6 +37,11 @@ export function NothingLeft({ home, done, isExamDay, dateLine }: Props) {
     const isOpen = (deckIds?.has(id) ?? true) && !snapshot.pausedNewDeckIds?.has(id);
     return pack && isOpen && learned === 0 && total > 0;
   });
+
+  function outlook() {
+    if (!isExamDay) return more > 0 ? <HeroLine>{texts.newWaiting}</HeroLine> : nextLine;
+    return share.learned > 0 ? nextLine : <HeroLine>{cardsStrings.remaining(share.total)}</HeroLine>;
+  }
 
   function moreLabel(): string {
     if (isExamDay) return texts.examDayStudy(more);
@@ -64,9 +70,9 @@ export function NothingLeft({ home, done, isExamDay, dateLine }: Props) {
       ) : (
         <View style={layout.tight}>
           <StudyText role="heading" variant="titleMedium">
-            {isExamDay ? texts.examReady : texts.nothingYet}
+            {isExamDay && share.learned > 0 ? texts.examReady : texts.nothingYet}
           </StudyText>
-          {more > 0 && !isExamDay ? <HeroLine>{texts.newWaiting}</HeroLine> : nextLine}
+          {outlook()}
         </View>
       )}
       {more > 0 ? (

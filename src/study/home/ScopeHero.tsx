@@ -13,7 +13,7 @@ import { StudyText } from "@/study/kit/StudyText";
 import { CardsLeft } from "./CardsLeft";
 import { CommandCard, HeroLine } from "./CommandCard";
 import { FirstFive } from "./FirstFive";
-import { type Home, movableDecks } from "./homeDialog";
+import { hasOnlySample, type Home, movableDecks } from "./homeDialog";
 import { PaceNote } from "./notes";
 import { NothingLeft } from "./NothingLeft";
 import { canHaveDate } from "./rowLines";
@@ -41,9 +41,13 @@ export function ScopeHero({ home }: { home: Home }) {
 
   function card() {
     if (subject && pick) return <FirstFive home={home} subject={subject} pick={pick} dateLine={dateLine} />;
-    if (share.total === 0) return subject && <NoCards home={home} subject={subject} dateLine={dateLine} />;
+    if (share.total === 0) {
+      // The welcome above it leads to the same.
+      if (!subject || hasOnlySample(home)) return null;
+      return <NoCards home={home} subject={subject} dateLine={dateLine} />;
+    }
     if (share.left > 0) return <CardsLeft home={home} share={share} days={days} dateLine={dateLine} />;
-    return <NothingLeft home={home} done={share.done} isExamDay={days === 0} dateLine={dateLine} />;
+    return <NothingLeft home={home} share={share} isExamDay={days === 0} dateLine={dateLine} />;
   }
 
   return (

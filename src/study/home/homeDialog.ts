@@ -1,7 +1,7 @@
 import type { Deck } from "@/cards/content/types";
 import type { ExamUnit } from "@/cards/packs/examUnits";
 import type { PackCatalog, PackSection } from "@/cards/packs/packCatalog";
-import type { StudyDay } from "@/cards/progress/studyDay";
+import { dayShare, type StudyDay } from "@/cards/progress/studyDay";
 import type { ExamHorizon } from "@/cards/subjects/examHorizon";
 import type { OtherExam } from "@/cards/subjects/examTracks";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
@@ -43,9 +43,17 @@ export interface Home {
   tell: (notice: Notice) => void;
 }
 
-/** No subject and no deck: the sample that everybody finds is no study of the user's own. */
-export function hasOnlySample({ day, subjects: { view } }: Home): boolean {
-  return view.subjects.length === 0 && day.snapshot.decks.every(({ source }) => source === "demo");
+/** The sample counts for none, nor does the empty deck that a mere look at adding a mistake has made. */
+export function hasOwnDecks({ day, subjects: { view } }: Home): boolean {
+  return day.snapshot.decks.some(
+    ({ id, source }) =>
+      source !== "demo" && (id !== view.free?.mistakesDeckId || dayShare(day, [id]).total > 0),
+  );
+}
+
+/** No subject and no deck of the user's own. */
+export function hasOnlySample(home: Home): boolean {
+  return home.subjects.view.subjects.length === 0 && !hasOwnDecks(home);
 }
 
 /** All that the user studied is put away. */
