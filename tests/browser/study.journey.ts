@@ -82,7 +82,7 @@ journey(
     await step("the gap", () => study(1));
     await step("finished", async () => {
       await study(1);
-      await see("أنهيت مراجعة اليوم");
+      await see("أنهيت هذه الدفعة");
       await press("ليس الآن");
     });
     await step("focus", async () => {

@@ -45,7 +45,7 @@ journey(
       await openTab("البطاقات");
       await press(`مصطلحات. درست 2 من 2. ${due} لليوم`, /^راجع/);
       await study(count, grade);
-      await see("أنهيت مراجعة اليوم");
+      await see("أنهيت هذه الدفعة");
     }
     await page.emulateMedia({ reducedMotion: "reduce" });
 
@@ -84,7 +84,7 @@ journey(
       // A hard card comes back tomorrow, a known one in two to four days.
       await study(1, HARD);
       await study(1, KNOWN);
-      await see("أنهيت مراجعة اليوم");
+      await see("أنهيت هذه الدفعة");
       await press("ليس الآن");
     });
 

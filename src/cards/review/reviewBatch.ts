@@ -54,6 +54,8 @@ export interface WaysOn {
   waiting: number;
   /** Once today's mistakes are done: what is left today of their subject. */
   inSubject: number;
+  /** Once a deck is done: what is left today of all decks. */
+  elsewhere: number;
   /** The others are offered once today's cards are done. */
   more: number;
   beyond: boolean;
@@ -67,12 +69,15 @@ export function waysOn(state: CardsState, target: ReviewTarget, now: number): Wa
   const scoped = scopeSnapshot(snapshotFor(state, target), scope);
   const today = candidates("today").length;
   const waiting = countWaiting(scoped, studyCards(scoped, deckId, chapterId), now);
-  if (today > 0) return { today, waiting, inSubject: 0, more: 0, beyond: false, free: false, next: null };
-  const subject = subjectDecks && { deckId: null, chapterId: null, scope: subjectDecks };
+  if (today > 0)
+    return { today, waiting, inSubject: 0, elsewhere: 0, more: 0, beyond: false, free: false, next: null };
+  const leftIn = (decks: ReadonlySet<string> | null) =>
+    reviewCandidates(state, { deckId: null, chapterId: null, scope: decks }, "today", now).length;
   return {
     today,
     waiting,
-    inSubject: subject ? reviewCandidates(state, subject, "today", now).length : 0,
+    inSubject: subjectDecks ? leftIn(subjectDecks) : 0,
+    elsewhere: deckId ? leftIn(null) : 0,
     more: candidates("more").length,
     beyond: candidates("extend").some((id) => !isFresh(state.schedules.get(id))),
     free: scopedCards(scoped, deckId, chapterId).length > 0,

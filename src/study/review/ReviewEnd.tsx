@@ -52,7 +52,8 @@ export function ReviewEnd({
   const start = (kind: BatchKind) => () => once(() => onStart(kind));
   const next = ways.next && cardsStrings.counts.nextDue(ways.next.daysAhead, ways.next.count);
   const title = headline(session, ways, subject);
-  const left = ways.today > 0 && texts.leftToday(ways.today);
+  const leftCount = ways.today || (title === texts.batchDone ? ways.elsewhere : 0);
+  const left = leftCount > 0 && texts.leftToday(leftCount);
   const words = [
     count > 0 && texts.reviewed(count),
     left !== title && left,
@@ -137,9 +138,8 @@ function headline(session: ReviewSession, ways: WaysOn, subject: string): string
     return ways.today > 0 ? texts.leftToday(ways.today) : cardsStrings.deck.nothingToday;
   if (session.mode === "free") return texts.freeDone;
   if (!isDayDone(ways)) return texts.batchDone;
-  return ways.inSubject > 0
-    ? selfTestStrings.mistakes.doneSubjectLeft(subject, ways.inSubject)
-    : texts.allDone;
+  if (ways.inSubject > 0) return selfTestStrings.mistakes.doneSubjectLeft(subject, ways.inSubject);
+  return ways.elsewhere > 0 ? texts.batchDone : texts.allDone;
 }
 
 const styles = StyleSheet.create({
