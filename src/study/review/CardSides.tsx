@@ -7,7 +7,7 @@ import { cardsStrings } from "@/core/texts/cardsStrings";
 import { Rule } from "@/study/kit/Panel";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { CardImageView } from "@/study/text/CardImageView";
-import { CardQuestion, questionVariant } from "@/study/text/CardQuestion";
+import { CardQuestion, questionVariant, wideQuestion } from "@/study/text/CardQuestion";
 import { CardText } from "@/study/text/CardText";
 import { SourceLine } from "@/study/text/SourceLine";
 import { WylaNote } from "@/study/text/WylaNote";
@@ -35,20 +35,24 @@ export function CardSides({ card, revealed, onAnswerAt }: Props) {
   const [showsHint, setShowsHint] = useState(false);
   const { isTabletLayout } = useResponsiveLayout();
   const place = isBrief(card.front) && styles.centred;
-  const variant = questionVariant(card.front);
-  const wideQuestion = variant === "titleLarge" ? styles.wideQuestion : styles.wideParagraph;
   const size =
     card.front.length <= WORD
       ? isTabletLayout
         ? styles.wideWord
         : styles.word
-      : isTabletLayout && wideQuestion;
+      : isTabletLayout && wideQuestion(card.front);
   const hasAnswer = Boolean(card.back || card.backImage || card.backAudio);
   return (
     <>
       {card.frontImage ? <CardImageView key={card.frontImage.id} image={card.frontImage} /> : null}
       {card.front ? (
-        <CardQuestion card={card} revealed={revealed} variant={variant} style={[place, size]} />
+        <CardQuestion
+          card={card}
+          revealed={revealed}
+          wide={isTabletLayout}
+          variant={questionVariant(card.front)}
+          style={[place, size]}
+        />
       ) : null}
       {card.frontAudio ? <PronunciationButton audio={card.frontAudio} /> : null}
       {card.hint && showsHint ? <CardText muted variant="bodyMedium" text={card.hint} style={place} /> : null}
@@ -88,10 +92,7 @@ export function CardSides({ card, revealed, onAnswerAt }: Props) {
 const styles = StyleSheet.create({
   centred: { textAlign: "center" },
   word: { fontSize: 30, lineHeight: 46 },
-  // A tablet lies further from the eyes, and its card has the room.
   wideWord: { fontSize: 40, lineHeight: 60 },
-  wideQuestion: { fontSize: 26, lineHeight: 42 },
-  wideParagraph: { fontSize: 20, lineHeight: 34 },
   wideAnswer: { fontSize: 24, lineHeight: 38 },
   hint: { alignSelf: "center" },
   answer: { gap: space.md },

@@ -17,23 +17,42 @@ export function questionVariant(question: string): "titleLarge" | "titleMedium" 
   return question.length > PARAGRAPH ? "titleMedium" : "titleLarge";
 }
 
+/** A tablet lies further from the eyes, and its card has the room. */
+export function wideQuestion(question: string) {
+  return questionVariant(question) === "titleLarge" ? styles.wideQuestion : styles.wideParagraph;
+}
+
 interface Props extends CardTextLook {
   /** Drafts and pasted lines have no id. */
   card: Pick<Card, "kind" | "front"> & { id?: string };
   revealed?: boolean;
+  /** Sets a saved mistake, whose parts have sizes of their own, larger too. */
+  wide?: boolean;
 }
 
 /** The question side of any card. Cut to some lines, a saved mistake shows as its plain text. */
-export function CardQuestion({ card, revealed = false, variant = "titleLarge", ...look }: Props) {
+export function CardQuestion({
+  card,
+  revealed = false,
+  wide = false,
+  variant = "titleLarge",
+  ...look
+}: Props) {
   const extras = useMistakeExtras(look.numberOfLines ? null : card.id);
   if (card.kind === "cloze")
     return <ClozeText {...look} variant={variant} text={card.front} revealed={revealed} />;
   const face = extras && mistakeFace(card.front, extras);
-  if (face) return <MistakeQuestion face={face} revealed={revealed} />;
+  if (face) return <MistakeQuestion face={face} revealed={revealed} wide={wide} />;
   return <CardText {...look} variant={variant} text={card.front} />;
 }
 
-function MistakeQuestion({ face, revealed }: { face: MistakeFace; revealed: boolean }) {
+interface MistakeProps {
+  face: MistakeFace;
+  revealed: boolean;
+  wide: boolean;
+}
+
+function MistakeQuestion({ face, revealed, wide }: MistakeProps) {
   const { canvas } = useRowColors();
   const { passage } = selfTestStrings.run;
   return (
@@ -50,15 +69,20 @@ function MistakeQuestion({ face, revealed }: { face: MistakeFace; revealed: bool
           <StudyText tone="muted" variant="labelMedium">
             {passage}
           </StudyText>
-          <CardText variant="bodyMedium" text={face.passage} />
+          <CardText variant="bodyMedium" text={face.passage} style={wide && styles.wideParagraph} />
         </View>
       ) : null}
-      <CardText variant={questionVariant(face.question)} text={face.question} />
+      <CardText
+        variant={questionVariant(face.question)}
+        text={face.question}
+        style={wide && wideQuestion(face.question)}
+      />
       {face.options?.map((option, place) => (
         <MistakeOption
           key={place}
           place={place}
           text={option}
+          wide={wide}
           isRight={revealed && option === face.correct}
           isChosen={revealed && option === face.chosen}
         />
@@ -70,11 +94,13 @@ function MistakeQuestion({ face, revealed }: { face: MistakeFace; revealed: bool
 function MistakeOption({
   place,
   text,
+  wide,
   isRight,
   isChosen,
 }: {
   place: number;
   text: string;
+  wide: boolean;
   isRight: boolean;
   isChosen: boolean;
 }) {
@@ -92,7 +118,11 @@ function MistakeOption({
         {optionLetter(place)}
       </StudyText>
       <View style={layout.fill}>
-        <CardText variant="bodyMedium" text={text} style={[styles.option, ink]} />
+        <CardText
+          variant="bodyMedium"
+          text={text}
+          style={[styles.option, wide && styles.wideParagraph, ink]}
+        />
       </View>
       {isRight || isChosen ? (
         <Icon
@@ -106,6 +136,8 @@ function MistakeOption({
 }
 
 const styles = StyleSheet.create({
+  wideQuestion: { fontSize: 26, lineHeight: 42 },
+  wideParagraph: { fontSize: 20, lineHeight: 34 },
   box: {
     borderRadius: radius.control,
     borderWidth: 1,
