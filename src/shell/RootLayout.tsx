@@ -54,6 +54,7 @@ import tajawalMedium from "@assets/fonts/Tajawal-Medium.ttf";
 import tajawalRegular from "@assets/fonts/Tajawal-Regular.ttf";
 import { AccountRoot } from "./AccountRoot";
 import { ApplicationNavigator } from "./ApplicationNavigator";
+import { keepRoot } from "./keepRoot";
 import { WylaBridges } from "./WylaBridges";
 
 const WylaChatViews = lazyPart(() => import("@/chat/WylaChatViews"), "WylaChatViews");
@@ -73,11 +74,12 @@ SplashScreen.preventAutoHideAsync().catch(() => undefined);
 SplashScreen.setOptions({ duration: 250, fade: true });
 notifications.setForegroundHandler(handleNotification);
 
-/** A retry of the start throws the whole tree away and mounts a new one; these two hooks stay. */
+/** A retry of the start throws the whole tree away and mounts a new one; these hooks stay. */
 export function RootLayout() {
   const [attempt, setAttempt] = useState(0);
   useErrorReportingScreen();
   usePageOpenGuard();
+  useLastingRoot();
   return <RootApplication key={attempt} onRetry={() => setAttempt((count) => count + 1)} />;
 }
 
@@ -89,6 +91,11 @@ function useErrorReportingScreen() {
 function usePageOpenGuard() {
   const container = useNavigationContainerRef();
   useEffect(() => container.addListener("state", () => settlePageOpen()), [container]);
+}
+
+function useLastingRoot() {
+  const container = useNavigationContainerRef();
+  useEffect(() => keepRoot(container.current), [container]);
 }
 
 function RootApplication({ onRetry }: { onRetry: () => void }) {

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { journey } from "./journey";
+import { studySteps } from "./studySteps";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string, selected?: true) =>
@@ -107,6 +108,23 @@ journey(
     await button(page, "رجوع").last().click();
     await page.getByRole("button", { name: /^المظهر/ }).waitFor();
     await page.waitForURL((url) => url.pathname === "/settings");
+  },
+  { now: "2026-03-02T09:00:00+02:00" },
+);
+
+journey(
+  "Back over a reload leaves what was begun since then",
+  async ({ page, reload }) => {
+    const { press, fill, shown } = studySteps(page);
+    const thoughts = "ما يشغلك الآن";
+    await page.goto("/readiness");
+    await press(/^تفريغ الذهن/);
+    await shown("textbox", thoughts).waitFor();
+    await reload();
+    await fill(thoughts, "أتصل بخالتي");
+    await back(page);
+    await press(/^تفريغ الذهن/);
+    assert.equal(await shown("textbox", thoughts).inputValue(), "أتصل بخالتي");
   },
   { now: "2026-03-02T09:00:00+02:00" },
 );
