@@ -1,4 +1,6 @@
 import assert from "node:assert/strict";
+import { testCard, testDeck } from "@/cards/content/testCards";
+import { asPlainFile, fullBackup } from "../account/fullBackup";
 import cardPacks from "../servers/services/cardPacks";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
@@ -217,4 +219,47 @@ journey(
     });
   },
   { now, window: "desktop" },
+);
+
+journey(
+  "What is deleted over the cards tab is gone on the way back to it",
+  async ({ page, step }) => {
+    const { press, see, seeButton, fill, tap, text, pickFile } = studySteps(page);
+    const at = Date.parse(now) - 5 * DAY_MS;
+    const memory = { stability: 6, difficulty: 5, reps: 3, lapses: 0 };
+    const cards = Array.from({ length: 10 }, (_, place) => testCard(`c-${place}`, "cells"));
+    // As many as Wyla needs to offer a test, which looks at when each was last studied.
+    const schedules = cards.map(({ id }) => ({
+      ...{ cardId: id, state: "review", due: at + 9 * DAY_MS, lastReview: at },
+      ...memory,
+    }));
+    const decks = [testDeck("cells", { title: "الخلية" })];
+    await step("studied", async () => {
+      await page.goto("/settings-section?section=privacy-data");
+      const buffer = Buffer.from(
+        asPlainFile({ ...fullBackup(), cards: { version: 1, decks, cards, schedules } }),
+      );
+      await pickFile("استيراد نسخة", { name: "a.ostrel", mimeType: "application/json", buffer });
+      await press("استعد النسخة");
+      await see("عادت بياناتك");
+      await visit(page, "/cards");
+    });
+    await step("a card", async () => {
+      await press(/^الخلية/);
+      await tap(text(/سؤال .*c-0/));
+      await press("حذف البطاقة", "احذف");
+      await see("البطاقات (9)");
+      await press("رجوع");
+      await seeButton(/^الخلية. درست 9/);
+    });
+    await step("a deck whose page was opened twice", async () => {
+      await press(/^الخلية/, "خيارات المجموعة", "أضف بطاقات مع وايلا", /^نص/);
+      await fill("نص الدرس", "النواة جزء من الخلية، والغشاء جزء آخر منها. ".repeat(4));
+      await press("جهّز البطاقات", "أوافق", "أضفها كلها", "عرض المجموعة");
+      await press("خيارات المجموعة", "حذف المجموعة", "احذف");
+      await seeButton(/^إضافة$/);
+      await text(/^الخلية/).waitFor({ state: "hidden" });
+    });
+  },
+  { now },
 );
