@@ -34,7 +34,10 @@ function withoutMarkers(lines: string[]): string[] {
   const bare = lines.map((line, at) =>
     MARKS[at]?.includes(line.charAt(0).toLowerCase()) ? line.replace(LIST_MARKER, "").trim() : line,
   );
-  return bare.every((text, at) => text && text !== lines[at]) ? bare : lines;
+  const isList = bare.every((text, at) => text && text !== lines[at]);
+  // Alike without their letters, "a - 2" and "b - 2" are algebra too.
+  const isAlgebra = new Set(bare).size < bare.length && lines.every((line) => /^\S\s*[-–]/.test(line));
+  return isList && !isAlgebra ? bare : lines;
 }
 
 /** What the conversation's history keeps of a quiz. */

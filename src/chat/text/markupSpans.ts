@@ -3,7 +3,10 @@ export interface Span {
   strong: boolean;
 }
 
-const BOLD_PAIR = /\*\*([^]+?)\*\*|__([^]+?)__/g;
+/** More underscores in a row are a blank to be filled in. */
+const UNDERSCORES = "(?<!_)__(?!_)";
+const BOLD_PAIR = new RegExp(`\\*\\*([^]+?)\\*\\*|${UNDERSCORES}([^]+?)${UNDERSCORES}`, "g");
+const BOLD_MARKER = new RegExp(`\\*\\*|${UNDERSCORES}`, "g");
 const EMPHASIS = /(^|[\s(])[*_]([^*_\s][^*_]*)[*_](?=[\s).,،؛:!?؟]|$)/g;
 
 /** Bold pairs become strong spans; all other emphasis only loses its markers. */
@@ -31,8 +34,5 @@ export function textOf(spans: readonly Span[]): string {
 
 function withoutMarkers(text: string): string {
   if (!/[`*_]/.test(text)) return text;
-  return text
-    .replaceAll("`", "")
-    .replace(EMPHASIS, "$1$2")
-    .replace(/\*\*|__/g, "");
+  return text.replaceAll("`", "").replace(EMPHASIS, "$1$2").replace(BOLD_MARKER, "");
 }

@@ -67,6 +67,7 @@ test.each<[string, string[]]>([
   ["The energy is $E = mc^2$, not $5 or $7.", ["latin: The energy is E = mc², not $5 or $7."]],
   ["سعره 5$ بدل 7$ فقط", ["paragraph: سعره 5$ بدل 7$ فقط"]],
   ["احسب \\(a*b + c*d\\) و`x_1 **` ثم$\\,$", ["paragraph: احسب a*b + c*d وx_1 ** ثم"]],
+  ["She ____ __not__ a ___.", ["latin: She ____ not a ___."]],
   ["نص **ناقص و`مفتوح", ["paragraph: نص ناقص ومفتوح"]],
   ["- $a + b + c + d + e + f = 21$ صحيحة", ["bullet: a + b + c + d + e + f = 21 صحيحة"]],
   ["ادرس من 5:00 – 6:30 ثم 7:00-8:00", ["paragraph: ادرس من 5:00 إلى 6:30 ثم من 7:00 إلى 8:00"]],
