@@ -6,7 +6,7 @@ import { AppText } from "@/core/look/AppText";
 import { fontFamilies, radius, space, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import { onboardingSceneColors as colors } from "@/onboarding/look/sceneColors";
-import { balancedLines } from "@/platform/view/viewStyles";
+import { balancedLines, withoutTipsBelow } from "@/platform/view/viewStyles";
 
 const LABEL = appStrings.onboarding.protection.ticketLabel;
 /** About as many characters as fit on one row of the large ticket. */
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
   slot: { alignSelf: "center", pointerEvents: "none" },
   body: { borderColor: colors.goldEdge, borderWidth: 1, justifyContent: "center", overflow: "hidden" },
   label: { color: colors.gold, fontFamily: fontFamilies.medium },
-  intention: { ...balancedLines, color: colors.ink, fontFamily: fontFamilies.bold },
+  intention: { ...balancedLines, ...withoutTipsBelow, color: colors.ink, fontFamily: fontFamilies.bold },
 });
 
 const normal = StyleSheet.create({
@@ -103,7 +103,7 @@ const normal = StyleSheet.create({
     paddingVertical: 10,
   },
   label: { fontSize: 13, lineHeight: 18 },
-  intention: { fontSize: 16, lineHeight: 23, minHeight: 23 },
+  intention: { fontSize: 16, lineHeight: 24, minHeight: 24 },
 });
 
 const hero = StyleSheet.create({
@@ -127,5 +127,5 @@ const hero = StyleSheet.create({
     textAlign: "center",
   },
   longBody: { paddingBottom: 26 },
-  longIntention: { fontSize: 16, lineHeight: 22 },
+  longIntention: { fontSize: 16, lineHeight: 24 },
 });

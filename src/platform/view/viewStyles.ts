@@ -3,6 +3,9 @@ import { Platform, type TextStyle, type ViewStyle } from "react-native";
 /** Goes with `textBreakStrategy="balanced"`, which is all that a phone needs. */
 export const balancedLines: TextStyle = {};
 
+/** For a text that is cut after two lines. A phone leaves the others out altogether. */
+export const withoutTipsBelow: TextStyle = {};
+
 /** Makes a field of several lines as high as its text; a phone's does so by itself. */
 export const growsWithText: TextStyle = {};
 

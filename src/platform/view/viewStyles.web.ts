@@ -2,6 +2,9 @@ import type { TextStyle, ViewStyle } from "react-native";
 
 export const balancedLines = { textWrapStyle: "balance" } as TextStyle;
 
+/** The tips of a line that is hidden below reach into the last one that is shown. */
+export const withoutTipsBelow = { clipPath: "inset(0 0 3px)" } as TextStyle;
+
 /** A browser that does not know this keeps two lines, and scrolls inside them. */
 export const growsWithText = { fieldSizing: "content" } as TextStyle;
 
