@@ -131,6 +131,23 @@ test("a deletion that cannot read the token, or that the server refuses, fails a
   expect([people().length, device.secrets.entries.size]).toEqual([0, 0]);
 });
 
+test("a deletion during which the app is closed ends at the next start, and nothing makes a new identity", async () => {
+  const device = await openDevice();
+  device.enterRoom(ROOMS.dawn);
+  await device.confirm("سلمى");
+  const answer = servers.stallNext("DELETE /api/focus-rooms/me");
+  void device.deleteRoomData();
+  await settle(1);
+  device.quit();
+  const next = await device.launch();
+  await settle(1);
+  next.focus();
+  await settle(1);
+  expect(next.rooms()).toMatchObject({ ready: true, hasIdentity: false, lakeMode: "solo", profile: null });
+  expect(people()).toEqual([]);
+  answer();
+});
+
 test("a request made while the deleted token is being forgotten makes no new identity", async () => {
   const app = await openDevice();
   await app.confirm();

@@ -108,6 +108,36 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
     void changeDevice((record) => ({ ...record, profile }));
   }
 
+  async function forgetRoomData() {
+    beginInvite();
+    invite = null;
+    learn({
+      appearanceEntry: null,
+      isConfirmed: false,
+      chosen: SOLO_RECORD,
+      hasIdentity: false,
+      pendingInvite: null,
+    });
+    await Promise.allSettled([
+      changeDevice((record) => ({ ...record, hidden: {}, profile: null, reminders: [] })),
+      storage.appearanceConfirmed.save(false),
+      storage.draft.save(""),
+      storage.lakeMode.write(SOLO_RECORD),
+      storage.presence.write(null),
+      storage.previewUntil.write(null),
+      storage.watched.write([]),
+      reminders.cancelAll(),
+    ]);
+    await storage.deletionBegun.save(false).catch(ignore);
+  }
+
+  /** The app was closed half-way: the place and the reminders that are left would bring a new identity into being. */
+  async function endDeletion() {
+    if (!(await storage.deletionBegun.load().catch(() => false))) return;
+    await forgetRoomData();
+    await client.deleteRoomIdentity().catch(ignore);
+  }
+
   const operations: FocusRoomsOperations = {
     refreshConfig,
     enterRoom,
@@ -167,31 +197,20 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
     },
 
     async deleteRoomData() {
-      await client.deleteRoomIdentity();
-      beginInvite();
-      invite = null;
-      learn({
-        appearanceEntry: null,
-        isConfirmed: false,
-        chosen: SOLO_RECORD,
-        hasIdentity: false,
-        pendingInvite: null,
-      });
-      await Promise.allSettled([
-        changeDevice((record) => ({ ...record, hidden: {}, profile: null, reminders: [] })),
-        storage.appearanceConfirmed.save(false),
-        storage.draft.save(""),
-        storage.lakeMode.write(SOLO_RECORD),
-        storage.presence.write(null),
-        storage.previewUntil.write(null),
-        storage.watched.write([]),
-        reminders.cancelAll(),
-      ]);
+      await storage.deletionBegun.save(true).catch(ignore);
+      try {
+        await client.deleteRoomIdentity();
+      } catch (error) {
+        await storage.deletionBegun.save(false).catch(ignore);
+        throw error;
+      }
+      await forgetRoomData();
     },
   };
 
   /** What the user has chosen in the meantime is newer than what is being read. */
   async function load() {
+    await endDeletion();
     const [isConfirmed, chosen, hasIdentity] = await Promise.all([
       storage.appearanceConfirmed.load().catch(() => false),
       storage.lakeMode.read().catch(() => SOLO_RECORD),
@@ -223,8 +242,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       onAppReturn(refresh),
       repeatEvery(clock, CONFIG_POLL_MS, () => getAppActivity() === "active" && refresh()),
     ];
-    void load();
-    attendance.reviewReminders().catch(ignore);
+    load().then(attendance.reviewReminders).catch(ignore);
     void offerInvitation();
     refresh();
     return () => {

@@ -10,7 +10,6 @@ import { parseLakeModeRecord, SOLO_RECORD } from "./lakeMode";
 import { parseStoredPresence, type StoredPresence } from "./storedPresence";
 
 const TOKEN_KEY = "focus-rooms.identity.v1";
-const APPEARANCE_KEY = "@ostrel/focus-rooms/appearance-confirmed-v1";
 
 type Secrets = Pick<typeof secureStore, "readSecret" | "writeSecret" | "deleteSecret">;
 
@@ -18,6 +17,11 @@ export type RoomStorage = ReturnType<typeof createRoomStorage>;
 
 /** What one device keeps of the rooms. */
 export function createRoomStorage(keyValue: KeyValueStore, secrets: Secrets) {
+  const createMark = (key: string) => ({
+    load: async () => (await keyValue.getItem(key)) === "1",
+    save: (isSet: boolean) => (isSet ? keyValue.setItem(key, "1") : keyValue.removeItem(key)),
+  });
+
   return {
     keyValue,
     device: createDeviceRecord(keyValue),
@@ -71,11 +75,9 @@ export function createRoomStorage(keyValue: KeyValueStore, secrets: Secrets) {
       isEmpty: (codes) => codes.length === 0,
       storage: keyValue,
     }),
-    appearanceConfirmed: {
-      load: async () => (await keyValue.getItem(APPEARANCE_KEY)) === "1",
-      save: (confirmed: boolean) =>
-        confirmed ? keyValue.setItem(APPEARANCE_KEY, "1") : keyValue.removeItem(APPEARANCE_KEY),
-    },
+    appearanceConfirmed: createMark("@ostrel/focus-rooms/appearance-confirmed-v1"),
+    /** Set while the user's data are being deleted. */
+    deletionBegun: createMark("@ostrel/focus-rooms/deletion-begun-v1"),
   };
 }
 
