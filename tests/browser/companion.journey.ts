@@ -69,6 +69,7 @@ journey(
       await button(page, wylaHelp.help).click();
       await says(page, opening(wylaHelp.transcripts.env_sounds_ambiance));
     });
+    await press(page, "إغلاق");
 
     await step("settings", async () => {
       await visit(page, "/settings-section?section=wyla-companion");
