@@ -41,15 +41,15 @@ export async function copyReadableRows(damaged: Database, empty: Database): Prom
   });
 }
 
-/** From the beginning up to the damage, and then from the end back to it. */
+/** Up to each damage, from behind it back to it, and on from there. */
 async function readRows(damaged: Database, table: string, take: (rows: Row[]) => Promise<void>) {
   const keys = await keysOf(damaged, table);
   const selected = keys.map((key, index) => `${key} AS key${index}`);
 
-  /** Answers whether it came to the end. */
-  async function read(comparison: ">" | "<", order: string, takePage: (rows: Row[]) => unknown) {
-    const sorted = keys.map((key) => `${key} ${order}`).join();
-    let last: SqlValue[] | null = null;
+  /** Goes on behind a row, and answers the last one before the damage, or that it came to the end. */
+  async function read(comparison: ">" | "<", from: SqlValue[] | null, takePage: (rows: Row[]) => unknown) {
+    const sorted = keys.map((key) => `${key} ${comparison === ">" ? "ASC" : "DESC"}`).join();
+    let last = from;
     for (let size = PAGE_ROWS; size > 0;) {
       const where: string = last
         ? `WHERE (${keys.join()}) ${comparison} (${keys.map(() => "?").join()})`
@@ -61,17 +61,38 @@ async function readRows(damaged: Database, table: string, take: (rows: Row[]) =>
         size = size >> 1;
         continue;
       }
-      if (rows.length === 0) return true;
+      if (rows.length === 0) return "end";
       last = keys.map((_, index) => rows.at(-1)![`key${index}`]!);
       await takePage(rows.map((row) => omit(row, keys.length)));
     }
-    return false;
+    return last;
   }
 
-  if (await read(">", "ASC", take)) return;
-  const fromEnd: Row[] = [];
-  await read("<", "DESC", (rows) => void rows.forEach((row) => fromEnd.push(row)));
-  await take(fromEnd.reverse());
+  /** The first row behind the damage that can be found, in ever longer steps. */
+  async function findBehind(last: SqlValue): Promise<number | null> {
+    if (keys.join() !== "rowid") return null;
+    const sql = `SELECT rowid AS found FROM ${table} WHERE rowid > ? ORDER BY rowid LIMIT 1`;
+    for (let step = 1; step < Number.MAX_SAFE_INTEGER / 2; step *= 2) {
+      const row = await damaged.first<{ found: number }>(sql, [Number(last) + step]).catch(() => "damaged");
+      if (typeof row !== "string") return row && row.found;
+    }
+    return null;
+  }
+
+  for (let from: SqlValue[] | null = null; ;) {
+    const last = await read(">", from, take);
+    if (last === "end") return;
+    const behind = await findBehind(last?.[0] ?? 0);
+    const backwards: Row[] = [];
+    await read(
+      "<",
+      behind === null ? null : [behind],
+      (rows) => void rows.forEach((row) => backwards.push(row)),
+    );
+    await take(backwards.reverse());
+    if (behind === null) return;
+    from = [behind - 1];
+  }
 }
 
 function omit(row: Row, keys: number): Row {

@@ -50,10 +50,10 @@ beforeEach(() => {
 
 afterAll(() => rmSync(folder, { recursive: true }));
 
-test("a repair keeps all rows but those of the damaged page, and the damaged file", async () => {
+test("a repair keeps all rows but those of the damaged pages, and the damaged file", async () => {
   const file = join(folder, NOTES);
   storeRows(file);
-  damage(file, `ملاحظة${ROWS / 2}`);
+  for (const part of [0.25, 0.5, 0.9]) damage(file, `ملاحظة${ROWS * part}`);
   const before = readFileSync(file);
   await openDatabase(NOTES, file);
   const damaged = await openUserDatabase(NOTES);
@@ -63,7 +63,7 @@ test("a repair keeps all rows but those of the damaged page, and the damaged fil
   await repairDatabases();
   const repaired = await openUserDatabase(NOTES);
   const rows = await repaired.all<{ order: number }>('SELECT "order" FROM notes ORDER BY rowid');
-  expect(rows.length).toBeGreaterThan(ROWS - 300);
+  expect(rows.length).toBeGreaterThan(ROWS - 900);
   expect(rows.map(({ order }) => order)).toEqual(rows.map(({ order }) => order).sort((a, b) => a - b));
   expect(await repaired.first("SELECT count(*) AS count FROM days")).toEqual({ count: ROWS });
   await repaired.run("INSERT INTO notes VALUES ('new', -1, 'جديد')");
