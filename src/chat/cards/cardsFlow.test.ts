@@ -122,6 +122,17 @@ test("after a restart a lost answer can still be fetched the next day, and is no
   expect([other.state.get().task, sent().length]).toEqual([null, 1]);
 });
 
+test("a lesson whose cards another page has fetched is paid again only after a warning", async () => {
+  flow.followLeft();
+  servers.breakNext(CARDS_ROUTE);
+  await makeBatch();
+  const { recoveryId } = state().task!;
+  await createCardsDrafter(cards().wyla).draft(null, { recoveryId });
+  expect([state().task, cards().drafts.length]).toEqual([null, 3]);
+  await makeBatch();
+  expect([state().task?.error, sent().length]).toEqual([texts.tools.alreadyMade, 1]);
+});
+
 test("a request that the service never finishes blocks new cards for a quarter of an hour at most", async () => {
   const finish = servers.service(wylaCards).takeLong();
   servers.breakNext(CARDS_ROUTE);

@@ -245,7 +245,11 @@ export function createCardsFlow(inputs: Inputs) {
     followLeft(): () => void {
       batches.restored.then(readPendingGeneration).then(offerLeft, () => undefined);
       return subscribePendingGeneration((left) => {
-        if (!left && !isRunning && state.get().task?.recoveryId) end();
+        const { recoveryId } = state.get().task ?? {};
+        if (left || isRunning || !recoveryId) return;
+        // Fetched elsewhere, its cards are there as well: the same lesson is not paid for again unasked.
+        if (lastSent && shelf.draftsOf(recoveryId).length > 0) madeKeys.add(materialKey(lastSent));
+        end();
       });
     },
 
