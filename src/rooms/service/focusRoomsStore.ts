@@ -124,6 +124,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       storage.draft.save(""),
       storage.lakeMode.write(SOLO_RECORD),
       storage.presence.write(null),
+      storage.table.write(null),
       storage.previewUntil.write(null),
       storage.watched.write([]),
       reminders.cancelAll(),
