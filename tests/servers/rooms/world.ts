@@ -140,6 +140,10 @@ export function createWorld(now: () => number) {
       for (const room of rooms) {
         room.roles.delete(person);
         room.watchers.delete(person);
+        for (const { coming, present } of room.meetings.values()) {
+          coming.delete(person);
+          present.delete(person);
+        }
         if (!room.official && membersOf(room).length === 0) room.archived = true;
       }
     },
