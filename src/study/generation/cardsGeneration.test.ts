@@ -4,7 +4,7 @@ import { cardImageUri } from "@/cards/images/cardImages";
 import { loadMistakes } from "@/cards/mistakes/mistakesRecord";
 import type { Cards } from "@/cards/store/cards";
 import { addDeck, emptyDevice, loadedCards } from "@/cards/store/testStore";
-import { savePendingGeneration } from "@/companion/cards/pendingGeneration";
+import { clearPendingGeneration, savePendingGeneration } from "@/companion/cards/pendingGeneration";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { randomId } from "@/core/hash";
 import { createCardsGeneration } from "./cardsGeneration";
@@ -85,6 +85,19 @@ test("a press that collects an earlier answer leaves the material that was never
   expect(companion.requests).toHaveLength(1);
   expect(getCards().drafts).toHaveLength(1);
   expect(state().photos).toEqual([PHOTO]);
+});
+
+test("an answer that the chat has fetched is not called expired, and uses up its text", async () => {
+  const { state, press, writeText, openDrafts } = openPage();
+  companion.answers = ["connection", DRAFTS];
+  writeText();
+  await press();
+  await clearPendingGeneration(companion.requests[0]!.requestId);
+  await press();
+  expect([getCards().drafts.length, openDrafts.mock.calls.length, companion.requests.length]).toEqual([
+    1, 1, 1,
+  ]);
+  expect(state()).toMatchObject({ text: "", notice: null, pending: null });
 });
 
 test("an answer that comes after the user has left is stored, opens nothing, and uses up its text", async () => {

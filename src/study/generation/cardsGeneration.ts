@@ -111,6 +111,8 @@ export function createCardsGeneration(host: Host) {
     picking: false,
   });
   const change = (part: Partial<GenerationState>) => changeFields(state, part);
+  /** The last request from here, whose answer may have to be collected by another press. */
+  let lastSent: { requestId: string; sent: NonNullable<Sent>; material: Material } | null = null;
   let epoch = 0;
   /** A lesson's photos wait here while a mistake is photographed, and the other way round. */
   let aside = { ofMistake: true, photos: NO_MATERIAL.photos };
@@ -139,10 +141,24 @@ export function createCardsGeneration(host: Host) {
     if (sent) change({ ...SPENT_MATERIAL[sent.way], note: "" });
   }
 
+  /** What that request was made from, unless something else stands there now. */
+  function sentFor({ requestId }: PendingGeneration): Sent {
+    if (lastSent?.requestId !== requestId) return null;
+    const { sent, material } = lastSent;
+    const fields = Object.keys(SPENT_MATERIAL[sent.way]) as (keyof Material)[];
+    return fields.every((field) => state.get()[field] === material[field]) ? sent : null;
+  }
+
+  const draftsOf = (requestId: string) =>
+    host.getCards().drafts.filter(({ operationId }) => operationId === `generate:${requestId}`);
+
   async function discardDrafts(requestId: string): Promise<void> {
-    const { drafts, wyla } = host.getCards();
-    const own = drafts.filter(({ operationId }) => operationId === `generate:${requestId}`);
-    if (own.length > 0) await wyla.discard(own.map(({ id }) => id)).catch(() => undefined);
+    const own = draftsOf(requestId).map(({ id }) => id);
+    if (own.length > 0)
+      await host
+        .getCards()
+        .wyla.discard(own)
+        .catch(() => undefined);
   }
 
   async function takeDrafts(
@@ -232,7 +248,7 @@ export function createCardsGeneration(host: Host) {
     if (isShown()) tell(info(texts.recovering));
     // The chat is at work on it, and takes back itself what the new drafts replace.
     const own = isAwaited(record.requestId) ? { ...record, replacing: undefined } : record;
-    return collect(own, waitForCardsAssist(record.requestId), null, isShown, opens);
+    return collect(own, waitForCardsAssist(record.requestId), sentFor(record), isShown, opens);
   }
 
   async function send(way: GenerationWay, access: WylaAccess, isShown: () => boolean): Promise<void> {
@@ -260,7 +276,9 @@ export function createCardsGeneration(host: Host) {
       ? ({ mode: "mistake", image: photos[0] } as const)
       : ({ mode: "drafts", ...fields, ...options } as const);
     const answer = requestCardsAssist({ requestId: record.requestId, ...body, ...extraUse(access) });
-    await collect(record, answer, { way, photo: photos[0], limit: count ?? MAX_KEPT_CARDS }, isShown, true);
+    const sent = { way, photo: photos[0], limit: count ?? MAX_KEPT_CARDS };
+    lastSent = { requestId: record.requestId, sent, material };
+    await collect(record, answer, sent, isShown, true);
   }
 
   function showFailure(error: unknown): void {
@@ -287,8 +305,9 @@ export function createCardsGeneration(host: Host) {
     change({ busy: true, notice: null });
     try {
       const stored = await readPendingGeneration();
-      if (stored) await collectEarlier(stored, isShown, true);
-      else if (pending) change({ pending: null, notice: failure(texts.issues.expired) });
+      // One that is no longer stored may have been fetched in the chat. The service knows whether it has lapsed.
+      const earlier = stored ?? pending;
+      if (earlier) await collectEarlier(earlier, isShown, true);
       else if (access) await send(way, access, isShown);
       else afterwards = () => gate.gate(cost, whenAllowed, target.mistake ? "mistake" : "cards");
     } catch (error) {
@@ -380,7 +399,12 @@ export function createCardsGeneration(host: Host) {
       const isShown = presentable();
       const record = await readPendingGeneration().catch(() => null);
       if (state.get().busy) return;
-      if (!record) return change({ pending: null });
+      if (!record) {
+        const { pending } = state.get();
+        // The chat may have fetched it.
+        if (pending && draftsOf(pending.requestId).length > 0) spend(sentFor(pending));
+        return change({ pending: null });
+      }
       change({ busy: true });
       await collectEarlier(record, isShown, false).catch((error) => isShown() && showFailure(error));
       change({ busy: false });
