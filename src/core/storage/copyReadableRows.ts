@@ -37,7 +37,8 @@ export async function copyReadableRows(damaged: Database, empty: Database): Prom
       await runner.exec(`${sql}; INSERT INTO ${name} (${name}) VALUES ('rebuild')`);
     }
     for (const { type, sql } of schema) if (type !== "table") await runner.exec(sql);
-    if (version) await runner.exec(`PRAGMA user_version = ${version.user_version}`);
+    // Without its tables, the app must take it for a new one.
+    if (version && tables.length > 0) await runner.exec(`PRAGMA user_version = ${version.user_version}`);
   });
 }
 

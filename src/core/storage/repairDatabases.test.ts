@@ -2,7 +2,7 @@ import SQLite from "better-sqlite3";
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { openDatabase } from "@/platform/database.fake";
+import { openDatabase, resetDatabases } from "@/platform/database.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { repairDatabases } from "./repairDatabases";
 import { damagedDatabases, openUserDatabase } from "./userDatabase";
@@ -45,6 +45,8 @@ function damage(file: string, text: string) {
 
 beforeEach(() => {
   keyValueStore.reset();
+  // A repair opens them all.
+  resetDatabases();
   damagedDatabases.set([]);
 });
 
@@ -74,6 +76,17 @@ test("a repair keeps all rows but those of the damaged pages, and the damaged fi
   }
   expect(await repaired.first("PRAGMA user_version")).toEqual({ user_version: 3 });
   expect(readFileSync(file).equals(before)).toBe(true);
+});
+
+test("a database that has lost its tables' names begins anew, with its first version", async () => {
+  const file = join(folder, CARDS);
+  storeRows(file);
+  const bytes = readFileSync(file);
+  // The header, with the version, lies before them.
+  writeFileSync(file, bytes.fill(0xff, 100, 4096));
+  await openDatabase(CARDS, file);
+  await repairDatabases();
+  expect(await (await openUserDatabase(CARDS)).first("PRAGMA user_version")).toEqual({ user_version: 0 });
 });
 
 test("a file that is no database any more gives way to an empty one, also before a page has needed it", async () => {
