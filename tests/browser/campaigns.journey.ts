@@ -196,7 +196,7 @@ journey(
 
     publish(CAMPAIGNS.picture);
     await step("picture", async () => {
-      await visit(page, linkTo(CAMPAIGNS.picture));
+      await page.goto(linkTo(CAMPAIGNS.picture));
       await button(page, "أسبوع التركيز").locator("img").waitFor();
     });
     const [outside] = await Promise.all([
@@ -208,7 +208,7 @@ journey(
 
     publish(CAMPAIGNS.picture, { imageUrl: `${servers.origin}/missing.jpg` });
     await step("broken-picture-and-no-server", async () => {
-      await visit(page, linkTo(CAMPAIGNS.picture));
+      await page.goto(linkTo(CAMPAIGNS.picture));
       await heading(page, "أسبوع التركيز").waitFor();
       servers.stop();
       await button(page, "اقرأ التفاصيل").click();
@@ -281,15 +281,19 @@ journey(
       await openTab(page, "المؤقت");
       await banner(page, "موسم الامتحانات").waitFor();
     });
-    for (const size of [WINDOWS.small, WINDOWS.phone]) {
-      await page.setViewportSize(size);
-      // The rows above it make room.
-      await page.waitForFunction(() => {
-        const area = document.querySelector('[data-testid="image-banner-home"]')!;
-        const tabs = document.querySelector('[role="tablist"]')!;
-        return area.getBoundingClientRect().bottom < tabs.getBoundingClientRect().top;
-      });
-    }
+    // The rows above it make room.
+    await page.waitForFunction(() => {
+      const area = document.querySelector('[data-testid="image-banner-home"]')!;
+      const tabs = document.querySelector('[role="tablist"]')!;
+      return area.getBoundingClientRect().bottom < tabs.getBoundingClientRect().top;
+    });
+    await step("home-small", async () => {
+      await page.setViewportSize(WINDOWS.small);
+      // Too little for all, and no row gives way to an advertisement.
+      for (const row of ["تمارين الاستعداد", "فتح لوحة الجلسة"])
+        await button(page, row).click({ trial: true });
+    });
+    await page.setViewportSize(WINDOWS.phone);
     assert.equal((await dial.boundingBox())?.y, place?.y);
     await banner(page, "موسم الامتحانات").click();
     await heading(page, EXAMS).waitFor();

@@ -68,7 +68,7 @@ journey("The next start fetches only the pictures that are missing", async ({ pa
 
   await addPack(page, "cp-20");
   await servers.waitFor(route(water));
-  await visit(page, "/cards-review?deck=d-cp-20&first=1");
+  await page.goto("/cards-review?deck=d-cp-20&first=1");
   await step("picture", () => page.getByTestId("review-card").locator('img[src^="blob:"]').waitFor());
   await servers.waitFor(route(water), 2);
   assert.deepEqual(
