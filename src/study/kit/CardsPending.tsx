@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { useCards } from "@/cards/CardsProvider";
+import { saveLeftGrades } from "@/cards/review/recitedGrades";
 import type { CardsState } from "@/cards/store/cardsState";
 import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
@@ -13,9 +14,11 @@ import { PageMessage } from "./StudyPage";
 export function useCardsStatus(): CardsState["status"] {
   const status = useCards((cards) => cards.status);
   const load = useCards((cards) => cards.load);
+  const grade = useCards((cards) => cards.grade);
   useEffect(() => {
     if (status === "idle") void load();
-  }, [status, load]);
+    if (status === "ready") void saveLeftGrades(grade);
+  }, [status, load, grade]);
   return status;
 }
 

@@ -18,6 +18,7 @@ import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { withTick } from "@/core/kit/withTick";
 import { useSignal } from "@/core/state/signal";
+import { useHeldBySave } from "@/core/storage/useHeldBySave";
 import { appStrings } from "@/core/texts/appStrings";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
@@ -77,6 +78,7 @@ function Reciting({ ids }: { ids: string }) {
   const gate = useWylaGate();
   const getGate = useLatest(gate);
   const saving = useAction();
+  const isHeld = useHeldBySave(saving.busy);
   const isPresented = usePresented();
   const [notice, setNotice] = useNotice();
   const [cards] = useState(() => recitedCards(store.cards.get(), ids));
@@ -109,8 +111,9 @@ function Reciting({ ids }: { ids: string }) {
       },
     );
 
-  /** Nobody is held here by a save that fails. */
-  const leave = () => (grades.size > 0 && !saving.failed ? saving.run(save) : back());
+  /** Nobody is held here by a save that fails or takes long. */
+  const isStuck = saving.failed || (saving.busy && !isHeld);
+  const leave = () => (grades.size > 0 && !isStuck ? saving.run(save) : back());
   useBackAction(useIsFocused() && grades.size > 0, leave);
 
   function footer() {

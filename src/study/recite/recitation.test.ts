@@ -1,8 +1,10 @@
 import { waitFor } from "@testing-library/react-native";
 import { testCard } from "@/cards/content/testCards";
+import { saveLeftGrades } from "@/cards/review/recitedGrades";
 import { startCards } from "@/cards/store/testStore";
 import { suggestRecitationGrade } from "@/companion/cards/recitationSession";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { speechRecognition } from "@/platform/speechRecognition.fake";
 import { createRecitation } from "./recitation";
 
@@ -60,6 +62,26 @@ test("what is graded is kept once, however the recitation is left", async () => 
   recitation.choose("b", 1);
   recitation.close();
   await waitFor(() => expect(grade.mock.calls.join(" ")).toBe("a,3 b,1"));
+});
+
+test("a grade that comes after the user has left is saved too", async () => {
+  const grade = jest.fn().mockResolvedValue({});
+  const recitation = begin(grade);
+  companion.answers = [{ result: { verdict: "hard", explanation: "قريب" } }];
+  recitation.type("جوابي");
+  recitation.send();
+  recitation.close();
+  await waitFor(() => expect(grade.mock.calls.join(" ")).toBe("a,2"));
+});
+
+test("an app that ends in the middle leaves its grades to the next start", async () => {
+  const recitation = begin();
+  recitation.choose("a", 3);
+  recitation.choose("b", 1);
+  const grade = jest.fn().mockRejectedValueOnce(new Error("missing_card")).mockResolvedValue({});
+  await saveLeftGrades(grade);
+  expect(grade.mock.calls.join(" ")).toBe("a,3 b,1");
+  expect(await keyValueStore.getItem("@ostrel/cards/recited-grades-v1")).toBeNull();
 });
 
 test("a long dictation goes whole behind what was typed", async () => {

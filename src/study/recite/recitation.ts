@@ -1,5 +1,6 @@
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card } from "@/cards/content/types";
+import { keepRecitedGrades } from "@/cards/review/recitedGrades";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
@@ -13,7 +14,7 @@ import {
 } from "@/companion/cards/recitationSession";
 import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
-import { createShared } from "@/core/async/shared";
+import { createQueue } from "@/core/async/queue";
 import { captureError } from "@/core/errors/captureError";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
@@ -69,8 +70,10 @@ export function createRecitation(
   });
   /** A second save, after one that failed part of the way, must not grade these again. */
   const recorded = new Set<string>();
+  const inTurn = createQueue();
   const ask = createAsker();
   let sitting = randomId();
+  let isLeft = false;
   let speech: IntentionSpeechSession | null = null;
   let stopFollowing = () => {};
 
@@ -87,7 +90,11 @@ export function createRecitation(
 
   function choose(cardId: string, grade: ReviewGrade): void {
     changeFields(state, { grades: new Map(state.get().grades).set(cardId, grade) });
+    keepUnsaved();
   }
+
+  const keepUnsaved = () =>
+    keepRecitedGrades(new Map([...state.get().grades].filter(([cardId]) => !recorded.has(cardId))));
 
   /** A grade that he gives in a conversation counts like that of a sent answer: chosen, but not saved. */
   function followSuggestions(): () => void {
@@ -119,6 +126,7 @@ export function createRecitation(
       getGate().applyUsage(reply);
       const grade = ownEntry(VERDICTS, asString(asFields(reply.result)?.verdict) ?? "");
       if (grade && !state.get().grades.has(card.id)) choose(card.id, grade);
+      if (isLeft) recordLeft();
       changeFields(state, { grading: false, feedback: explanationOf(reply) });
     } catch (error) {
       changeFields(state, { grading: false });
@@ -131,22 +139,32 @@ export function createRecitation(
     }
   }
 
-  /** Answers how many cards have their grade now. A second caller gets the save that is under way. */
-  const save = createShared(async (): Promise<number> => {
-    for (const { id } of cards) {
-      const grade = state.get().grades.get(id);
-      if (!grade || recorded.has(id)) continue;
-      await getCards().grade(id, grade);
-      recorded.add(id);
-    }
-    stopRecitation();
-    return recorded.size;
-  });
+  /** Answers how many cards have their grade now. */
+  const record = () =>
+    inTurn(async () => {
+      for (const { id } of cards) {
+        const grade = state.get().grades.get(id);
+        if (!grade || recorded.has(id)) continue;
+        await getCards().grade(id, grade);
+        recorded.add(id);
+        keepUnsaved();
+      }
+      return recorded.size;
+    });
+
+  /** Each grade was paid for, so those that nobody saved are kept, wherever the user has gone. */
+  function recordLeft(): void {
+    record().catch((error: unknown) =>
+      captureError(error, {
+        operation: "cards.recitation.save",
+        safeMessage: "Could not save the grades of a recitation that was left",
+      }),
+    );
+  }
 
   return {
     state,
     choose,
-    save,
     send: () => void send(),
     type: (answer: string) => changeFields(state, { answer }),
     endDictation,
@@ -169,6 +187,7 @@ export function createRecitation(
           stopFollowing();
           stopFollowing = followSuggestions();
           changeFields(state, { grades: new Map() });
+          keepUnsaved();
           goTo(0);
         },
         "recite",
@@ -189,17 +208,19 @@ export function createRecitation(
       speech.start();
     },
 
-    /** Each grade was paid for, so those that nobody saved are kept, wherever the user has gone. */
+    async save(): Promise<number> {
+      const count = await record();
+      stopRecitation();
+      return count;
+    },
+
+    /** An answer that is still being graded is saved once its grade has come. */
     close(): void {
+      isLeft = true;
       endDictation();
       stopFollowing();
       stopRecitation();
-      save().catch((error: unknown) =>
-        captureError(error, {
-          operation: "cards.recitation.save",
-          safeMessage: "Could not save the grades of a recitation that was left",
-        }),
-      );
+      recordLeft();
     },
   };
 }

@@ -1,0 +1,45 @@
+import type { ReviewGrade } from "@/cards/scheduling/fsrs";
+import type { Cards } from "@/cards/store/cards";
+import { captureError } from "@/core/errors/captureError";
+import { asFields, asOneOf } from "@/core/parse";
+import { createRecord } from "@/core/storage/record";
+
+type Grades = ReadonlyMap<string, ReviewGrade>;
+
+/** The grades of a recitation that are not saved yet, by card. Each was paid for. */
+const kept = createRecord<Grades>({
+  key: "@ostrel/cards/recited-grades-v1",
+  empty: () => new Map(),
+  parse: (stored) =>
+    new Map(
+      Object.entries(asFields(stored) ?? {}).flatMap(([cardId, value]) => {
+        const grade = asOneOf(value, [1, 2, 3] as const);
+        return grade ? [[cardId, grade]] : [];
+      }),
+    ),
+  serialize: (grades) => Object.fromEntries(grades),
+  isEmpty: (grades) => grades.size === 0,
+});
+
+export const keepRecitedGrades = (grades: Grades) => void kept.write(grades).catch(() => undefined);
+
+let saving: Promise<void> | undefined;
+
+/** Once in each run, before any recitation: saves what the last run was ended with. */
+export function saveLeftGrades(grade: Cards["grade"]): Promise<void> {
+  return (saving ??= saveLeft(grade).catch((error: unknown) =>
+    captureError(error, {
+      operation: "cards.recitation.saveLeft",
+      safeMessage: "Could not save the grades of a recitation that was cut short",
+    }),
+  ));
+}
+
+async function saveLeft(grade: Cards["grade"]): Promise<void> {
+  for (const [cardId, value] of await kept.read()) {
+    await grade(cardId, value).catch((error: Error) => {
+      if (error.message !== "missing_card") throw error;
+    });
+    await kept.update((grades) => new Map([...grades].filter(([id]) => id !== cardId)));
+  }
+}
