@@ -69,6 +69,16 @@ export function freeDayPlan(view: StudyView, now: number): FreeDayPlan | null {
   return { day, backlog, shares: Object.fromEntries(shares) };
 }
 
+/** How many of the day's new cards a deck can have that comes now. */
+export function freeDayRoom(view: StudyView, now: number): number {
+  const plan = freeDayPlan(view, now);
+  if (!plan || plan.backlog) return 0;
+  const deferred = deferredNewOn(view.study ?? EMPTY_STUDY_STATE, plan.day);
+  const sharing = view.decks.filter((deck) => !deferred.has(deck.id) && isOrdinaryDeck(view, deck, now));
+  const used = sharing.reduce((sum, { id }) => sum + (ownEntry(plan.shares, id) ?? 0), 0);
+  return Math.max(0, NEW_CARDS_PER_DAY - used);
+}
+
 /** The new cards that the sharing decks had today already, all of them and those of the plan. */
 function countIntroduced(view: StudyView, sharing: ReadonlyMap<string, Deck>, now: number) {
   const all = new Map<string, number>();

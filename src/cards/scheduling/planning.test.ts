@@ -3,7 +3,7 @@ import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { examPaceLine } from "@/cards/progress/studyLines";
 import { dailyTarget, prepareStudyDay } from "./dailyTarget";
 import { deckDueCount, nextDueDay } from "./dueCards";
-import { freeDayPlan } from "./freeDayPlan";
+import { freeDayPlan, freeDayRoom } from "./freeDayPlan";
 import { orderNewCards } from "./newCardOrder";
 import { preparePlannedDay } from "./plannedDay";
 import { estimatedMinutes, examPace, newCardsPerDay } from "./studyPace";
@@ -105,6 +105,24 @@ test("two decks share the day's 15 new cards, and a deck that comes at noon take
   expect(afternoon.freeDay?.shares).toEqual({ a: 8, b: 7, c: 0 });
   expect(buildTodayQueue({ ...noon, study: afternoon }, NOW, 5).newCount).toBe(10);
   expect(preparePlannedDay(noon, afternoon, NOW, NOBODY)).toBe(afternoon);
+});
+
+test.each<[string, number, Partial<Deck>, Partial<StudyPreferences>]>([
+  ["few cards", 3, {}, {}],
+  ["more cards than a day has", 40, {}, {}],
+  ["an exam", 40, { examDate: "2026-03-14" }, {}],
+  ["a number of its own", 40, {}, { newPerDay: 10 }],
+])("beside a deck with %s a new one gets what was promised", (_, count, deck, preferences) => {
+  const before = view([testDeck("a", deck)], cards("a", count), { study: prefer(preferences) });
+  const study = preparePlannedDay(before, before.study!, NOW, NOBODY);
+  const after = view(
+    [...before.decks, testDeck("b", { sortOrder: 1 })],
+    [...before.cards, ...cards("b", 40)],
+    {
+      study,
+    },
+  );
+  expect(freeDayPlan(after, NOW)?.shares.b).toBe(freeDayRoom({ ...before, study }, NOW));
 });
 
 test("archived decks take no share of the new cards", () => {

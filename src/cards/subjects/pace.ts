@@ -5,6 +5,7 @@ import type { Horizon } from "@/cards/packs/examUnits";
 import { examDailyLoad } from "@/cards/scheduling/dailyTarget";
 import { isFresh } from "@/cards/scheduling/planCards";
 import type { StudyView } from "@/cards/scheduling/studyState";
+import { clamp } from "@/core/clamp";
 import { DAY_MS } from "@/core/time/days";
 
 /** New cards a day. */
@@ -64,6 +65,10 @@ export function trackPace(
   const decks = view.decks.filter((deck) => deckIds.includes(deck.id));
   const dates = new Map(deckIds.map((deckId) => [deckId, examDate]));
   return { days, pace: examDailyLoad({ ...view, decks }, now, dates).cards };
+}
+
+export function packFirstDay(count: number): number {
+  return clamp(count, 0, FREE_PACE);
 }
 
 /** Enough to learn the cards in some 90 days, in steps of 5. */

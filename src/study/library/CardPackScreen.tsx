@@ -8,11 +8,14 @@ import { packUnit } from "@/cards/packs/examUnits";
 import type { PackCatalog, PackSummary } from "@/cards/packs/packCatalog";
 import { fetchPack } from "@/cards/packs/packClient";
 import { isPackId } from "@/cards/packs/packIds";
-import { firstCardsHref } from "@/cards/packs/packSaver";
+import { FIRST_CARDS, firstCardsHref } from "@/cards/packs/packSaver";
 import { packFailureReason, type PackFailureReason, PackRequestError } from "@/cards/packs/sendPackRequest";
 import { splitPackDescription } from "@/cards/packs/splitPackDescription";
 import { usePackCatalog } from "@/cards/packs/usePackCatalog";
 import { usePackSaver } from "@/cards/packs/usePackSaver";
+import { studySnapshot } from "@/cards/progress/studySnapshot";
+import { freeDayRoom } from "@/cards/scheduling/freeDayPlan";
+import { packFirstDay } from "@/cards/subjects/pace";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { useSubjects } from "@/cards/useSubjects";
 import { successFeedback } from "@/core/kit/hapticFeedback";
@@ -180,6 +183,10 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
     disabled: adding.busy,
     onPress: () => press(way),
   });
+  // With an exam's date the days until then decide instead.
+  const hasDate = subjects.view.subjects.some(({ id, examDate }) => id === subjectId && examDate !== null);
+  const room = useCards((cards) => (hasDate ? 0 : freeDayRoom(studySnapshot(cards), Date.now())));
+  const firstDay = Math.min(packFirstDay(pack.cardCount), room);
   const footer = deck ? (
     <StudyButton {...button({ to: "deck", chapterId: chapter?.id })} label={texts.open} />
   ) : (
@@ -187,7 +194,10 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
       {chapter ? (
         <StudyButton {...button({ to: "deck", chapterId: chapter.id })} label={texts.addFromChapter} />
       ) : (
-        <StudyButton {...button({ to: "study" })} label={texts.startFirst} />
+        <StudyButton
+          {...button({ to: "study" })}
+          label={firstDay > FIRST_CARDS ? texts.startFirstOfDay(firstDay) : texts.startFirst}
+        />
       )}
       <StudyButton
         {...button({ to: "home" })}
