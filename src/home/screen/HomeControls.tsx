@@ -51,31 +51,27 @@ export function HomeControls(props: Props) {
 }
 
 function RestingControls({ layout, onOpenSheet }: Props) {
-  const { isCramped } = layout;
-  const { gap, hasOffers } = layout.rows;
-  const hasOwnPlan = useSignal(useHome().draft.state, (state) => state.focusPlan !== null);
+  const { isCramped, isOverfull, rowGap: gap } = layout;
   // The garden opens from the flowers, and would close if the window's turning moved them to another row.
   const isUncovered = useIsTopOverlayScope(null);
   const [hasGardenRow, setGardenRow] = useState(layout.hasGardenRow);
   if (isUncovered && hasGardenRow !== layout.hasGardenRow) setGardenRow(layout.hasGardenRow);
-  const hasPlan = layout.rows.hasPlan || hasOwnPlan;
   const [isTelling, setTelling] = useState(false);
+  // One row where they fit: a small phone has no room for a second.
+  const offers = (
+    <WholeRow key="offers" style={styles.offers}>
+      <KeepClear style={styles.hugging}>
+        <ReadinessOffer />
+      </KeepClear>
+      <Hint />
+    </WholeRow>
+  );
   return (
     <View style={[styles.column, { gap, paddingTop: gap }]}>
-      {hasPlan ? (
-        <WholeRow style={styles.row}>
-          <Plan />
-        </WholeRow>
-      ) : null}
-      {/* One row where they fit: a small phone has no room for a second. */}
-      {hasOffers ? (
-        <WholeRow style={styles.offers}>
-          <KeepClear style={styles.hugging}>
-            <ReadinessOffer />
-          </KeepClear>
-          <Hint />
-        </WholeRow>
-      ) : null}
+      <WholeRow style={styles.row}>
+        <Plan />
+      </WholeRow>
+      {isOverfull ? null : offers}
       {hasGardenRow ? (
         <WholeRow style={styles.row}>
           <KeepClear style={styles.flowers}>
@@ -83,13 +79,15 @@ function RestingControls({ layout, onOpenSheet }: Props) {
           </KeepClear>
         </WholeRow>
       ) : null}
-      <WholeRow style={[styles.handle, (hasOffers ? isCramped : !hasPlan) && styles.tucked]}>
+      <WholeRow style={[styles.handle, isCramped && !isOverfull && styles.tucked]}>
         <KeepClear isFloor style={styles.floor}>
           {hasGardenRow ? null : <TodayFlowers onTelling={setTelling} />}
           {/* It makes room for the news of a flower, which soon pass. */}
           {isTelling && !hasGardenRow ? null : <ControlSheetHandle onOpen={onOpenSheet} />}
         </KeepClear>
       </WholeRow>
+      {/* There one has to scroll, and the offers are also found elsewhere. */}
+      {isOverfull ? offers : null}
     </View>
   );
 }

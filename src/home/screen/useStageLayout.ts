@@ -30,10 +30,7 @@ const BAR_GAP = 16;
 /** Of the height that is left, the gaps between the rows take the rest. */
 const LEFT_BELOW = 2 / 3;
 /** So far over the page's end the lowest row still lies clear of what stands there. */
-const OVERHANG = 52;
-/** What is gained without the gaps between the rows, and without the row of offers. */
-const GAPS_GAIN = 24;
-const OFFERS_GAIN = 36;
+const OVERHANG = 60;
 
 /** The dial's size, and where it goes when a quiet focus begins: only transforms, so nothing jumps. */
 export function useStageLayout() {
@@ -61,10 +58,9 @@ export function useStageLayout() {
   const hasGardenRow = left >= GARDEN_ROW + OPEN_WATER;
   const spare = Math.max(0, hasGardenRow ? left - GARDEN_ROW : left);
   const isCramped = left < 0;
-  // The dial stays where it is without a banner, which only the rows make room for.
+  // Neither the dial nor a row gives way to a banner: the rows only move together.
   const bannerHeight = useSignal(homeBannerHeight);
-  const lackingFor = (banner: number, height: number) => banner - BAR_GAP - height * LEFT_BELOW;
-  const lacking = bannerHeight > 0 ? lackingFor(bannerHeight, left) : -left - OVERHANG;
+  const isTight = (height: number) => bannerHeight > 0 && bannerHeight - BAR_GAP > height * LEFT_BELOW;
   const gaps = isCramped
     ? { above: 0, below: 4, rows: 0 }
     : {
@@ -82,15 +78,12 @@ export function useStageLayout() {
     dialSize,
     gaps,
     /** Today's flowers have a row of their own; elsewhere they share the lowest one. */
-    hasGardenRow: hasGardenRow && (bannerHeight === 0 || lackingFor(bannerHeight, left - GARDEN_ROW) <= 0),
+    hasGardenRow: hasGardenRow && !isTight(left - GARDEN_ROW),
     /** The lowest row would lie under the tab bar. */
     isCramped,
-    /** Where not all fit, the rows move together, and those that can be found elsewhere give way. */
-    rows: {
-      gap: lacking > 0 ? 0 : gaps.rows,
-      hasOffers: lacking <= GAPS_GAIN,
-      hasPlan: lacking <= GAPS_GAIN + OFFERS_GAIN,
-    },
+    /** The lowest row would lie under the mini player, too. */
+    isOverfull: left < -OVERHANG,
+    rowGap: isTight(left) ? 0 : gaps.rows,
     emptyBottom: dialSize * (1 - drawnShare),
     quiet: {
       scale,
