@@ -11,3 +11,13 @@ test("a notice under him keeps off the words beside him", () => {
   expect(place.tail.side).toBe("top");
   expect(place.box.y - word.y - word.height).toBeGreaterThanOrEqual(8);
 });
+
+test("a notice under him fits beside a button in the middle of a narrow page", () => {
+  const places = noticePlaces(
+    "أشرح لك هذه الصفحة؟",
+    companionSpot(PHONE, "help", { side: "left", y: 1 }),
+    PHONE,
+  );
+  const button = { x: 130, y: places[0]!.box.y, width: 100, height: 40 };
+  expect(freePlace(places, [button])).toBe(places[0]);
+});

@@ -10,7 +10,7 @@ const MARGIN = 12;
 const TAIL_BESIDE = 17;
 const GAP = SPEECH_TAIL_LENGTH + 4;
 /** Over or under a peeking figure there is only a narrow column before the page's middle begins. */
-const COLUMN = { width: 139, inset: 3, tail: 14 };
+const COLUMN = { width: 120, inset: 3, tail: 14 };
 /** What a notice takes besides its words, and the height of a line. */
 const INSET = { across: 26, down: 12 };
 const LINE_HEIGHT = 21;
