@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import { useTheme } from "react-native-paper";
@@ -7,6 +7,7 @@ import { returnToTab } from "@/core/kit/pageNavigation";
 import { radius, space } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { useHeldBySave } from "@/core/storage/useHeldBySave";
+import { appStrings } from "@/core/texts/appStrings";
 import { useHabitsSignal } from "@/habits/HabitsProvider";
 import { HabitGridRegion } from "@/habits/journey/HabitGridRegion";
 import { HabitScrollView } from "@/habits/journey/HabitScrollView";
@@ -39,7 +40,7 @@ interface Props {
 }
 
 export function HabitsDialog({ target, onWritingChange, visible, ...host }: Props) {
-  const { onDismiss } = host;
+  const { onDismiss, onLateFailure } = host;
   const { colors } = useTheme();
   const habits = useHabitsSignal();
   const prepareNamedFocus = usePlanning((planning) => planning.prepareNamedFocus);
@@ -67,9 +68,13 @@ export function HabitsDialog({ target, onWritingChange, visible, ...host }: Prop
   const standing = facts.habit && `${facts.habit.target} ${habitEntryOn(facts.habit, today)?.status}`;
 
   useEffect(flow.attend, [flow]);
+  const wasWriting = useRef(false);
   useEffect(() => {
-    if (facts.isGone) onDismiss();
-  }, [facts.isGone, onDismiss]);
+    if (facts.isGone) {
+      onDismiss();
+      if (wasWriting.current) onLateFailure(appStrings.habits.deletedMeanwhile);
+    } else wasWriting.current = facts.hasUnsavedChanges;
+  }, [facts.isGone, facts.hasUnsavedChanges, onDismiss, onLateFailure]);
   useEffect(() => {
     onWritingChange(facts.hasUnsavedChanges);
     return () => onWritingChange(false);
