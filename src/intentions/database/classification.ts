@@ -158,7 +158,8 @@ export async function updateStoredIntentionPathCategory(
 export async function isPathKeptUntagged(database: Database, pathId: string): Promise<boolean> {
   const row = await database.first(
     `SELECT 1 FROM sessions
-       WHERE intention_path_id = ? AND classification_source = 'manual' AND category_id = ? LIMIT 1`,
+       WHERE intention_path_id = ? AND classification_source = 'manual' AND category_id = ?
+         AND classification_updated_at IS NOT NULL LIMIT 1`,
     [pathId, UNCLASSIFIED_CATEGORY_ID],
   );
   return row !== null;

@@ -45,6 +45,15 @@ test("a renamed path takes its sessions along, but never while one runs", async 
   expect(await repository.renameStoredIntentionPath("session", "هندسة")).toBe(false);
 });
 
+test("only a path whose tag was taken off is kept untagged, whatever it is renamed to", async () => {
+  await repository.finalizeIntentionSession(finishedSession(60));
+  for (const title of ["جبر", "هندسة"]) await repository.renameStoredIntentionPath("session", title);
+  expect(await repository.isPathKeptUntagged("session")).toBe(false);
+  await repository.updateStoredIntentionPathCategory("session", "unclassified");
+  await repository.renameStoredIntentionPath("session", "جبر");
+  expect(await repository.isPathKeptUntagged("session")).toBe(true);
+});
+
 test("planning hears of every path that was focused on", async () => {
   const pathId = "first";
   await repository.finalizeIntentionSession(finishedSession(60, { id: "first", startedAt: NOW }));

@@ -1,4 +1,5 @@
 import { cutText } from "@/core/texts/cutText";
+import { UNCLASSIFIED_CATEGORY_ID } from "@/intentions/records/categories";
 import { normalizeIntentionForClassification } from "@/intentions/records/classification";
 import { NEXT_STEP_MAX_LENGTH, TITLE_MAX_LENGTH } from "@/intentions/records/limits";
 import type {
@@ -108,11 +109,14 @@ export async function renameStoredIntentionPath(
       [title, now, pathId],
     );
     if (changes === 0) return false;
+    // What never had a tag gets no time: `isPathKeptUntagged` would take it for one whose tag was taken off.
     await runner.run(
       `UPDATE sessions SET original_text = ?, normalized_original_text = ?, analysis_status = 'complete',
-         classification_source = 'manual', classification_taxonomy_key = NULL, classification_updated_at = ?
+         classification_source = 'manual', classification_taxonomy_key = NULL,
+         classification_updated_at = CASE WHEN category_id != ?
+           OR (classification_source = 'manual' AND classification_updated_at IS NOT NULL) THEN ? END
        WHERE intention_path_id = ?`,
-      [title, normalizeIntentionForClassification(title), now, pathId],
+      [title, normalizeIntentionForClassification(title), UNCLASSIFIED_CATEGORY_ID, now, pathId],
     );
     await markBackfillSessionsCompleted(runner, await listPathSessionIds(runner, pathId));
     return true;
