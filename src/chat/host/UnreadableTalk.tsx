@@ -19,7 +19,7 @@ const texts = appStrings.unreadable;
 const PARTS = [
   { key: WORKFLOW_KEY, words: texts.conversation, read: readWorkflow },
   { key: COMMAND_DATA_KEY, words: texts.memory, read: readCommandData },
-  { key: PARKED_THOUGHTS_STORAGE_KEY, words: texts.thoughts, read: readParkedThoughts },
+  { key: PARKED_THOUGHTS_STORAGE_KEY, words: texts.parkedThoughts, read: readParkedThoughts },
   { key: SUMMARY_KEY, words: texts.summary, read: readSummary },
 ];
 
