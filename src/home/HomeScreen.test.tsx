@@ -3,6 +3,7 @@ import { Portal } from "react-native-paper";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppPreferencesProvider } from "@/core/preferences/AppPreferencesProvider";
 import { createVererazuSettings } from "@/core/preferences/timerSettings";
+import { createSignal, useSignal } from "@/core/state/signal";
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { testOccurrence } from "@/intentions/records/testOccurrence";
 import { PlanningProvider } from "@/planning/PlanningProvider";
@@ -27,10 +28,11 @@ import { HomeScreen } from "./HomeScreen";
 
 const drawn = { scene: 0, summary: 0 };
 const mockWindow = { width: 390, height: 844 };
+const mockFocus = { useSignal, isFocused: createSignal(true) };
 
 jest.mock("expo-router", () => ({
   router: { setParams() {} },
-  useIsFocused: () => true,
+  useIsFocused: () => mockFocus.useSignal(mockFocus.isFocused),
   useLocalSearchParams: () => ({}),
 }));
 jest.mock("@/platform/keyboard", () => ({
@@ -173,7 +175,33 @@ test("a cycle that ended while the app was away is told of when the user is back
   await clock.advance(40 * 60_000);
   act(() => moveApp("active"));
   await clock.advance(1000);
+  // The question about the missed alert comes first.
+  press("ليس الآن");
+  await clock.advance(1000);
   press("حصيلة تركيزك");
+});
+
+test("a round that is asked for on another page waits until the last summary was seen", async () => {
+  const settings = { ...createVererazuSettings("balanced"), roundsBeforeLongBreak: 1, longBreakMinutes: 0 };
+  keyValueStore.entries.set("@vererazu/settings-v1", JSON.stringify(settings));
+  const clock = await openHome();
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بلا تنبيه");
+  await clock.advance(2000);
+  act(() => mockFocus.isFocused.set(false));
+  await clock.advance(25 * 60_000);
+  const askForRound = async () => {
+    act(() => mockFocus.isFocused.set(false));
+    act(() => requestExerciseFocusStart(null));
+    act(() => mockFocus.isFocused.set(true));
+    await clock.advance(2000);
+  };
+  const { result } = renderHook(() => useVererazuFocusSessionSummary());
+  await askForRound();
+  expect(result.current).toBeNull();
+  await askForRound();
+  expect(result.current).toMatchObject({ status: "running" });
 });
 
 test("how the controls come back is told until the user has done it once", async () => {

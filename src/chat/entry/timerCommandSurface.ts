@@ -37,6 +37,8 @@ export interface TimerCommandSurface {
   toggle(): Promise<void>;
   /** True while a start waits for the user's word about alerts. */
   isAsking: { get(): boolean; subscribe(listener: () => void): () => void };
+  /** The last cycle's summary was not seen yet, and no new cycle starts before that. */
+  isSummaryAwaited(): boolean;
   end(): void;
   extend(seconds: number): boolean;
 }

@@ -54,6 +54,11 @@ function createTimerHandlers({ surface, preferences, closeChat }: Needs): Handle
       await untilHolds(surface.isAsking, () => !surface.isAsking.get());
       if (surface.read().status !== to) return unavailable("permission");
     }
+    if (surface.read().status !== to && surface.isSummaryAwaited()) {
+      // It waits under the chat.
+      closeChat();
+      returnToTab("/");
+    }
     requireStatus(to);
     return done("requested");
   }

@@ -15,6 +15,9 @@ import { useTodayFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useIsSummaryOpen } from "./useIsSummaryOpen";
 import { useTurnAmongDialogs } from "./useTurnAmongDialogs";
 
+/** A round that another page asks for would otherwise begin before the summary was drawn. */
+const SEEN_AFTER_MS = 1000;
+
 /** The summary of the last cycle. */
 export function CycleCelebration() {
   const { summaries, timer, control, completion, isOpenTimer, reduceMotion } = useHome();
@@ -22,7 +25,9 @@ export function CycleCelebration() {
   const isLongBreak = timer.phase === "longBreak";
   const isVisible = useTurnAmongDialogs(useIsSummaryOpen());
   useEffect(() => {
-    if (isVisible) summaries.noteShown();
+    if (!isVisible) return;
+    const seen = setTimeout(summaries.noteShown, SEEN_AFTER_MS);
+    return () => clearTimeout(seen);
   }, [isVisible, summaries, summary]);
   const breakSeconds = useSignal(timer.time, (time) =>
     isVisible && time.phase === "longBreak" ? time.remainingSeconds : 0,

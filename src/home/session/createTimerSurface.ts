@@ -1,10 +1,17 @@
 import type { TimerCommandSurface } from "@/chat/entry/timerCommandSurface";
 import type { Home } from "./useHome";
 
-type Stores = Pick<Home, "app" | "draft" | "records" | "starting" | "control">;
+type Stores = Pick<Home, "app" | "draft" | "records" | "starting" | "control" | "summaries">;
 
 /** The companion's way to the timer: the same roads as the user's own buttons. */
-export function createTimerSurface({ app, draft, records, starting, control }: Stores): TimerCommandSurface {
+export function createTimerSurface({
+  app,
+  draft,
+  records,
+  starting,
+  control,
+  summaries,
+}: Stores): TimerCommandSurface {
   const timer = () => app.get().timer;
   return {
     read() {
@@ -45,6 +52,7 @@ export function createTimerSurface({ app, draft, records, starting, control }: S
       },
       subscribe: starting.state.subscribe,
     },
+    isSummaryAwaited: summaries.isAwaited,
     end: control.end,
     extend: (seconds) => timer().extendRunningFocusBySeconds(seconds),
   };
