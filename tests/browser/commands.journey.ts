@@ -3,6 +3,8 @@ import { COMMAND_ROUTE } from "../servers/services/wylaCommands";
 import wylaWallets from "../servers/services/wylaWallets";
 import { act, lookUp, type SeenContext } from "../servers/wyla/phrases";
 import { chatSteps } from "./chatSteps";
+import { openHome, startCycle } from "./cycleSteps";
+import { endPhase, timerOnce } from "./endPhase";
 import { journey } from "./journey";
 import { setVisibility } from "./setVisibility";
 import { storedRecord } from "./storedRecord";
@@ -247,4 +249,25 @@ journey(
     });
   },
   { now, window: "desktop" },
+);
+
+journey(
+  "A summary that waits under the chat comes before the round that is asked for there",
+  async (world) => {
+    const { page, step } = world;
+    const { openChat, send, see, press } = chatSteps(world);
+    await openHome(page, 1);
+    await startCycle(page);
+    await openChat();
+    await endPhase(page, "focus");
+    await step("summary", async () => {
+      await send("ابدأ جلسة أخرى", act("timer.start"));
+      await see("حصيلة تركيزك");
+    });
+    await press(/^متابعة$/);
+    await openChat();
+    await send("ابدأ الآن", act("timer.start"));
+    await timerOnce(page, ({ status }) => status === "running");
+  },
+  { now },
 );
