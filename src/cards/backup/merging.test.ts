@@ -1,6 +1,8 @@
 import { testDeck } from "@/cards/content/testCards";
 import { DEFAULT_STUDY_PREFERENCES, EMPTY_STUDY_STATE } from "@/cards/scheduling/studyState";
+import { EMPTY_SELF_TESTS } from "@/cards/selftests/selfTestsRecord";
 import { EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
+import { mergeSelfTestsRecord } from "./selfTestsPart";
 import { mergeStudyState } from "./studyPlanPart";
 import { mergeSubjectsRecord } from "./subjectsPart";
 
@@ -40,6 +42,18 @@ test("the device's places hold, and the backup fills the gaps", () => {
     added: ["s-2"],
     archived: { [other.id]: 6 },
   });
+});
+
+test("the quick tests of a subject that was deleted return to it with the backup", () => {
+  const quick = (subjectId: string) => ({ "n-00000001": { subjectId, at: 1, questions: [] } });
+  const merge = (own: string, theirs: string) =>
+    mergeSelfTestsRecord(
+      { ...EMPTY_SELF_TESTS, quick: quick(own) },
+      { ...EMPTY_SELF_TESTS, quick: quick(theirs) },
+      2,
+    ).quick;
+  expect(merge("free", local.id)).toEqual(quick(local.id));
+  expect(merge(local.id, "free")).toEqual(quick(local.id));
 });
 
 test("study preferences arrive only where the device has none, and fit their deck", () => {

@@ -1,4 +1,5 @@
 import { MAX_DISMISSED_HINTS, pruneSelfTests, type SelfTestsRecord } from "@/cards/selftests/selfTestsRecord";
+import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 
 /** Without the paused runs, and without the times at which cards were tested. */
 export type SelfTestsPart = Pick<SelfTestsRecord, "version" | "results" | "quick" | "hints">;
@@ -28,5 +29,10 @@ export function mergeSelfTestsRecord(
     const added = theirs.dismissed.filter((id) => !own.includes(id));
     hints[place] = { dismissed: [...added, ...own].slice(-MAX_DISMISSED_HINTS) };
   }
-  return pruneSelfTests({ ...local, results, hints, quick: { ...backup.quick, ...local.quick } }, now);
+  const quick = { ...backup.quick, ...local.quick };
+  for (const [id, theirs] of Object.entries(backup.quick)) {
+    // Its subject was deleted here, and comes back with the backup.
+    if (quick[id]!.subjectId === FREE_SCOPE) quick[id] = theirs;
+  }
+  return pruneSelfTests({ ...local, results, hints, quick }, now);
 }

@@ -65,6 +65,18 @@ export async function updateDraft(draft: CardDraft): Promise<void> {
   );
 }
 
+/** They no longer replace a card. */
+export async function detachDrafts(drafts: readonly CardDraft[], runner: SqlRunner): Promise<void> {
+  await forIds(
+    drafts.map(({ id }) => id),
+    (marks, ids) =>
+      runner.run(
+        `UPDATE drafts SET replaces_card_id = NULL, base_version = NULL WHERE id IN (${marks})`,
+        ids,
+      ),
+  );
+}
+
 export async function deleteDrafts(draftIds: readonly string[], runner?: SqlRunner): Promise<void> {
   if (!runner) return (await getDatabase()).transaction((own) => deleteDrafts(draftIds, own));
   await forIds(draftIds, (marks, ids) => runner.run(`DELETE FROM drafts WHERE id IN (${marks})`, ids));

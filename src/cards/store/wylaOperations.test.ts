@@ -56,14 +56,16 @@ test("the second draft of a split does not say that the deleted card was kept", 
   }
 });
 
-test("a card that is improved twice keeps its progress, and only the latest answer waits for it", async () => {
+test("a card that is improved twice keeps its progress, and the user's words in the first answer stay", async () => {
   const { next } = await get().grade("d-0", 3);
   await generate(["أوضح"], REPLACES, "first");
+  const [first] = get().drafts;
+  await get().wyla.editDraft(first!, { ...first!, front: "كلماتي" });
   const ids = await generate(["أدق"], REPLACES, "second");
-  expect(ids).toHaveLength(1);
   await get().wyla.approve(ids);
-  expect(get().cards).toMatchObject([{ id: "d-0", front: "أدق", version: 2 }]);
+  expect(card("d-0")).toMatchObject({ front: "أدق", version: 2 });
   expect(get().schedules.get("d-0")).toEqual(next);
+  expect(get().cards.filter(({ front }) => front === "كلماتي")).toHaveLength(1);
 });
 
 test.each([

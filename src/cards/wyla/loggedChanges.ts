@@ -2,7 +2,7 @@ import { CARD_LIMITS, type CardContent, cleanText, editCardContent } from "@/car
 import type { CardDraft } from "@/cards/content/types";
 import { markActionUndone, runLoggedAction } from "@/cards/database/actionLog";
 import { updateWylaNote, writeCardContent } from "@/cards/database/cardWrites";
-import { deleteDrafts, insertDrafts, insertSuggestion } from "@/cards/database/draftWrites";
+import { detachDrafts, insertDrafts, insertSuggestion } from "@/cards/database/draftWrites";
 import type { GeneratedBatch, GenerationOrigin } from "@/cards/drafts/generatedBatches";
 import type { StoreParts } from "@/cards/store/storeParts";
 import { asString } from "@/core/parse";
@@ -10,7 +10,7 @@ import type { SqlRunner } from "@/platform/sql";
 import type { LoggedChange } from "./changeLog";
 import { discard, dismissSuggestion, requireContent, rewriteCard } from "./draftChanges";
 import { commandedDraft, type DraftFields, type DraftPlacement, generatedDrafts, safeId } from "./newDrafts";
-import { dropDrafts, requireCard, showCard, showNewDrafts } from "./shownChanges";
+import { requireCard, showCard, showChangedDrafts, showNewDrafts } from "./shownChanges";
 
 // What the companion changes by himself: once for each operation id, and so that it can be undone.
 
@@ -64,17 +64,18 @@ export async function addGenerated(
   const { core } = parts;
   const drafts = generatedDrafts(core, requestId, batches, placement, origin);
   // Beside another answer for the same card they would count as a split of it, and its progress would go.
+  // The earlier answer may hold what the user wrote into it, so it stays, as a card of its own.
   const replaced = drafts[0]?.replacesCardId;
   const outdated = core.state
     .get()
     .drafts.filter((old) => replaced && old.replacesCardId === replaced && isGenerated(old))
-    .map(({ id }) => id);
+    .map((old) => ({ ...old, replacesCardId: null, baseVersion: null }));
   const ran = await logged(parts, `generate:${requestId}`, { kind: "generate" }, async (runner) => {
-    await deleteDrafts(outdated, runner);
+    await detachDrafts(outdated, runner);
     await insertDrafts(drafts, runner);
   });
   if (ran) {
-    dropDrafts(core, outdated);
+    showChangedDrafts(core, outdated);
     showNewDrafts(core, drafts);
   }
   return drafts.length;
