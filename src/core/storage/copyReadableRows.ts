@@ -10,6 +10,7 @@ interface SchemaEntry {
 
 const PAGE_ROWS = 256;
 const ROWS_PER_INSERT = 50;
+const LONGEST_STEP = 2 ** 20;
 
 /** Copies a database whose file is damaged in places into an empty one. */
 export async function copyReadableRows(damaged: Database, empty: Database): Promise<void> {
@@ -46,6 +47,14 @@ export async function copyReadableRows(damaged: Database, empty: Database): Prom
 async function readRows(damaged: Database, table: string, take: (rows: Row[]) => Promise<void>) {
   const keys = await keysOf(damaged, table);
   const selected = keys.map((key, index) => `${key} AS key${index}`);
+  const hasRowId = keys.join() === "rowid";
+
+  /** What damage left may lead back to where the reading came from. */
+  function leadsOn(rows: Row[], comparison: ">" | "<", last: SqlValue[] | null): boolean {
+    const ids = [...(last ?? []), ...rows.map(({ key0 }) => key0!)].map(Number);
+    const isNext = (id: number, before: number) => (comparison === ">" ? id > before : id < before);
+    return !hasRowId || ids.every((id, index) => index === 0 || isNext(id, ids[index - 1]!));
+  }
 
   /** Goes on behind a row, and answers the last one before the damage, or that it came to the end. */
   async function read(comparison: ">" | "<", from: SqlValue[] | null, takePage: (rows: Row[]) => unknown) {
@@ -57,7 +66,7 @@ async function readRows(damaged: Database, table: string, take: (rows: Row[]) =>
         : "";
       const sql: string = `SELECT ${selected.join()}, * FROM ${table} ${where} ORDER BY ${sorted} LIMIT ${size}`;
       const rows: Row[] | null = await damaged.all<Row>(sql, last ?? []).catch(() => null);
-      if (!rows) {
+      if (!rows || !leadsOn(rows, comparison, last)) {
         // What lies just before the damage comes in smaller steps.
         size = size >> 1;
         continue;
@@ -70,12 +79,12 @@ async function readRows(damaged: Database, table: string, take: (rows: Row[]) =>
   }
 
   /** The first row behind the damage that can be found, in ever longer steps. */
-  async function findBehind(last: SqlValue): Promise<number | null> {
-    if (keys.join() !== "rowid") return null;
+  async function findBehind(last: number): Promise<number | null> {
     const sql = `SELECT rowid AS found FROM ${table} WHERE rowid > ? ORDER BY rowid LIMIT 1`;
-    for (let step = 1; step < Number.MAX_SAFE_INTEGER / 2; step *= 2) {
-      const row = await damaged.first<{ found: number }>(sql, [Number(last) + step]).catch(() => "damaged");
-      if (typeof row !== "string") return row && row.found;
+    for (let step = 1; hasRowId && step <= LONGEST_STEP; step *= 2) {
+      const row = await damaged.first<{ found: number }>(sql, [last + step]).catch(() => undefined);
+      if (row === null) return null;
+      if (row && row.found > last + step) return row.found;
     }
     return null;
   }
@@ -83,7 +92,7 @@ async function readRows(damaged: Database, table: string, take: (rows: Row[]) =>
   for (let from: SqlValue[] | null = null; ;) {
     const last = await read(">", from, take);
     if (last === "end") return;
-    const behind = await findBehind(last?.[0] ?? 0);
+    const behind = await findBehind(Number(last?.[0] ?? 0));
     const backwards: Row[] = [];
     await read(
       "<",

@@ -21,6 +21,8 @@ function storeRows(file: string) {
     CREATE TRIGGER notes_fts_insert AFTER INSERT ON notes BEGIN
       INSERT INTO notes_fts (rowid, text) VALUES (NEW.rowid, NEW.text);
     END;
+    CREATE TABLE lists (name TEXT);
+    INSERT INTO lists VALUES ('قائمة1'), ('قائمة 12'), ('قائمة3');
     PRAGMA user_version = 3;
   `);
   const note = database.prepare("INSERT INTO notes VALUES (?, ?, ?)");
@@ -35,12 +37,12 @@ function storeRows(file: string) {
   database.close();
 }
 
-/** Overwrites one page in the middle of the rows that hold the text. */
-function damage(file: string, text: string) {
+/** Overwrites one page in the middle of the rows that hold the text, or only its second half. */
+function damage(file: string, text: string, isHalf = false) {
   const bytes = readFileSync(file);
   const at = bytes.indexOf(text);
-  bytes.fill(0xff, at - (at % 4096), at - (at % 4096) + 4096);
-  writeFileSync(file, bytes);
+  const page = at - (at % 4096);
+  writeFileSync(file, bytes.fill("junk", isHalf ? page + 2048 : page, page + 4096));
 }
 
 beforeEach(() => {
@@ -56,6 +58,8 @@ test("a repair keeps all rows but those of the damaged pages, and the damaged fi
   const file = join(folder, NOTES);
   storeRows(file);
   for (const part of [0.25, 0.5, 0.9]) damage(file, `ملاحظة${ROWS * part}`);
+  // What is left of this one leads back to where the reading came from.
+  damage(file, "قائمة1", true);
   const before = readFileSync(file);
   await openDatabase(NOTES, file);
   const damaged = await openUserDatabase(NOTES);
