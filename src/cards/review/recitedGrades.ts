@@ -21,7 +21,13 @@ const kept = createRecord<Grades>({
   isEmpty: (grades) => grades.size === 0,
 });
 
-export const keepRecitedGrades = (grades: Grades) => void kept.write(grades).catch(() => undefined);
+/** Null once it is saved, or no longer wanted. Those that an earlier recitation could not save stay. */
+export async function keepRecitedGrade(cardId: string, grade: ReviewGrade | null): Promise<void> {
+  const others = (grades: Grades) => [...grades].filter(([id]) => id !== cardId);
+  await kept
+    .update((grades) => new Map(grade ? [...others(grades), [cardId, grade]] : others(grades)))
+    .catch(() => undefined);
+}
 
 let saving: Promise<void> | undefined;
 
@@ -40,6 +46,6 @@ async function saveLeft(grade: Cards["grade"]): Promise<void> {
     await grade(cardId, value).catch((error: Error) => {
       if (error.message !== "missing_card") throw error;
     });
-    await kept.update((grades) => new Map([...grades].filter(([id]) => id !== cardId)));
+    await keepRecitedGrade(cardId, null);
   }
 }

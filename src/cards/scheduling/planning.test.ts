@@ -115,13 +115,8 @@ test.each<[string, number, Partial<Deck>, Partial<StudyPreferences>]>([
 ])("beside a deck with %s a new one gets what was promised", (_, count, deck, preferences) => {
   const before = view([testDeck("a", deck)], cards("a", count), { study: prefer(preferences) });
   const study = preparePlannedDay(before, before.study!, NOW, NOBODY);
-  const after = view(
-    [...before.decks, testDeck("b", { sortOrder: 1 })],
-    [...before.cards, ...cards("b", 40)],
-    {
-      study,
-    },
-  );
+  const decks = [...before.decks, testDeck("b", { sortOrder: 1 })];
+  const after = view(decks, [...before.cards, ...cards("b", 40)], { study });
   expect(freeDayPlan(after, NOW)?.shares.b).toBe(freeDayRoom({ ...before, study }, NOW));
 });
 

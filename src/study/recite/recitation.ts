@@ -1,6 +1,6 @@
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card } from "@/cards/content/types";
-import { keepRecitedGrades } from "@/cards/review/recitedGrades";
+import { keepRecitedGrade } from "@/cards/review/recitedGrades";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
@@ -90,11 +90,8 @@ export function createRecitation(
 
   function choose(cardId: string, grade: ReviewGrade): void {
     changeFields(state, { grades: new Map(state.get().grades).set(cardId, grade) });
-    keepUnsaved();
+    if (!recorded.has(cardId)) void keepRecitedGrade(cardId, grade);
   }
-
-  const keepUnsaved = () =>
-    keepRecitedGrades(new Map([...state.get().grades].filter(([cardId]) => !recorded.has(cardId))));
 
   /** A grade that he gives in a conversation counts like that of a sent answer: chosen, but not saved. */
   function followSuggestions(): () => void {
@@ -147,7 +144,7 @@ export function createRecitation(
         if (!grade || recorded.has(id)) continue;
         await getCards().grade(id, grade);
         recorded.add(id);
-        keepUnsaved();
+        void keepRecitedGrade(id, null);
       }
       return recorded.size;
     });
@@ -186,8 +183,8 @@ export function createRecitation(
           startRecitation(cards.map(({ id, kind, front, back }) => ({ id, kind, front, back })));
           stopFollowing();
           stopFollowing = followSuggestions();
+          for (const cardId of state.get().grades.keys()) void keepRecitedGrade(cardId, null);
           changeFields(state, { grades: new Map() });
-          keepUnsaved();
           goTo(0);
         },
         "recite",
