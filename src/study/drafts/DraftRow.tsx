@@ -21,7 +21,7 @@ const ACTS_AT = 96;
 
 interface Props {
   draft: CardDraft;
-  /** Whether the card that it was written for is still there. */
+  /** Whether the card that it was written for is still as it was then. */
   replaces?: boolean;
   busy: boolean;
   onApprove: (draft: CardDraft) => void;

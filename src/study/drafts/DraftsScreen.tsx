@@ -164,7 +164,10 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
                     {place > 0 ? <Rule /> : null}
                     <DraftRow
                       draft={draft}
-                      replaces={cardCollection(cards).byId.has(draft.replacesCardId ?? "")}
+                      replaces={
+                        cardCollection(cards).byId.get(draft.replacesCardId ?? "")?.version ===
+                        draft.baseVersion
+                      }
                       busy={action.busy}
                       onEdit={setEdited}
                       onApprove={(one) => run(() => approve([one]))}
