@@ -51,6 +51,8 @@ journey(
     await page.goto("/");
     await page.getByTestId("companion-invitation").waitFor();
     await step("hint", () => page.getByText(wylaHelp.firstHint).waitFor());
+    // Long enough to count as seen.
+    await page.clock.runFor(1000);
     await reload();
     await button(page, wylaHelp.help).waitFor();
     await page.clock.runFor(3000);
