@@ -91,6 +91,8 @@ export function createFocusRoomsApi({ origin, send, identity, mutations }: Parts
     discover: () => get("/rooms/discover").then(parseDiscover),
     create: (fields: RoomChanges & { name: string }) => mutateRoom("/rooms", fields),
     get: (code: string, signal?: AbortSignal) => get(room(code), signal).then(parseRoomView),
+    /** For its hosts, whom the service knows already: it makes no identity. */
+    getManaged: (code: string) => followUp(room(code)).then(parseRoomView),
     update: (code: string, changes: RoomChanges) => patch(room(code), changes).then(parseRoomView),
     archive: (code: string) => remove(room(code)),
     restore: (code: string) => post(room(code, "/restore")).then(parseRoomView),

@@ -93,7 +93,7 @@ function RoomManagement({ code, onNewCode }: ManagementProps) {
               message={texts.loading}
               textColor={colors.onSurfaceVariant}
             />
-          ) : code ? (
+          ) : code && message !== manage.hostsOnly ? (
             <TonalButton onPress={refresh}>{texts.retry}</TonalButton>
           ) : null}
         </ScrollView>

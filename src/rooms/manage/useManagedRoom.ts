@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { createLatest } from "@/core/async/latest";
 import { onAppReturn } from "@/core/state/onAppReturn";
+import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import type { RoomChanges } from "@/rooms/client/focusRoomsApi";
 import { RoomApiError } from "@/rooms/client/RoomApiError";
 import { focusRoomsApi, presenceApi } from "@/rooms/client/roomsClient";
@@ -10,6 +11,8 @@ import type { RoomView, WeeklySummary } from "@/rooms/contract/roomView";
 import { roomErrorMessage, roomFailureMessage } from "@/rooms/labels/roomErrorMessage";
 import { isHost } from "@/rooms/people/personWords";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
+
+const { manage } = focusRoomsStrings;
 
 /** What hosts read besides the room itself. Whatever the service does not offer stays null, and does not show. */
 interface HostReadings {
@@ -49,7 +52,7 @@ function lakeSettings({ lake }: HostReadings): string | null {
 
 /** One room for its host, and the one change to it that may run at a time. */
 export function useManagedRoom(firstCode: string | null) {
-  const { hasIdentity, lakeRoom, enterRoom, forgetRoom } = useFocusRooms();
+  const { lakeRoom, enterRoom, forgetRoom } = useFocusRooms();
   const [view, setView] = useState<RoomView | null>(null);
   const [readings, setReadings] = useState(NOTHING);
   const [message, setMessage] = useState(firstCode ? null : roomErrorMessage("invalid"));
@@ -77,16 +80,20 @@ export function useManagedRoom(firstCode: string | null) {
 
   function load() {
     if (!code) return;
-    show(focusRoomsApi.get(code)).then(
+    show(focusRoomsApi.getManaged(code)).then(
       ({ lakeFailure }) => lakeFailure && setMessage(lakeFailure),
-      (failure) => setMessage(roomFailureMessage(failure)),
+      (failure) => {
+        // Whoever the service does not know is no host.
+        const isUnknown = failure instanceof RoomApiError && failure.code === "identity";
+        setMessage(isUnknown ? manage.hostsOnly : roomFailureMessage(failure));
+      },
     );
   }
   const loadFirst = useEffectEvent(load);
   useEffect(() => loadFirst(), []);
   /** The lock may have ended meanwhile, and others may have come. What was read stands while nothing newer can be. */
   const readAgain = useEffectEvent(() => {
-    if (code && hasIdentity && !isBusy.current) show(focusRoomsApi.get(code)).catch(() => undefined);
+    if (code && !isBusy.current) show(focusRoomsApi.getManaged(code)).catch(() => undefined);
   });
   useEffect(() => onAppReturn(() => readAgain()), []);
 
