@@ -25,11 +25,14 @@ journey(
     assert.ok(Number.isInteger(bucket));
     await reload();
     assert.equal((await storedAfterConfig(2)).bucket, bucket);
+    await page.goto(`/focus-room-manage?code=${ROOMS.evening.code}`);
+    await step("no host", () => page.getByText(texts.manage.hostsOnly).waitFor());
     assert.deepEqual(servers.service(focusRooms).people(), []);
   },
 );
 
 const now = "2026-03-02T20:00:00+02:00";
+const DISCOVER = "GET /api/focus-rooms/rooms/discover";
 
 journey(
   "A stranger finds a listed room, says that they will come, is reminded, and is there when it starts",
@@ -46,9 +49,25 @@ journey(
     assert.equal(servers.received("POST /api/focus-rooms/identity").length, 0, "looking makes nobody known");
 
     await page.getByText(texts.found.more).click();
-    await button(page, texts.coming.comeTo(name)).dblclick({ delay: 60 });
+    const come = button(page, texts.coming.comeTo(name));
+    await come.waitFor();
+    // The list is just being read again, and still knows nothing of the user's word.
+    service.addPerson({ room: ROOMS.research.code });
+    const sendOldList = servers.stallNext(DISCOVER);
+    const reads = servers.received(DISCOVER).length;
+    servers.moveClock(15_000);
+    await page.clock.fastForward(15_000);
+    await servers.waitFor(DISCOVER, reads + 1);
+    // A double tap. The clock stands, as a busy machine would bring the second half too late to be one.
+    await page.clock.setFixedTime(servers.now());
+    await come.click();
     await step("coming", () => page.getByText(texts.coming.reminded).waitFor());
+    await button(page, texts.coming.stayAway(name)).click();
+    sendOldList();
+    await page.getByText(texts.presentCount(2)).waitFor();
     await page.getByText(texts.rsvpCount(1)).waitFor();
+    assert.equal(servers.received("POST /api/focus-rooms/rooms/:code/rsvp").length, 1);
+    await page.clock.setSystemTime(servers.now());
 
     await reload();
     await page.getByTestId("lake-mode-selector").waitFor();

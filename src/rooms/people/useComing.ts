@@ -17,7 +17,10 @@ const TOLD: Record<ReminderOutcome, string> = {
 };
 
 /** Those who will come to a session, and whether the user is one of them. */
-export type Comers = Pick<RoomSession, "startsAt" | "iRsvped" | "rsvpCount">;
+export interface Comers extends Pick<RoomSession, "startsAt" | "iRsvped" | "rsvpCount"> {
+  /** When a list that is read again and again asked for them. */
+  askedAt?: number;
+}
 
 export interface Coming {
   iRsvped: boolean;
@@ -28,14 +31,15 @@ export interface Coming {
   toggle(): void;
 }
 
-/** The user's word that they will come. The answer to it holds until the room is read again. */
+/** The user's word that they will come. The answer to it holds until the room is asked for again. */
 export function useComing({ code, name }: NamedRoom, read: Comers | null): Coming {
-  const [answer, setAnswer] = useState<{ to: Comers; comers: Comers } | null>(null);
+  const [answer, setAnswer] = useState<{ to: Comers; at: number; comers: Comers } | null>(null);
   const [note, setNote] = useState<string | null>(null);
   const [isSending, setSending] = useState(false);
   const [isDoubleTap] = useState(createDoubleTapCheck);
   const isBusy = useRef(false);
-  const comers = answer && answer.to === read ? answer.comers : read;
+  const isAnswered = answer && read && (answer.to === read || (read.askedAt ?? Infinity) < answer.at);
+  const comers = isAnswered ? answer.comers : read;
 
   async function toggle() {
     if (isDoubleTap() || !read || !comers || isBusy.current) return;
@@ -44,7 +48,7 @@ export function useComing({ code, name }: NamedRoom, read: Comers | null): Comin
     setSending(true);
     await attendance.come({ code, name }, read.startsAt, !comers.iRsvped).then(
       ({ session, reminder }) => {
-        setAnswer({ to: read, comers: session });
+        setAnswer({ to: read, at: Date.now(), comers: session });
         setNote(reminder && TOLD[reminder]);
       },
       (failure) => setNote(roomFailureMessage(failure)),

@@ -10,6 +10,7 @@ const COUNTS_REFRESH_MS = 15_000;
 export interface ListedRoom extends NamedRoom, Partial<Omit<RoomCard, keyof NamedRoom | "phase">> {
   lakeCount: number | null;
   nextAt?: number | null;
+  askedAt?: number;
 }
 
 interface RoomLists {
@@ -23,6 +24,7 @@ interface RoomLists {
 
 /** Asking for one's own rooms, or for all that are listed, would make an identity. */
 async function readLists(isKnown: boolean): Promise<RoomLists> {
+  const askedAt = Date.now();
   const orNull = <T>(answer: Promise<T>) => answer.catch(() => null);
   const [directory, mine, found] = await Promise.all([
     orNull(focusRoomsApi.directory()),
@@ -34,7 +36,7 @@ async function readLists(isKnown: boolean): Promise<RoomLists> {
     official:
       directory?.rooms.map((room) => ({ ...cards.find(({ code }) => code === room.code), ...room })) ?? null,
     own: mine?.rooms ?? null,
-    found: found?.rooms.map((room) => ({ lakeCount: null, iRsvped: false, ...room })) ?? null,
+    found: found?.rooms.map((room) => ({ lakeCount: null, iRsvped: false, ...room, askedAt })) ?? null,
     isKnown,
   };
 }
