@@ -44,7 +44,7 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, timer, companion, draft, starting, finale, potScene } = useHome();
+  const { quiet, timer, companion, draft, starting, finale, potScene, records } = useHome();
   const isFinale = useSignal(finale.timer, Boolean);
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
@@ -59,7 +59,9 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const hasBloomNotice = useSignal(potScene.isBloomNoticeUp);
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
   const hasLakeNotice = useSignal(roomNotice, (notice) => notice !== null);
-  const hasNotice = hasLakeNotice || hasFallback || hasBloomNotice || isOfferDue;
+  const hasThoughts =
+    useSignal(records.thoughtKeys, (keys) => keys.length > 0) && timer.phase === "shortBreak";
+  const hasNotice = hasLakeNotice || hasFallback || hasBloomNotice || isOfferDue || hasThoughts;
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
 
   function handleSurfacePress() {
