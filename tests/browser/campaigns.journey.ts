@@ -294,7 +294,11 @@ journey(
         await button(page, row).click({ trial: true });
     });
     await page.setViewportSize(WINDOWS.phone);
-    assert.equal((await dial.boundingBox())?.y, place?.y);
+    // The rows take their places some frames after the window has grown.
+    await page.waitForFunction(
+      (y) => document.querySelector('[role="slider"]')!.getBoundingClientRect().y === y,
+      place!.y,
+    );
     await banner(page, "موسم الامتحانات").click();
     await heading(page, EXAMS).waitFor();
     await button(page, "إغلاق").last().click();
