@@ -65,7 +65,8 @@ journey(
     await button(page, texts.coming.stayAway(name)).click();
     sendOldList();
     await page.getByText(texts.presentCount(2)).waitFor();
-    await page.getByText(texts.rsvpCount(1)).waitFor();
+    // At once: the next list would tell it anyway.
+    assert.equal(await page.getByText(texts.rsvpCount(1)).count(), 1);
     assert.equal(servers.received("POST /api/focus-rooms/rooms/:code/rsvp").length, 1);
     await page.clock.setSystemTime(servers.now());
 
