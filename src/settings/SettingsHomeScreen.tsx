@@ -1,4 +1,4 @@
-import { useIsFocused, useLocalSearchParams } from "expo-router";
+import { useIsFocused } from "expo-router";
 import { AccountCard } from "@/account/AccountCard";
 import { useCardsSettings } from "@/cards/CardsProvider";
 import { openPage } from "@/core/kit/pageNavigation";
@@ -16,9 +16,10 @@ import { WylaPortraitIcon } from "./companion/WylaPortraitIcon";
 import { SettingsScaffold } from "./frame/SettingsScaffold";
 import { useFriends } from "./friends/useFriends";
 import { sectionTitles } from "./sectionTitles";
-import { parseCycleFlags, type SettingsSectionId, toCycleParams } from "./settingsRoute";
+import { type SettingsSectionId, toCycleParams } from "./settingsRoute";
 import { useShownTimerSettings } from "./timer/useShownTimerSettings";
 import { useAppUpdates } from "./updates/AppUpdatesProvider";
+import { useCycleFlags } from "./useCycleFlags";
 
 const { settingsNavigation: texts, theme, powerSaving, customizeExperience } = appStrings.preferences;
 const themeIcons = { dark: "weather-night", light: "white-balance-sunny", system: "theme-light-dark" };
@@ -28,7 +29,7 @@ const SMALL_PHONE_WIDTH = 380;
 
 /** Every section, each with its value of the moment. */
 export function SettingsHomeScreen() {
-  const flags = parseCycleFlags(useLocalSearchParams());
+  const flags = useCycleFlags();
   const timer = useShownTimerSettings(flags);
   const titles = sectionTitles;
   const isTagging = useAppPreferences((preferences) => preferences.cloudIntentionAnalysisEnabled);

@@ -14,16 +14,11 @@ import { AutomaticTaggingSettings } from "./pages/AutomaticTaggingSettings";
 import { FocusEnvironmentSettings } from "./pages/FocusEnvironmentSettings";
 import { PrivacyDataSettings } from "./privacy/PrivacyDataSettings";
 import { sectionTitles } from "./sectionTitles";
-import {
-  type CycleFlags,
-  firstParam,
-  parseCycleFlags,
-  parseSettingsSectionId,
-  type SettingsSectionId,
-} from "./settingsRoute";
+import { type CycleFlags, firstParam, parseSettingsSectionId, type SettingsSectionId } from "./settingsRoute";
 import { SupportSettings } from "./support/SupportSettings";
 import { FocusRhythmSettings } from "./timer/FocusRhythmSettings";
 import { AppUpdateSettings } from "./updates/AppUpdateSettings";
+import { useCycleFlags } from "./useCycleFlags";
 import { WhatsNewSettings } from "./whatsNew/WhatsNewSettings";
 
 /** Every page below the settings' home; the address names the section, and may name a group to begin at. */
@@ -31,10 +26,9 @@ export function SettingsSectionScreen() {
   const params = useLocalSearchParams();
   const section = parseSettingsSectionId(params.section);
   const target = firstParam(params.target);
+  const flags = useCycleFlags();
   // A link that is followed while this screen is in front changes its address, and opens no new one.
-  return (
-    <Section flags={parseCycleFlags(params)} key={`${section} ${target}`} section={section} target={target} />
-  );
+  return <Section flags={flags} key={`${section} ${target}`} section={section} target={target} />;
 }
 
 interface Props {

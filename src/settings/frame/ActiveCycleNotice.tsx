@@ -1,18 +1,12 @@
-import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
-import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
 
 /** Tells that a change of the timer waits for the next cycle. */
 export function ActiveCycleNotice({ style }: { style?: StyleProp<ViewStyle> }) {
   const { colors } = useTheme();
-  const { hasSessionSummary } = useVererazuFocusDisplay();
-  const [hadSession] = useState(hasSessionSummary);
-  // The page's address still tells of a cycle that has ended meanwhile.
-  if (hadSession && !hasSessionSummary) return null;
   return (
     <View aria-live="polite" style={[styles.notice, { backgroundColor: `${colors.primary}14` }, style]}>
       <Icon color={colors.primary} size={20} source="timer-sync-outline" />

@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
@@ -14,7 +13,7 @@ import {
 import { appStrings } from "@/core/texts/appStrings";
 import { WheelValueField } from "@/core/wheels/WheelValueField";
 import { PreferenceSwitchRow } from "@/settings/frame/PreferenceSwitchRow";
-import { parseCycleFlags } from "@/settings/settingsRoute";
+import { useCycleFlags } from "@/settings/useCycleFlags";
 import { RoundsStepper } from "./RoundsStepper";
 import { changeRounds, type TimerNumber, timerSettingsEqual, updateSetting } from "./timerEdits";
 import { TimerModeChoices } from "./TimerModeChoices";
@@ -30,7 +29,7 @@ export function closeSettings(): void {
 
 /** Each change holds at once, so what it shows is always the timer that home would start. */
 export function TimerSettingsEditor() {
-  const flags = parseCycleFlags(useLocalSearchParams());
+  const flags = useCycleFlags();
   const { settings } = useShownTimerSettings(flags);
   const apply = useAppPreferences((preferences) => preferences.applyVererazuConfiguration);
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
