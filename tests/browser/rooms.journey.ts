@@ -203,8 +203,11 @@ journey(
       await row(page, lake.requestsTitle).click();
       await page.getByText(texts.room.requests(2)).waitFor();
     });
+    // The clock stands, as a busy machine would bring the second half too late to be one.
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
     await button(page, texts.room.approve).first().dblclick({ delay: 60 });
     await page.getByText(texts.room.requests(1)).waitFor();
+    await page.clock.resume();
     const DECISION = "POST /api/focus-rooms/rooms/:code/requests/:pid";
     assert.equal(servers.received(DECISION).length, 1);
     // As when another host has answered already.
