@@ -44,7 +44,7 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, timer, companion, draft, starting, finale, potScene, records } = useHome();
+  const { quiet, timer, companion, draft, starting, finale, potScene, records, summaries } = useHome();
   const isFinale = useSignal(finale.timer, Boolean);
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
@@ -61,7 +61,8 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const hasLakeNotice = useSignal(roomNotice, (notice) => notice !== null);
   const hasThoughts =
     useSignal(records.thoughtKeys, (keys) => keys.length > 0) && timer.phase === "shortBreak";
-  const hasNotice = hasLakeNotice || hasFallback || hasBloomNotice || isOfferDue || hasThoughts;
+  const hasClosed = useSignal(summaries.state, ({ closed }) => closed !== null);
+  const hasNotice = hasLakeNotice || hasFallback || hasBloomNotice || isOfferDue || hasThoughts || hasClosed;
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
 
   function handleSurfacePress() {
