@@ -93,7 +93,12 @@ export function useManagedRoom(firstCode: string | null) {
   useEffect(() => loadFirst(), []);
   /** The lock may have ended meanwhile, and others may have come. What was read stands while nothing newer can be. */
   const readAgain = useEffectEvent(() => {
-    if (code && !isBusy.current) show(focusRoomsApi.getManaged(code)).catch(() => undefined);
+    if (!code || isBusy.current) return;
+    show(focusRoomsApi.getManaged(code)).then(
+      // Until now the message told why there was no room.
+      ({ lakeFailure }) => view ?? setMessage(lakeFailure),
+      () => undefined,
+    );
   });
   useEffect(() => onAppReturn(() => readAgain()), []);
 
