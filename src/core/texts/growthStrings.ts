@@ -265,7 +265,7 @@ export const growthStrings = {
   bloomedTogether: (sentence: string, names: readonly string[]) => `${sentence}: ${names.join("، ")}.`,
   bloomsIn: (minutes: number) =>
     minutes < 1 ? "تزهر خلال أقل من دقيقة" : `تزهر بعد ${countOf(minutes, "minute", "genitive")}`,
-  focusTime: (seconds: number) => formatTodayFocusDuration(seconds),
+  focusTime: (seconds: number) => formatTodayFocusDuration(seconds, "nominative"),
   focusTimeCompact: (seconds: number) => (seconds < 60 ? "أقل من دقيقة" : `${Math.floor(seconds / 60)} د`),
   todayCount: (flowers: number) => (flowers <= 0 ? "لا أزهار بعد" : countOf(flowers, "flower")),
   gardenCount: (flowers: number) => (flowers === 0 ? "لا أزهار" : countUpToTen(flowers, "flower")),

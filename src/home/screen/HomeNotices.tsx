@@ -74,6 +74,7 @@ export function HomeNotices() {
   // On a small phone the news of a flower or a cycle would lie over a dialog.
   const isUncovered = useIsTopOverlayScope(null);
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
+  const hasBloomNotice = useSignal(potScene.isBloomNoticeUp);
   useEffect(() => {
     if (unseen) summaries.noteShown();
   }, [summaries, unseen]);
@@ -97,7 +98,7 @@ export function HomeNotices() {
         />
         <BreakThoughtsNotice
           {...place}
-          hasRoom={hasRoom && !isOfferDue && isInFront && timer.phase === "shortBreak"}
+          hasRoom={hasRoom && !isOfferDue && !hasBloomNotice && isInFront && timer.phase === "shortBreak"}
           offeredKeys={records.thoughtKeys}
           onSeen={() => void records.dismissOfferedThoughts()}
         />
