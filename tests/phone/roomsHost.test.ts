@@ -1,6 +1,7 @@
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
 import focusRooms, { ROOMS } from "@tests/servers/services/focusRooms";
 import { startStandIn } from "@tests/servers/standIn";
+import { secrets } from "./device/secureStore";
 import { openApp } from "./openApp";
 
 const { manage, identity } = texts;
@@ -10,6 +11,7 @@ test("a host plans a weekly hour by the phone's own zone, and hands the week to 
   try {
     const service = servers.service(focusRooms);
     const room = service.room(ROOMS.dawn.code)!;
+    secrets.set("focus-rooms.identity.v1", service.addPerson().token);
     const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
     const page = `/focus-room-manage?code=${room.code}`;
     await app.go(page);
