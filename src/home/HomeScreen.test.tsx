@@ -100,6 +100,13 @@ async function openHome() {
 
 const press = (name: string) => act(() => fireEvent.press(screen.getByRole("button", { name })));
 
+async function startRound(clock: Awaited<ReturnType<typeof openHome>>) {
+  press("ابدأ التركيز");
+  await clock.advance(1000);
+  press("ابدأ بلا تنبيه");
+  await clock.advance(2000);
+}
+
 test("a second that passes draws the time, and neither the scene nor a hidden dialog", async () => {
   const clock = await openHome();
   press("ابدأ التركيز");
@@ -115,10 +122,7 @@ test("a second that passes draws the time, and neither the scene nor a hidden di
 
 test("a pause shows the controls, and going on hides them again after a moment", async () => {
   const clock = await openHome();
-  press("ابدأ التركيز");
-  await clock.advance(1000);
-  press("ابدأ بلا تنبيه");
-  await clock.advance(2000);
+  await startRound(clock);
   expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
 
   press("إظهار أدوات الجلسة");
@@ -137,10 +141,7 @@ test.each([
 ])("a quiet focus scrolls on tablets and while its intention is written: %s", async (_, width, isFree) => {
   mockWindow.width = width;
   const clock = await openHome();
-  press("ابدأ التركيز");
-  await clock.advance(1000);
-  press("ابدأ بلا تنبيه");
-  await clock.advance(2000);
+  await startRound(clock);
   press("إظهار أدوات الجلسة");
   const scrolls = () => screen.UNSAFE_getByType(KeyboardAwareScrollView).props.scrollEnabled;
   expect(scrolls()).toBe(isFree);
@@ -151,10 +152,7 @@ test.each([
 
 test("an intention that is changed in a pause reaches the other tabs at once", async () => {
   const clock = await openHome();
-  press("ابدأ التركيز");
-  await clock.advance(1000);
-  press("ابدأ بلا تنبيه");
-  await clock.advance(2000);
+  await startRound(clock);
   press("إظهار أدوات الجلسة");
   press("إيقاف مؤقت");
   await clock.advance(1000);
@@ -167,10 +165,7 @@ test("a cycle that ended while the app was away is told of when the user is back
   const settings = { ...createVererazuSettings("balanced"), roundsBeforeLongBreak: 1 };
   keyValueStore.entries.set("@vererazu/settings-v1", JSON.stringify(settings));
   const clock = await openHome();
-  press("ابدأ التركيز");
-  await clock.advance(1000);
-  press("ابدأ بلا تنبيه");
-  await clock.advance(2000);
+  await startRound(clock);
   act(() => moveApp("background"));
   await clock.advance(40 * 60_000);
   act(() => moveApp("active"));
@@ -185,10 +180,7 @@ test("a round that is asked for on another page waits until the last summary was
   const settings = { ...createVererazuSettings("balanced"), roundsBeforeLongBreak: 1, longBreakMinutes: 0 };
   keyValueStore.entries.set("@vererazu/settings-v1", JSON.stringify(settings));
   const clock = await openHome();
-  press("ابدأ التركيز");
-  await clock.advance(1000);
-  press("ابدأ بلا تنبيه");
-  await clock.advance(2000);
+  await startRound(clock);
   act(() => mockFocus.isFocused.set(false));
   await clock.advance(25 * 60_000);
   const askForRound = async () => {
@@ -206,10 +198,7 @@ test("a round that is asked for on another page waits until the last summary was
 
 test("how the controls come back is told until the user has done it once", async () => {
   const clock = await openHome();
-  press("ابدأ التركيز");
-  await clock.advance(1000);
-  press("ابدأ بلا تنبيه");
-  await clock.advance(2000);
+  await startRound(clock);
   expect(screen.getByText("المس الشاشة لتظهر أدوات الجلسة")).toBeTruthy();
   press("إظهار أدوات الجلسة");
   press("إخفاء أدوات الجلسة");
