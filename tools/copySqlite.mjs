@@ -15,7 +15,8 @@ buildSync({
   format: "esm",
   logLevel: "warning",
   minify: true,
-  outfile: join(to, "index.mjs"),
+  // Many a server doesn't know ".mjs", and a browser runs no module that is sent as an unknown file.
+  outfile: join(to, "index.js"),
   target: "es2022",
 });
 for (const file of ["sqlite3.wasm", "LICENSE.md"]) cpSync(join(from, file), join(to, file));

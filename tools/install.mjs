@@ -22,5 +22,5 @@ if (fresh || statSync(installed).mtimeMs < statSync(wanted).mtimeMs) {
   utimesSync(installed, new Date(), new Date());
 }
 
-// A checkout that was cleaned may have kept its packages.
-if (!existsSync(`${root}public/workers/sqlite`)) await import("./copySqlite.mjs");
+// A checkout that was cleaned may have kept its packages, and an updated one this file's older name.
+if (!existsSync(`${root}public/workers/sqlite/index.js`)) await import("./copySqlite.mjs");

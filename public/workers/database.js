@@ -2,7 +2,7 @@
  * The app's databases in a browser. Only a worker may use the private file system this fast,
  * and only one page at a time: a lock tells whose turn it is.
  */
-import initSqlite from "./sqlite/index.mjs";
+import initSqlite from "./sqlite/index.js";
 
 /** A page that is just being reloaded gives its lock back within this time: a busy worker is ended after 2 seconds. */
 const LOCK_WAIT_MS = 3000;
