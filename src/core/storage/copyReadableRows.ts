@@ -49,11 +49,11 @@ async function readRows(damaged: Database, table: string, take: (rows: Row[]) =>
   const selected = keys.map((key, index) => `${key} AS key${index}`);
   const hasRowId = keys.join() === "rowid";
 
-  /** What damage left may lead back to where the reading came from. */
+  /** What damage left may lead back to where the reading came from; a wrong number within a group does no harm. */
   function leadsOn(rows: Row[], comparison: ">" | "<", last: SqlValue[] | null): boolean {
-    const ids = [...(last ?? []), ...rows.map(({ key0 }) => key0!)].map(Number);
-    const isNext = (id: number, before: number) => (comparison === ">" ? id > before : id < before);
-    return !hasRowId || ids.every((id, index) => index === 0 || isNext(id, ids[index - 1]!));
+    if (!hasRowId || !last || rows.length === 0) return true;
+    const [from, to] = [Number(last[0]), Number(rows.at(-1)!.key0)];
+    return comparison === ">" ? to > from : to < from;
   }
 
   /** Goes on behind a row, and answers the last one before the damage, or that it came to the end. */

@@ -45,6 +45,14 @@ function damage(file: string, text: string, isHalf = false) {
   writeFileSync(file, bytes.fill("junk", isHalf ? page + 2048 : page, page + 4096));
 }
 
+/** Turns one bit in the number of the row that holds the text: it now claims to lie thousands of rows further on. */
+function misnumber(file: string, text: string) {
+  const bytes = readFileSync(file);
+  // The number's first byte, before its second, the four of the row's form, and the two columns before the text.
+  const at = bytes.indexOf(text) - 14;
+  writeFileSync(file, bytes.fill(bytes[at]! ^ 0x40, at, at + 1));
+}
+
 beforeEach(() => {
   keyValueStore.reset();
   // A repair opens them all.
@@ -58,6 +66,7 @@ test("a repair keeps all rows but those of the damaged pages, and the damaged fi
   const file = join(folder, NOTES);
   storeRows(file);
   for (const part of [0.25, 0.5, 0.9]) damage(file, `ملاحظة${ROWS * part}`);
+  misnumber(file, `ملاحظة${ROWS * 0.3}`);
   // What is left of this one leads back to where the reading came from.
   damage(file, "قائمة1", true);
   const before = readFileSync(file);
