@@ -24,6 +24,8 @@ export function createRoomsClient(origin: () => string, storage: RoomStorage, cl
     presenceApi: createPresenceApi(send, identity),
     isRoomsConfigured: () => origin() !== "",
     deleteRoomIdentity: identity.delete,
+    endRoomDeletion: identity.endDeletion,
+    retryRoomDeletion: identity.retryDeletion,
     subscribeRoomUnavailable: unavailable.add,
     subscribeIdentityCreated: created.add,
     serverNow: serverClock.now,

@@ -1,3 +1,4 @@
+import { createShared } from "@/core/async/shared";
 import { parseIdentity, parseProfile, type RoomProfile } from "@/rooms/contract/profile";
 import type { RoomStorage } from "@/rooms/service/roomStorage";
 import { isFinalRefusal, RoomApiError } from "./RoomApiError";
@@ -14,6 +15,8 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
   let current: Promise<string> | null = null;
   let deletion: Promise<unknown> | null = null;
   let deletions = 0;
+  /** The device has forgotten this identity, and the service does not know of it yet. */
+  let isDeletionOwed = false;
 
   /** Whoever the server has forgotten keeps their look, their name and what they hide. */
   async function restore(chosen: RoomProfile, token: string): Promise<RoomProfile> {
@@ -76,11 +79,26 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
     await storage.token.clear().finally(() => (deletions += 1));
   }
 
+  /** When the server refuses, nothing changes on the device. */
+  function deleteIdentity(): Promise<void> {
+    const removal = remove();
+    deletion = removal.catch(() => undefined).then(() => (deletion = null));
+    return removal;
+  }
+
+  const payDeletion = createShared(async () => {
+    await deleteIdentity();
+    await storage.deletionBegun.save(false);
+    isDeletionOwed = false;
+  });
+
   return {
-    exists: () => storage.token.read().then(Boolean, () => false),
+    exists: async () => !isDeletionOwed && storage.token.read().then(Boolean, () => false),
 
     /** Creates the identity when there is none, and once more when the server has forgotten it. */
     async authorized(path: string, request?: RoomRequest): Promise<unknown> {
+      // Whoever comes back is somebody new, or the deletion would take them along.
+      if (isDeletionOwed) await payDeletion();
       const deletionsBefore = deletions;
       // A request that a deletion has overtaken must not bring a new identity into being.
       async function unlessDeleted(getToken: () => Promise<string>) {
@@ -102,11 +120,17 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
       return send(path, request, await held());
     },
 
-    /** When the server refuses, nothing changes on the device. */
-    delete(): Promise<void> {
-      const removal = remove();
-      deletion = removal.catch(() => undefined).then(() => (deletion = null));
-      return removal;
+    delete: deleteIdentity,
+
+    /** For a deletion that was cut short. Until it succeeds, every request for an identity tries it first. */
+    endDeletion(): Promise<void> {
+      isDeletionOwed = true;
+      return payDeletion();
+    },
+
+    /** Tries again what `endDeletion` could not do. */
+    async retryDeletion() {
+      if (isDeletionOwed) await payDeletion();
     },
   };
 }

@@ -148,6 +148,34 @@ test("a deletion during which the app is closed ends at the next start, and noth
   answer();
 });
 
+test("a deletion that was cut short outlasts offline starts, and spares whoever comes back before it has ended", async () => {
+  const device = await openDevice();
+  device.enterRoom(ROOMS.dawn);
+  await device.confirm("سلمى");
+  device.quit();
+  servers.stop();
+  // As the app leaves it when it is closed before the service has answered.
+  device.keyValue.entries.set("@ostrel/focus-rooms/deletion-begun-v1", "1");
+  for (const _ of [1, 2]) {
+    const offline = await device.launch();
+    await settle();
+    expect(offline.rooms()).toMatchObject({ ready: true, hasIdentity: false, lakeMode: "solo" });
+    offline.quit();
+  }
+  const next = await device.launch();
+  await settle();
+  servers.resume();
+  next.enterRoom(ROOMS.exams);
+  await next.confirm("ليلى");
+  expect(people()).toMatchObject([{ profile: { customName: "ليلى" } }]);
+
+  next.quit();
+  const later = await device.launch();
+  await settle();
+  expect(later.rooms()).toMatchObject({ lakeRoom: ROOMS.exams, profile: { customName: "ليلى" } });
+  expect(people()).toHaveLength(1);
+});
+
 test("a request made while the deleted token is being forgotten makes no new identity", async () => {
   const app = await openDevice();
   await app.confirm();

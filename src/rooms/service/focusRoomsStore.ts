@@ -68,6 +68,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
   const refreshConfig = createShared(async () => {
     const config = client.isRoomsConfigured() ? await client.focusRoomsApi.config().catch(ignore) : null;
     if (!config || !isRunning) return null;
+    client.retryRoomDeletion().catch(ignore);
     learn({ config });
     void changeDevice((record) => ({ ...record, config }));
     return config;
@@ -109,15 +110,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
   }
 
   async function forgetRoomData() {
-    beginInvite();
-    invite = null;
-    learn({
-      appearanceEntry: null,
-      isConfirmed: false,
-      chosen: SOLO_RECORD,
-      hasIdentity: false,
-      pendingInvite: null,
-    });
+    learn({ appearanceEntry: null, isConfirmed: false, chosen: SOLO_RECORD, hasIdentity: false });
     await Promise.allSettled([
       changeDevice((record) => ({ ...record, hidden: {}, profile: null, reminders: [] })),
       storage.appearanceConfirmed.save(false),
@@ -129,14 +122,13 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       storage.watched.write([]),
       reminders.cancelAll(),
     ]);
-    await storage.deletionBegun.save(false).catch(ignore);
   }
 
   /** The app was closed half-way: the place and the reminders that are left would bring a new identity into being. */
   async function endDeletion() {
     if (!(await storage.deletionBegun.load().catch(() => false))) return;
     await forgetRoomData();
-    await client.deleteRoomIdentity().catch(ignore);
+    await client.endRoomDeletion().catch(ignore);
   }
 
   const operations: FocusRoomsOperations = {
@@ -205,7 +197,11 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
         await storage.deletionBegun.save(false).catch(ignore);
         throw error;
       }
+      beginInvite();
+      invite = null;
+      learn({ pendingInvite: null });
       await forgetRoomData();
+      await storage.deletionBegun.save(false).catch(ignore);
     },
   };
 
