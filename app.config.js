@@ -1,9 +1,16 @@
 /** Adds to `app.json` what depends on the settings. */
-module.exports = ({ config }) => withGoogleSignIn(withSiteLinks(withPushes(config)));
+module.exports = ({ config }) => withGoogleSignIn(withSiteLinks(withFocusAlerts(withPushes(config))));
 
 function withPushes(config) {
   if (process.env.EXPO_PUBLIC_PUSH_PROJECT_ID?.trim()) return config;
   return { ...config, plugins: ["./tools/plugins/withoutPushes", ...config.plugins] };
+}
+
+/** Without it, an iPhone that is set to a Focus stays silent at a round's end. Apple may refuse it to a free account. */
+function withFocusAlerts(config) {
+  if (!process.env.APPLE_PAID_ACCOUNT?.trim()) return config;
+  const entitlements = { "com.apple.developer.usernotifications.time-sensitive": true };
+  return { ...config, ios: { ...config.ios, entitlements } };
 }
 
 /** On iOS the sign-in returns by a scheme that is the client id backwards; the plugin fails without one. */
