@@ -41,10 +41,13 @@ export async function loadAcceptedPrayerNotifications(): Promise<string[]> {
   return (await record.read()).accepted;
 }
 
-/** The accepted ids that the device may have lost before their time. */
-export async function loadUndueNotifications(now: number): Promise<string[]> {
+/**
+ * The accepted ids that the device may have lost before their time. One that holds none at all is another
+ * phone, which has only the ledger from a backup.
+ */
+export async function loadUndueNotifications(now: number, holdsAny: boolean): Promise<string[]> {
   const { accepted, dueAt, isComplete } = await record.read();
-  return isComplete ? [] : accepted.filter((id) => (asFinite(dueAt?.[id]) ?? now) > now);
+  return isComplete && holdsAny ? [] : accepted.filter((id) => (asFinite(dueAt?.[id]) ?? now) > now);
 }
 
 /** Saved as incomplete before anything is taken back, and as complete once all is handed over. */

@@ -89,6 +89,14 @@ test("what vanishes from a phone counts as announced", async () => {
   expect(pendingIds()[0]).toBe("2026-03-02:asr");
 });
 
+test("a new phone with the old one's data announces the whole week", async () => {
+  await reconcile(cairo);
+  const week = pendingIds();
+  notifications.planned.clear();
+  await createPrayerReconciler()(cairo);
+  expect(pendingIds()).toEqual(week);
+});
+
 test.each(["cancel", "schedule"] as const)(
   "a phone that kills the app at the tenth %s of a renewal loses no prayer",
   async (step) => {

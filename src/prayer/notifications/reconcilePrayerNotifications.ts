@@ -75,7 +75,7 @@ export function createPrayerReconciler(): PrayerReconciler {
     try {
       const accepted = await loadAcceptedPrayerNotifications();
       if (isFirstOfRun) {
-        for (const id of await loadUndueNotifications(Date.now())) withdrawn.add(id);
+        for (const id of await loadUndueNotifications(Date.now(), pending.length > 0)) withdrawn.add(id);
       }
       isFirstOfRun = false;
       return accepted.filter((id) => !pending.includes(id) && !withdrawn.has(id));
