@@ -23,6 +23,7 @@ test.each([
 test.each([
   ["https://app.example/cards/42", "/cards-pack?id=cp-42"],
   ["vererazu://account/apple?code=1", "/account"],
+  ["com.googleusercontent.apps.1-a:/oauth2redirect?code=1", null],
   ["https://other.example/cards", "https://other.example/cards"],
 ])("%s is left to the router as %s", (path, route) => {
   expect(followLink({ path, initial: false })).toBe(route);

@@ -4,9 +4,12 @@ import { webHost } from "@/core/settings";
 import { redirectSystemPath } from "./redirectSystemPath";
 
 const SIGN_IN_RETURN = /^\/account\/apple\/?(?:[?#]|$)/;
+const GOOGLE_RETURN = /^com\.googleusercontent\.apps\./i;
 
 /** The router's question about every link that a phone hands to the app; null when it is followed already. */
 export function followLink(link: { path: string; initial: boolean }): string | null {
+  // An iPhone tells the router of it too. It leads nowhere, which would take the user home from the sign-in.
+  if (!link.initial && GOOGLE_RETURN.test(link.path)) return null;
   const route = redirectSystemPath(link);
   const path = toPath(route);
   // Android tells the router too of the link that ends a sign-in. The return route would put a
