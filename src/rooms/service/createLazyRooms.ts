@@ -44,7 +44,7 @@ export function createLazyRooms() {
     deleteRoomData: () => open().then((real) => real.deleteRoomData()),
     setLakeMode: (mode) => run((real) => real.setLakeMode(mode)),
     enterRoom: (room) => run((real) => real.enterRoom(room)),
-    enterInvitedRoom: (room) => run((real) => real.enterInvitedRoom(room)),
+    enterInvitedRoom: (room, isTyped) => run((real) => real.enterInvitedRoom(room, isTyped)),
     nameRoom: (room) => run((real) => real.nameRoom(room)),
     forgetRoom: (code) => run((real) => real.forgetRoom(code)),
     cancelAppearance: () => run((real) => real.cancelAppearance()),

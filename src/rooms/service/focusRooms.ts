@@ -35,8 +35,8 @@ export interface FocusRoomsOperations {
   refreshConfig(): Promise<RoomsConfig | null>;
   setLakeMode(mode: "solo" | "together"): void;
   enterRoom(room: NamedRoom): void;
-  /** For a room reached through a link or a typed code. */
-  enterInvitedRoom(room: NamedRoom): void;
+  /** For a room reached through a link or a typed code. An address alone takes nobody there: they confirm how they appear. */
+  enterInvitedRoom(room: NamedRoom, isTyped: boolean): void;
   /** Its host may have renamed the room that the user is in. */
   nameRoom(room: NamedRoom): void;
   forgetRoom(code: string): void;

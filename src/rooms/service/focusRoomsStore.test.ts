@@ -54,6 +54,23 @@ test("a place waits for the confirmed appearance, and gives way while rooms are 
   expect(app.rooms().lakeMode).toBe("room");
 });
 
+test("an address alone takes nobody into a room, but for the one that they are in", async () => {
+  const app = await openDevice();
+  app.setLakeMode("together");
+  await app.confirm("سلمى");
+  app.setLakeMode("solo");
+  app.enterInvitedRoom(ROOMS.exams, false);
+  expect(app.rooms()).toMatchObject({ lakeMode: "solo", appearanceEntry: { room: ROOMS.exams } });
+  app.cancelAppearance();
+  app.enterInvitedRoom(ROOMS.dawn, true);
+  app.enterInvitedRoom(ROOMS.dawn, false);
+  expect(app.rooms()).toMatchObject({ lakeRoom: ROOMS.dawn, appearanceEntry: null });
+  app.enterInvitedRoom(ROOMS.exams, false);
+  expect(app.rooms().lakeRoom).toEqual(ROOMS.dawn);
+  await app.confirm();
+  expect(app.rooms().lakeRoom).toEqual(ROOMS.exams);
+});
+
 test("a room's new name outlasts a start, and takes no waiting invitation away", async () => {
   const device = await openDevice();
   device.enterRoom(ROOMS.dawn);
@@ -204,7 +221,7 @@ test("an invitation from the store is offered until it lands, and each step is r
   expect((await restart()).rooms().pendingInvite).toBe("EXAM26");
   const app = await restart();
   expect([app.rooms().pendingInvite, referrer.mock.calls.length]).toEqual(["EXAM26", 2]);
-  app.enterInvitedRoom(ROOMS.exams);
+  app.enterInvitedRoom(ROOMS.exams, false);
   await app.confirm();
   app.inviteOpened("EXAM26");
   for (const cycle of [1, 2]) {

@@ -90,17 +90,18 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
     invite = null;
   }
 
-  function request(wanted: LakeMode) {
+  function request(wanted: LakeMode, isOwnWish = true) {
     beginInvite();
     learn({ pendingInvite: null });
     if (invite?.code !== wanted.room?.code) dropInvite();
-    if (wanted.mode === "solo" || facts.isConfirmed) choose(wanted);
+    const isAgreed = isOwnWish || facts.chosen?.room?.code === wanted.room?.code;
+    if (wanted.mode === "solo" || (facts.isConfirmed && isAgreed)) choose(wanted);
     else learn({ appearanceEntry: wanted });
   }
 
-  function enterRoom(room: NamedRoom) {
+  function enterRoom(room: NamedRoom, isOwnWish = true) {
     learn({ hasIdentity: true });
-    request(roomRecord(room));
+    request(roomRecord(room), isOwnWish);
     invite = null;
   }
 
@@ -133,7 +134,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
 
   const operations: FocusRoomsOperations = {
     refreshConfig,
-    enterRoom,
+    enterRoom: (room) => enterRoom(room),
     rememberProfile,
     setLakeMode: (mode) => request(mode === "solo" ? SOLO_RECORD : togetherRecord()),
     cancelAppearance: () => learn({ appearanceEntry: null }),
@@ -142,10 +143,10 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
     requestRoomSheet: () => learn({ roomSheetRequest: facts.roomSheetRequest + 1 }),
     reportTimerCycleActive: (isTimerCycleActive) => learn({ isTimerCycleActive }),
 
-    enterInvitedRoom(room) {
+    enterInvitedRoom(room, isTyped) {
       const source = invite?.code === room.code ? invite.source : "code";
       markInvitedLaunch();
-      enterRoom(room);
+      enterRoom(room, isTyped);
       invite = { code: room.code, source };
     },
 

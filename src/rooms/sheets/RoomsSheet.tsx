@@ -132,7 +132,7 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
           initialCode={code}
           isCancelled={isLeaving}
           key={id}
-          onEnter={entering(enterInvitedRoom)}
+          onEnter={entering((room) => enterInvitedRoom(room, code === null))}
           onPreview={(message) => turnTo("list", message)}
         />
       )}
