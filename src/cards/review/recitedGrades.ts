@@ -42,10 +42,42 @@ export function saveLeftGrades(grade: Cards["grade"]): Promise<void> {
 }
 
 async function saveLeft(grade: Cards["grade"]): Promise<void> {
-  for (const [cardId, value] of await kept.read()) {
-    await grade(cardId, value).catch((error: Error) => {
-      if (error.message !== "missing_card") throw error;
-    });
-    await keepRecitedGrade(cardId, null);
+  await saveRecitedGrades(await kept.read(), grade);
+}
+
+/** One that fails stops none of the others. It stays kept, and is told of at the end. */
+export async function saveRecitedGrades(
+  grades: Iterable<readonly [string, ReviewGrade]>,
+  grade: Cards["grade"],
+  onSaved?: (cardId: string) => void,
+): Promise<void> {
+  const failures: unknown[] = [];
+  for (const [cardId, value] of grades) {
+    try {
+      if (await gradeIfThere(grade, cardId, value)) onSaved?.(cardId);
+      await keepRecitedGrade(cardId, null);
+    } catch (error) {
+      failures.push(error);
+    }
+  }
+  if (failures.length > 0) throw failures[0];
+}
+
+/** False for a card that was deleted or has left its pack: nothing can take its grade any more. */
+async function gradeIfThere(
+  grade: Cards["grade"],
+  cardId: string,
+  value: ReviewGrade,
+  isSecond = false,
+): Promise<boolean> {
+  try {
+    await grade(cardId, value);
+    return true;
+  } catch (error) {
+    const { message } = error as Error;
+    // At first it may only say that the card was changed in that moment.
+    if (message === "stale_card" && !isSecond) return gradeIfThere(grade, cardId, value, true);
+    if (message === "stale_card" || message === "missing_card") return false;
+    throw error;
   }
 }

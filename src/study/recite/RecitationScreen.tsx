@@ -102,7 +102,7 @@ function Reciting({ ids }: { ids: string }) {
       (count) => {
         successFeedback();
         if (!isPresented()) return;
-        carryNotice(success(texts.saved(count)));
+        if (count > 0) carryNotice(success(texts.saved(count)));
         back();
       },
       (error: unknown) => {

@@ -10,6 +10,8 @@ import { createRecitation } from "./recitation";
 
 beforeEach(resetCompanion);
 
+const KEPT = "@ostrel/cards/recited-grades-v1";
+
 function begin(grade = jest.fn()) {
   const cards = ["a", "b"].map((id) => testCard(id, "d"));
   const recitation = createRecitation(
@@ -74,14 +76,31 @@ test("a grade that comes after the user has left is saved too", async () => {
   await waitFor(() => expect(grade.mock.calls.join(" ")).toBe("a,2"));
 });
 
-test("an app that ends in the middle leaves its grades to the next start", async () => {
+test("another round first saves the grades of the one before, and does not begin when that fails", async () => {
+  const grade = jest.fn().mockRejectedValueOnce(new Error("disk")).mockResolvedValue({});
+  const recitation = begin(grade);
+  recitation.choose("a", 3);
+  recitation.choose("b", 1);
+  recitation.begin();
+  await waitFor(() => expect(grade.mock.calls.join(" ")).toBe("a,3 b,1"));
+  expect(recitation.state.get().grades.size).toBe(2);
+  recitation.begin();
+  await waitFor(() => expect(recitation.state.get().grades.size).toBe(0));
+  expect(grade.mock.calls.join(" ")).toBe("a,3 b,1 a,3");
+  expect(await keyValueStore.getItem(KEPT)).toBeNull();
+});
+
+test("an app that ends in the middle leaves its grades to the next start, which passes over a card that has gone", async () => {
   const recitation = begin();
   recitation.choose("a", 3);
   recitation.choose("b", 1);
-  const grade = jest.fn().mockRejectedValueOnce(new Error("missing_card")).mockResolvedValue({});
+  const grade = jest.fn(async (id: string): Promise<never> => {
+    if (id === "a") throw new Error("stale_card");
+    return {} as never;
+  });
   await saveLeftGrades(grade);
-  expect(grade.mock.calls.join(" ")).toBe("a,3 b,1");
-  expect(await keyValueStore.getItem("@ostrel/cards/recited-grades-v1")).toBeNull();
+  expect(grade).toHaveBeenLastCalledWith("b", 1);
+  expect(await keyValueStore.getItem(KEPT)).toBeNull();
 });
 
 test("a long dictation goes whole behind what was typed", async () => {

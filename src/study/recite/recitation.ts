@@ -1,6 +1,6 @@
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card } from "@/cards/content/types";
-import { keepRecitedGrade } from "@/cards/review/recitedGrades";
+import { keepRecitedGrade, saveRecitedGrades } from "@/cards/review/recitedGrades";
 import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import type { Cards } from "@/cards/store/cards";
@@ -15,6 +15,7 @@ import {
 import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { createQueue } from "@/core/async/queue";
+import { createShared } from "@/core/async/shared";
 import { captureError } from "@/core/errors/captureError";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
@@ -136,16 +137,18 @@ export function createRecitation(
     }
   }
 
+  /** Each is read when its turn comes: the user may have corrected it meanwhile. */
+  function* unrecorded(): Generator<readonly [string, ReviewGrade]> {
+    for (const { id } of cards) {
+      const grade = state.get().grades.get(id);
+      if (grade && !recorded.has(id)) yield [id, grade];
+    }
+  }
+
   /** Answers how many cards have their grade now. */
   const record = () =>
     inTurn(async () => {
-      for (const { id } of cards) {
-        const grade = state.get().grades.get(id);
-        if (!grade || recorded.has(id)) continue;
-        await getCards().grade(id, grade);
-        recorded.add(id);
-        void keepRecitedGrade(id, null);
-      }
+      await saveRecitedGrades(unrecorded(), getCards().grade, (id) => recorded.add(id));
       return recorded.size;
     });
 
@@ -158,6 +161,24 @@ export function createRecitation(
       }),
     );
   }
+
+  function start(): void {
+    sitting = randomId();
+    recorded.clear();
+    startRecitation(cards.map(({ id, kind, front, back }) => ({ id, kind, front, back })));
+    stopFollowing();
+    stopFollowing = followSuggestions();
+    changeFields(state, { grades: new Map() });
+    goTo(0);
+  }
+
+  /** The grades of the recitation before it were paid for, too, and are saved first. */
+  const saveAndStart = createShared(() =>
+    record().then(
+      () => isLeft || start(),
+      () => onNotice(failure(cardsStrings.review.saveFailed)),
+    ),
+  );
 
   return {
     state,
@@ -177,16 +198,7 @@ export function createRecitation(
     begin: () =>
       getGate().gate(
         getGate().points.recite,
-        () => {
-          sitting = randomId();
-          recorded.clear();
-          startRecitation(cards.map(({ id, kind, front, back }) => ({ id, kind, front, back })));
-          stopFollowing();
-          stopFollowing = followSuggestions();
-          for (const cardId of state.get().grades.keys()) void keepRecitedGrade(cardId, null);
-          changeFields(state, { grades: new Map() });
-          goTo(0);
-        },
+        () => void (state.get().grades.size > 0 ? saveAndStart() : start()),
         "recite",
       ),
 
