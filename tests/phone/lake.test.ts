@@ -29,6 +29,11 @@ test("an invitation leads into the room, whose lights tell who they are, and a p
     await app.go(`/focus-room?code=${ROOMS.exams.code.toLowerCase()}`);
     await app.until(() => !app.shows(texts.appearance.loading) && app.shows(texts.appearance.options));
     await app.press(texts.appearance.enterRoom);
+    await app.see(/^سلمى، حل المسائل/);
+    // Another room's address asks first, and takes nobody out of this one.
+    await app.go(`/focus-room?code=${ROOMS.dawn.code}`);
+    await app.see(texts.appearance.enterRoom);
+    await app.press("إغلاق");
     await app.press(/^سلمى، حل المسائل/);
     await app.see(/^سلمى\s+حل المسائل/);
 
