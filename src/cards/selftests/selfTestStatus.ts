@@ -3,7 +3,8 @@ import { daysUntil, localDayKey } from "@/cards/content/cardDays";
 import { ownEntry } from "@/cards/content/ownEntry";
 import type { Card } from "@/cards/content/types";
 import type { StudyView } from "@/cards/scheduling/studyState";
-import type { Subject } from "@/cards/subjects/subjects";
+import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
+import type { Subject, SubjectsView } from "@/cards/subjects/subjects";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { remainingMs } from "./runEngine";
 import { attemptPercent } from "./runOutcome";
@@ -37,6 +38,19 @@ export function studiedCards(
 
 export function subjectTests(tests: Tests, subject: Subject | null): Tests {
   return subject?.kind === "library" ? tests.filter((test) => subject.packIds.includes(test.packId)) : [];
+}
+
+/** A subject that has left the list leaves its quick tests to free study, until it comes back. */
+export function placeQuickTests(
+  record: SelfTestsRecord,
+  { subjects, archived }: SubjectsView,
+): SelfTestsRecord {
+  const listed = new Set([...subjects, ...archived].map(({ id }) => id));
+  const quick = Object.entries(record.quick).map(([id, test]) => [
+    id,
+    listed.has(test.subjectId) ? test : { ...test, subjectId: FREE_SCOPE },
+  ]);
+  return { ...record, quick: Object.fromEntries(quick) };
 }
 
 /** The newest first. */

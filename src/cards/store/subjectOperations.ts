@@ -1,6 +1,4 @@
 import type { PackCatalog } from "@/cards/packs/packCatalog";
-import type { SelfTestsRecord } from "@/cards/selftests/selfTestsRecord";
-import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { deriveSubjects } from "@/cards/subjects/deriveSubjects";
 import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { decksWithProgress, findSubject } from "@/cards/subjects/subjects";
@@ -88,7 +86,7 @@ export function createSubjectOperations(
       await removeLibrarySubject(id);
     },
 
-    /** Its decks stay, in the free place, and so do the quick tests on their cards. */
+    /** Its decks stay, in the free place. */
     async deleteCustomSubject(id: string): Promise<void> {
       const { view, decks } = latest();
       const subject = findSubject(view, id);
@@ -97,7 +95,6 @@ export function createSubjectOperations(
         const title = cardSubjectsStrings.mistakesDeckTitle(subject.title);
         await getCards().updateDeck(mistakes.id, { title });
       }
-      await changeSelfTests((record) => ({ ...record, quick: movedTests(record.quick, id) }));
       await change((record) => ({
         ...record,
         custom: record.custom.filter((entry) => entry.id !== id),
@@ -129,14 +126,6 @@ export const ensureMistakesDeck = createShared(
   },
   (_getCards, place) => place,
 );
-
-function movedTests(quick: SelfTestsRecord["quick"], from: string): SelfTestsRecord["quick"] {
-  const moved = Object.entries(quick).map(([id, test]) => [
-    id,
-    test.subjectId === from ? { ...test, subjectId: FREE_SCOPE } : test,
-  ]);
-  return Object.fromEntries(moved);
-}
 
 function withId(ids: readonly string[], id: string): string[] {
   return ids.includes(id) ? [...ids] : [...ids, id];

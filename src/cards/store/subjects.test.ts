@@ -1,5 +1,7 @@
-import { changeSelfTests, currentSelfTests } from "@/cards/selftests/selfTestsStore";
+import { EMPTY_SELF_TESTS } from "@/cards/selftests/selfTestsRecord";
+import { placeQuickTests } from "@/cards/selftests/selfTestStatus";
 import { changeSubjects, currentSubjectsRecord, EMPTY_SUBJECTS } from "@/cards/subjects/subjectsRecord";
+import { currentSubjectsView } from "@/cards/subjects/tabState";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { createCardsStore } from "./cardsStore";
@@ -76,15 +78,24 @@ test("each place has one deck of mistakes, whoever asks first", async () => {
   expect(now().decks[2]?.title).toBe(cardSubjectsStrings.mistakesDeckTitle("علوم"));
 });
 
-test("a deleted subject leaves its quick tests where its decks go", async () => {
+test("a subject that leaves the list leaves its quick tests to free study, and finds them when it is back", async () => {
   const { id } = await subjects.createSubject("أحياء");
-  const question = { k: "a-0", t: "س", o: ["أ", "ب", "ت"], a: 0, e: "" };
-  const quick = (subjectId: string) => ({ subjectId, at: 1, questions: [question] });
-  const tests = { "n-00000001": quick(id), "n-00000002": quick("s-1") };
-  await changeSelfTests((record) => ({ ...record, quick: tests }));
+  const quick = (subjectId: string) => ({ subjectId, at: 1, questions: [] });
+  const tests = { "n-own": quick(id), "n-exam": quick("s-1"), "n-free": quick("free") };
+  const places = () => {
+    const { quick: placed } = placeQuickTests(
+      { ...EMPTY_SELF_TESTS, quick: tests },
+      currentSubjectsView(now().decks)!,
+    );
+    return Object.values(placed).map(({ subjectId }) => subjectId);
+  };
+  expect(places()).toEqual([id, "free", "free"]);
+  await subjects.placeDecks(["a"], "s-1");
+  await subjects.archiveSubject("s-1");
+  expect(places()).toEqual([id, "s-1", "free"]);
+  await subjects.removeFromList("s-1");
   await subjects.deleteCustomSubject(id);
-  const left = (await currentSelfTests()).quick;
-  expect(left).toEqual({ ...tests, "n-00000001": quick("free") });
+  expect(places()).toEqual(["free", "free", "free"]);
 });
 
 test("an archived subject leaves today's plan at once", async () => {

@@ -48,7 +48,8 @@ export function HomeBlocks({ home, drafts }: Props) {
   } = home;
   const isBetween = isBetweenExams(home);
   const isNewHere = hasOnlySample(home) && !isBetween;
-  const tested = subject && (subject.kind !== "free" || hasOwnDecks(home)) ? { subject, catalog, day } : null;
+  const tested =
+    subject && (subject.kind !== "free" || hasOwnDecks(home)) ? { subject, view, catalog, day } : null;
   // It shows on one visit only: under the sample's card a newcomer with a small phone would miss it.
   const tip = <GuideTip onOpen={() => home.open({ kind: "guide" })} />;
   return (
@@ -83,9 +84,15 @@ function SubjectTests(props: Omit<ComponentProps<typeof SelfTestRow>, "isPresent
   return <SelfTestRow {...props} isPresented={useIsFocused()} />;
 }
 
-function SubjectWaitingRows({ home: { day, catalog, open }, subject }: { home: Home; subject: Subject }) {
+function SubjectWaitingRows({
+  home: { day, catalog, open, subjects },
+  subject,
+}: {
+  home: Home;
+  subject: Subject;
+}) {
   const withWyla = isCompanionAvailable();
-  const needed = useCardsUntilQuickTest({ subject, catalog, day });
+  const needed = useCardsUntilQuickTest({ subject, view: subjects.view, catalog, day });
   const hasMistakes = subject.mistakesDeckId !== null && dayShare(day, [subject.mistakesDeckId]).total > 0;
   // Without any card the hero says so itself.
   const invitesCards = subject.ownDeckIds.length === 0 && (subject.packIds.length > 0 || hasMistakes);

@@ -85,7 +85,7 @@ export function NothingLeft({ home, share, isExamDay, dateLine }: Props) {
         />
       ) : null}
       {more === 0 && waiting === 0 && subject ? (
-        <TestNow subject={subject} catalog={catalog} day={day} />
+        <TestNow subject={subject} view={subjects.view} catalog={catalog} day={day} />
       ) : null}
     </CommandCard>
   );

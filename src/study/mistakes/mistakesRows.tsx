@@ -59,7 +59,7 @@ export function MistakesDeckHeader({ deck, view: cards, now }: { deck: Deck; vie
   const { record, view } = useSubjects(catalog);
   const openCardsHome = useOpenCardsHome();
   const place = Object.keys(record.mistakes).find((id) => record.mistakes[id] === deck.id);
-  const tested = useSubjectHint(place ? findSubject(view, place) : null, catalog, cards, now);
+  const tested = useSubjectHint(place ? findSubject(view, place) : null, view, catalog, cards, now);
   if (!place) return null;
 
   const withWyla = isCompanionAvailable();

@@ -39,7 +39,7 @@ export function SelfTestHubScreen({ chosenUnits }: { chosenUnits: readonly strin
   // So that the exam's packs are known later, without a connection.
   useCardsTab(catalog);
   const subjects = useSubjects(catalog, chosenUnits);
-  const { ready, record } = useSelfTests();
+  const { ready, record } = useSelfTests(subjects.view);
   const now = startOfDay(useToday());
   const placeId = isPlaceId(params.subject) ? params.subject : FREE_SCOPE;
   const subject = findSubject(subjects.view, placeId);

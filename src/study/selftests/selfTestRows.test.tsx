@@ -4,7 +4,7 @@ import { studySnapshot } from "@/cards/progress/studySnapshot";
 import { EMPTY_SELF_TESTS } from "@/cards/selftests/selfTestsRecord";
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { addDeck, emptyDevice, loadedCards, noon } from "@/cards/store/testStore";
-import type { Subject } from "@/cards/subjects/subjects";
+import type { Subject, SubjectsView } from "@/cards/subjects/subjects";
 import { openPage } from "@/core/kit/pageNavigation";
 import { selfTestStrings } from "@/core/texts/selfTestStrings";
 import { renderScreen } from "@tests/renderScreen";
@@ -22,7 +22,8 @@ test("a first quick test is offered once, in the place of the row that leads to 
   const cards = await loadedCards();
   for (const { id } of cards().cards) await cards().grade(id, 3);
   const subject = { id: "free", kind: "free", deckIds: ["d"], archivedAt: null } as unknown as Subject;
-  const tested = { subject, catalog: null, day: studyDay(studySnapshot(cards()), noon) };
+  const view = { subjects: [], archived: [] } as unknown as SubjectsView;
+  const tested = { subject, view, catalog: null, day: studyDay(studySnapshot(cards()), noon) };
   const { rerender } = renderScreen(<SelfTestRow {...tested} isPresented={false} />);
   screen.getByText(row.hintWeek);
 

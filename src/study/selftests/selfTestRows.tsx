@@ -12,7 +12,7 @@ import {
 } from "@/cards/selftests/selfTestHint";
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { pausedRun, resultsLine, studiedCards } from "@/cards/selftests/selfTestStatus";
-import type { Subject } from "@/cards/subjects/subjects";
+import type { Subject, SubjectsView } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { withTick } from "@/core/kit/withTick";
@@ -35,12 +35,13 @@ const ICON = "clipboard-check-outline";
 
 interface Props {
   subject: Subject;
+  view: SubjectsView;
   catalog: PackCatalog | null;
   day: StudyDay;
 }
 
-function useSubjectTests({ subject, catalog, day }: Props) {
-  const tested = useSubjectHint(subject, catalog, day.snapshot, day.now);
+function useSubjectTests({ subject, view, catalog, day }: Props) {
+  const tested = useSubjectHint(subject, view, catalog, day.snapshot, day.now);
   // They count only towards a quick test, which takes the companion.
   const studied =
     tested.tests.length === 0 && isCompanionAvailable() ? studiedCards(day.snapshot, subject).length : 0;

@@ -6,18 +6,18 @@ import { selfTestHint } from "@/cards/selftests/selfTestHint";
 import { followSelfTestList, selfTestList } from "@/cards/selftests/selfTestList";
 import { EMPTY_SELF_TESTS, type SelfTestsRecord } from "@/cards/selftests/selfTestsRecord";
 import { heldSelfTests, preloadSelfTests } from "@/cards/selftests/selfTestsStore";
-import { subjectTests } from "@/cards/selftests/selfTestStatus";
-import type { Subject } from "@/cards/subjects/subjects";
+import { placeQuickTests, subjectTests } from "@/cards/selftests/selfTestStatus";
+import type { Subject, SubjectsView } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { useSignal } from "@/core/state/signal";
 
 const NO_TESTS: readonly SelfTestSummary[] = [];
 
 /** The record reads as empty until it is there. */
-export function useSelfTests(): { ready: boolean; record: SelfTestsRecord } {
+export function useSelfTests(subjects: SubjectsView): { ready: boolean; record: SelfTestsRecord } {
   useEffect(preloadSelfTests, []);
   const record = useSignal(heldSelfTests);
-  return { ready: record !== null, record: record ?? EMPTY_SELF_TESTS };
+  return { ready: record !== null, record: placeQuickTests(record ?? EMPTY_SELF_TESTS, subjects) };
 }
 
 /** The catalog's tests, or without one those that the device remembers. */
@@ -30,11 +30,12 @@ export function useSelfTestList(subject: Subject | null, catalog: PackCatalog | 
 
 export function useSubjectHint(
   subject: Subject | null,
+  subjects: SubjectsView,
   catalog: PackCatalog | null,
   view: StudyView,
   now: number,
 ) {
-  const { ready, record } = useSelfTests();
+  const { ready, record } = useSelfTests(subjects);
   const { tests } = useSelfTestList(subject, catalog);
   const found = subject && ready ? selfTestHint({ subject, tests, record, view, now }) : null;
   // Without ready tests the suggestion could only be the companion's quick test.
