@@ -40,13 +40,16 @@ export async function serveApp(options: ServeOptions = {}): Promise<AppServer> {
   // Filled in once: going through megabytes of code at each request would count as the app's own start.
   const scripts = new Map<string, Buffer>();
   const server = createServer((request, response) => {
-    const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));
+    const path = pathOf(request.url);
+    if (path === null) return void response.writeHead(400).end();
     const wanted = join(folder, path);
     const found = isFile(wanted);
     if (!found && extname(path)) return void response.writeHead(404).end();
     const file = found ? wanted : join(folder, "index.html");
     // As the web's hosts do: a name with a hash in it never stands for anything else.
     if (/^\/(_expo|assets)\//.test(path)) response.setHeader("cache-control", "max-age=31536000, immutable");
+    // As the README asks it of every host.
+    if (extname(file) === ".html") response.setHeader("cache-control", "no-store");
     if (extname(file) === ".js") {
       const code = scripts.get(file) ?? withServers(file, servers);
       scripts.set(file, code);
@@ -102,6 +105,16 @@ function withServers(file: string, origin = ""): Buffer {
     return isServer || !origin ? Buffer.from(origin) : setting;
   };
   return Buffer.concat(parts.map((part, index) => (index % 2 === 1 ? fill(part) : part)));
+}
+
+/** Null for an address that is none, such as "/%zz". */
+function pathOf(url = "/"): string | null {
+  try {
+    const path = decodeURIComponent(new URL(url, "http://app").pathname);
+    return path.includes("\0") ? null : normalize(path);
+  } catch {
+    return null;
+  }
 }
 
 function isFile(path: string): boolean {
