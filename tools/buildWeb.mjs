@@ -4,6 +4,7 @@ import { createHash } from "node:crypto";
 import { cpSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { basename, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
+import "./install.mjs";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
 const web = resolve(root, process.env.OSTREL_WEB ?? "dist/web");
