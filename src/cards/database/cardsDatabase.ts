@@ -1,3 +1,4 @@
+import { addColumn } from "@/core/storage/addColumn";
 import { openUserDatabase } from "@/core/storage/userDatabase";
 import type { Database } from "@/platform/sql";
 
@@ -60,7 +61,8 @@ const SCHEMA = `
     card_id TEXT NOT NULL REFERENCES cards(id) ON DELETE CASCADE,
     grade INTEGER NOT NULL,
     reviewed_at INTEGER NOT NULL,
-    previous_state TEXT NOT NULL
+    previous_state TEXT NOT NULL,
+    day TEXT
   );
   CREATE TABLE IF NOT EXISTS drafts (
     id TEXT PRIMARY KEY NOT NULL,
@@ -147,4 +149,6 @@ export async function initializeCardsDatabase(database: Database): Promise<void>
     throw new Error("Cards database was created by a newer app version");
   }
   await database.exec(SCHEMA);
+  // An earlier app may still open the file, so this is no new version of it.
+  await addColumn(database, "review_log", "day TEXT");
 }

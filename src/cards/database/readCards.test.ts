@@ -88,3 +88,21 @@ test("today's study tells new cards from those met before", async () => {
   expect([...activity.reviewedCardIds].sort()).toEqual(["new", "old"]);
   expect(await countIntroducedSince(100)).toBe(1);
 });
+
+test.each([
+  ["this morning, before the day was noted", 8, null, true],
+  ["noted today, before a flight to the west", -5, "2026-03-20", true],
+  ["noted today, before a flight to the east", 30, "2026-03-20", true],
+  ["noted yesterday, before a flight to the east", 3, "2026-03-19", false],
+  ["with a clock that was a year ahead, before the day was noted", 8760, null, false],
+  ["with a clock that was a day ahead", 30, "2026-03-21", false],
+])("an answer %s counts for today or not", async (_name, hour, day, counts) => {
+  await insertDeckWithCards(testDeck("d"), [testCard("c", "d")]);
+  const since = new Date(2026, 2, 20).getTime();
+  const database = await getDatabase();
+  await database.run(
+    "INSERT INTO review_log (card_id, grade, reviewed_at, previous_state, day) VALUES ('c', 3, ?, 'new', ?)",
+    [since + hour * 3_600_000, day],
+  );
+  expect((await readStudyActivity(since)).reviewedCardIds).toEqual(counts ? ["c"] : []);
+});

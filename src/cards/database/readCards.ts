@@ -1,5 +1,7 @@
+import { endOfLocalDay, localDayKey } from "@/cards/content/cardDays";
 import { cardImageIds, type ImageFilter } from "@/cards/content/cardMedia";
 import type { Card, CardAudio, CardSchedule, CardsData, StudyActivity } from "@/cards/content/types";
+import { DAY_MS } from "@/core/time/days";
 import type { Database } from "@/platform/sql";
 import { getDatabase } from "./cardsDatabase";
 import {
@@ -71,12 +73,21 @@ async function readAllSchedules(database: Database): Promise<Map<string, CardSch
   return new Map(rows.map((values) => [values[0], mapScheduleRow(values)]));
 }
 
+/** Elsewhere the same day lies up to 26 hours apart. */
+const FLIGHT_MS = 2 * DAY_MS;
+
+/**
+ * What was studied on the local day that begins then. An entry keeps the day that the user had, wherever they
+ * are by now; those of earlier versions have only their time.
+ */
 export async function readStudyActivity(since: number): Promise<StudyActivity> {
+  const until = endOfLocalDay(since);
   const database = await getDatabase();
   const rows = await database.all<{ id: string; introduced: number }>(
     `SELECT card_id AS id, MAX(previous_state = 'new') AS introduced
-      FROM review_log WHERE reviewed_at >= ? GROUP BY card_id`,
-    [since],
+      FROM review_log WHERE reviewed_at >= ? AND reviewed_at < ?
+        AND COALESCE(day = ?, reviewed_at >= ? AND reviewed_at < ?) GROUP BY card_id`,
+    [since - FLIGHT_MS, until + FLIGHT_MS, localDayKey(since), since, until],
   );
   return {
     introducedCardIds: rows.filter((row) => row.introduced === 1).map((row) => row.id),

@@ -1,3 +1,4 @@
+import { localDayKey } from "@/cards/content/cardDays";
 import type { CardSchedule, ScheduleState } from "@/cards/content/types";
 import { getDatabase } from "./cardsDatabase";
 import { writeSchedule } from "./rowWrites";
@@ -13,8 +14,8 @@ export async function recordReview(
   return database.transaction(async (runner) => {
     await writeSchedule(runner, schedule);
     const { lastInsertRowId } = await runner.run(
-      "INSERT INTO review_log (card_id, grade, reviewed_at, previous_state) VALUES (?, ?, ?, ?)",
-      [schedule.cardId, grade, reviewedAt, previousState],
+      "INSERT INTO review_log (card_id, grade, reviewed_at, previous_state, day) VALUES (?, ?, ?, ?, ?)",
+      [schedule.cardId, grade, reviewedAt, previousState, localDayKey(reviewedAt)],
     );
     return lastInsertRowId;
   });

@@ -1,3 +1,4 @@
+import { addColumn } from "@/core/storage/addColumn";
 import { toLocalDayKey } from "@/core/time/days";
 import { FREE_FOCUS_CATEGORY_ID } from "@/intentions/records/categories";
 import { normalizeIntentionForClassification } from "@/intentions/records/classification";
@@ -57,15 +58,6 @@ export async function upgradeSchema(database: Database, version: number): Promis
   }
   if (version < 12) await addColumn(database, "intention_paths", "reviewed_at INTEGER");
   if (version < 14) await database.transaction(rebuildRollupsInTransaction);
-}
-
-/** False when the column was there already. */
-async function addColumn(runner: SqlRunner, table: string, definition: string): Promise<boolean> {
-  const name = definition.slice(0, definition.indexOf(" "));
-  const columns = await runner.all<{ name: string }>(`PRAGMA table_info(${table})`);
-  if (columns.some((column) => column.name === name)) return false;
-  await runner.exec(`ALTER TABLE ${table} ADD COLUMN ${definition}`);
-  return true;
 }
 
 type OlderSession = Pick<
