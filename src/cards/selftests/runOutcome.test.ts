@@ -36,4 +36,8 @@ test("a stored attempt without any answer shows as skipped, and keeps its score 
     order: ["q-1"],
     answers: null,
   });
+  const stored = { outcome: { score: 1, total: 2, wrong: ["q-1"], skipped: [] }, answers: null };
+  expect(attemptOutcome({ ...half, revision: "r" }, sheetOf(2)).answers).toEqual(half.answers);
+  expect(attemptOutcome({ ...half, revision: "older" }, sheetOf(2))).toMatchObject(stored);
+  expect(attemptOutcome({ ...half, answers: { "q-2": 1, "q-1": 1 } }, sheetOf(2))).toMatchObject(stored);
 });

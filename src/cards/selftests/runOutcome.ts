@@ -51,9 +51,9 @@ export function resultBand({ score, total, skipped }: RunOutcome): "partial" | "
 export function attemptOf(
   { score, total, wrong, skipped }: RunOutcome,
   at: number,
-  run: SelfTestRun,
+  { order, answers, revision }: SelfTestRun,
 ): SelfTestAttempt {
-  return { at, score, total, wrong: [...wrong, ...skipped], order: run.order, answers: run.answers };
+  return { at, score, total, wrong: [...wrong, ...skipped], order, answers, revision };
 }
 
 export function recordAttempt(
@@ -63,19 +63,21 @@ export function recordAttempt(
   return { first: previous?.first ?? attempt, last: attempt };
 }
 
-/** A stored attempt against the test as it is now. */
+/** A stored attempt against the test as it is now. To another revision its answers would be others. */
 export function attemptOutcome(attempt: SelfTestAttempt, sheet: SelfTestSheet): ScoredRun {
-  const { score, total, order } = attempt;
+  const { score, total, order, revision = sheet.revision } = attempt;
   const isOnSheet = (id: string) => findQuestion(sheet, id) !== undefined;
-  if (!order?.every(isOnSheet) || !attempt.answers) {
-    const outcome = { score, total, wrong: attempt.wrong.filter(isOnSheet), skipped: [] };
-    return { outcome, order: sheet.questions.map(({ id }) => id), answers: null };
+  if (revision === sheet.revision && order?.every(isOnSheet) && attempt.answers) {
+    const answers = keepMembers(
+      attempt.answers,
+      (id, option) => option < (findQuestion(sheet, id)?.options.length ?? 0),
+    );
+    const outcome = runOutcome({ order, answers }, sheet);
+    // Older attempts name no revision, but they know their score.
+    if (outcome.score === score) return { outcome, order, answers };
   }
-  const answers = keepMembers(
-    attempt.answers,
-    (id, option) => option < (findQuestion(sheet, id)?.options.length ?? 0),
-  );
-  return { outcome: runOutcome({ order, answers }, sheet), order, answers };
+  const outcome = { score, total, wrong: attempt.wrong.filter(isOnSheet), skipped: [] };
+  return { outcome, order: sheet.questions.map(({ id }) => id), answers: null };
 }
 
 export function retakenSameDay(previous: SelfTestResult | null, startedAt: number): boolean {

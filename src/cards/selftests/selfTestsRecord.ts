@@ -21,6 +21,8 @@ export interface SelfTestAttempt {
   wrong: readonly string[];
   order?: readonly string[];
   answers?: ById<number>;
+  /** Of the test that the answers were given to. */
+  revision?: string;
 }
 
 export interface SelfTestResult {
@@ -133,7 +135,7 @@ export function parseAttempt(value: unknown): SelfTestAttempt | null {
     (id) => asked.has(id),
     (answer) => asInteger(answer, 0, SELF_TEST_LIMITS.options - 1),
   );
-  return { ...attempt, order, answers };
+  return { ...attempt, order, answers, ...(isRunRevision(fields.revision) && { revision: fields.revision }) };
 }
 
 export function parseRun(testId: string, value: unknown): SelfTestRun | null {
