@@ -98,7 +98,7 @@ test("a failed fetch or write deletes no file and no position", async () => {
   expect(await loadPlaybackState("a")).toMatchObject({ positionSeconds: 40 });
 });
 
-test("what is revised loses its file and text, what is withdrawn its position too", async () => {
+test("what is withdrawn loses its file and text; a revised one serves until the new one has come", async () => {
   const items = ["__proto__", "revised", "withdrawn"].map((id) => lesson(id, "audio"));
   for (const item of items) {
     await download(item);
@@ -106,18 +106,38 @@ test("what is revised loses its file and text, what is withdrawn its position to
     await storeLessonDetails(item, { id: item.id, blocks: [], resources: [] });
   }
   await files.write(guidedFileUri("crash-r1.partial"), "half");
-  fetchCatalog.mockResolvedValue(
-    catalogOf([items[0]!, { ...items[1]!, revision: "r2" }, lesson("constructor", "audio")]),
-  );
+  const revised = { ...items[1]!, revision: "r2" };
+  fetchCatalog.mockResolvedValue(catalogOf([items[0]!, revised, lesson("constructor", "audio")]));
   const { view, keeper } = open();
   await keeper.load();
 
-  expect(await heldFiles()).toEqual(["__proto__-r1.mp3"]);
-  expect(view.get().downloadedLessonIds).toEqual(["__proto__"]);
-  expect(await loadPlaybackState("revised")).toEqual({ positionSeconds: 40 });
-  expect(await loadPlaybackState("withdrawn")).toBeNull();
+  expect(await heldFiles()).toEqual(["__proto__-r1.mp3", "revised-r1.mp3"]);
+  expect(view.get().downloadedLessonIds).toEqual(["__proto__", "revised"]);
+  expect(await loadPlaybackState("withdrawn")).toEqual({ positionSeconds: 40 });
   expect(await loadPlaybackState("constructor")).toBeNull();
-  expect((await Promise.all(items.map(loadLessonDetails))).map(Boolean)).toEqual([true, false, false]);
+  const texts = await Promise.all([items[0]!, revised, items[2]!].map(loadLessonDetails));
+  expect(texts.map(Boolean)).toEqual([true, true, false]);
+
+  await download(revised);
+  await keeper.refreshCatalog();
+  // The old one may be playing.
+  expect(await heldFiles()).toContain("revised-r1.mp3");
+  expect(await loadPlaybackState("revised")).toMatchObject({ downloadedRevision: "r2", positionSeconds: 40 });
+});
+
+const [talk, calm, rain] = [lesson("talk", "audio"), meditation("calm"), meditation("rain")];
+test.each<[string, GuidedContentCatalog, string[]]>([
+  ["hidden", catalogOf([], { surfaces: { library: "hidden", meditations: "hidden" } }), ["calm", "talk"]],
+  ["empty", catalogOf([]), ["calm", "talk"]],
+  ["without lessons", catalogOf([rain]), ["talk"]],
+  ["without meditations", catalogOf([lesson("other", "text")]), ["calm"]],
+])("a list that is %s says nothing of what was in it", async (_name, catalog, kept) => {
+  for (const item of [talk, calm]) await download(item);
+  await storeLessonDetails(talk, { id: "talk", blocks: [], resources: [] });
+  fetchCatalog.mockResolvedValue(catalog);
+  await open().keeper.refreshCatalog();
+  expect(await heldFiles()).toEqual(kept.map((id) => `${id}-r1.mp3`));
+  expect(Boolean(await loadLessonDetails(talk))).toBe(kept.includes("talk"));
 });
 
 test("a lesson that leaves the region stays, with its course, only for whoever holds it", async () => {

@@ -1,4 +1,4 @@
-import { contentMediaBytes, type GuidedContentItem } from "@/guided/catalog/guidedCatalog";
+import { contentMediaBytes, type GuidedContentItem, mediaTypeOf } from "@/guided/catalog/guidedCatalog";
 import { files } from "@/platform/files";
 
 export interface DownloadedFile {
@@ -6,10 +6,12 @@ export interface DownloadedFile {
   bytes: number;
 }
 
-/** The two fields come together or not at all. */
+/** The first two come together or not at all. */
 export interface DownloadRecord {
   downloadedRevision?: string;
   downloadedUri?: string;
+  /** Tells which list must name the item for its file to stay; older records lack it. */
+  downloadedKind?: GuidedContentItem["kind"];
 }
 
 /** Files being written, and finished ones that their caller has not recorded yet. */
@@ -41,10 +43,19 @@ export async function getDownloadedFile(
   return uri && bytes && (!expectedBytes || bytes === expectedBytes) ? { uri, bytes } : null;
 }
 
-/** The file of this very revision of the item. */
+/** An older revision's file serves until the new one has come, unless sound has become film or text. */
+export function isOfItem(item: GuidedContentItem, stored: DownloadRecord): boolean {
+  const mediaType = mediaTypeOf(item);
+  const isFilm = stored.downloadedUri?.endsWith(".mp4") === true;
+  return (
+    stored.downloadedRevision === item.revision || mediaType === "audio" || (mediaType === "video" && isFilm)
+  );
+}
+
 export async function findDownload(item: GuidedContentItem, stored: DownloadRecord | null | undefined) {
-  if (stored?.downloadedRevision !== item.revision) return null;
-  return getDownloadedFile(stored.downloadedUri, contentMediaBytes(item));
+  if (!stored || !isOfItem(item, stored)) return null;
+  const isNewest = stored.downloadedRevision === item.revision;
+  return getDownloadedFile(stored.downloadedUri, isNewest ? contentMediaBytes(item) : null);
 }
 
 /** Only files of the guided folder, whatever a stored record names. Never rejects. */

@@ -1,37 +1,40 @@
-import { contentMediaBytes, type GuidedContentCatalog, isPublished } from "@/guided/catalog/guidedCatalog";
+import {
+  contentMediaBytes,
+  findItem,
+  type GuidedContentCatalog,
+  type GuidedContentItem,
+  isPublished,
+} from "@/guided/catalog/guidedCatalog";
 import { reconcileLessonDetails } from "@/guided/lesson/storedLessonDetails";
-import { type GuidedPlaybackState, playbackRecords } from "@/guided/playback/playbackRecords";
-import { cleanupGuidedContentDownloadDirectory } from "./guidedFiles";
+import { NO_DOWNLOAD, playbackRecords } from "@/guided/playback/playbackRecords";
+import { cleanupGuidedContentDownloadDirectory, isOfItem } from "./guidedFiles";
 
-/** Removes the positions, files and texts of whatever the catalog no longer offers. */
+/** Removes the files and texts of whatever the catalog no longer offers. The positions stay. */
 export async function reconcileDevice(catalog: GuidedContentCatalog): Promise<void> {
-  const deleted = await cleanupGuidedContentDownloadDirectory(() =>
-    reconcilePlaybackStateWithCatalog(catalog),
-  );
+  const deleted = await cleanupGuidedContentDownloadDirectory(() => listKeptFiles(catalog));
   await removePlaybackDownloadsByUri(deleted);
   await reconcileLessonDetails(catalog);
 }
 
-/** Answers the files that stay, each with its expected size. */
-async function reconcilePlaybackStateWithCatalog(catalog: GuidedContentCatalog) {
-  const offered = catalog.items.filter(({ kind }) => isPublished(catalog, kind));
-  const items = new Map(offered.map((item) => [item.id, item]));
-  const withheld = new Set(isPublished(catalog, "lesson") ? catalog.unavailableRegionIds : []);
+/** Each with its expected size. */
+async function listKeptFiles(catalog: GuidedContentCatalog) {
+  // A list that is hidden or empty for a while says nothing of what was in it.
+  const tells = (kind: GuidedContentItem["kind"]) =>
+    isPublished(catalog, kind) && catalog.items.some((item) => item.kind === kind);
   const keptFiles = new Map<string, number | null>();
-
-  await playbackRecords.update((records) => {
-    if (records.size === 0) return records;
-    const kept = new Map<string, GuidedPlaybackState>();
-    for (const [id, record] of records) {
-      const item = items.get(id);
-      if (!item && !withheld.has(id)) continue;
-      const isStale = item && record.downloadedRevision !== item.revision;
-      kept.set(id, isStale ? withoutDownload(record) : record);
-      if (record.downloadedUri && !isStale)
-        keptFiles.set(record.downloadedUri, item ? contentMediaBytes(item) : null);
-    }
-    return kept;
-  });
+  for (const [id, record] of await playbackRecords.read()) {
+    const { downloadedUri, downloadedRevision, downloadedKind } = record;
+    if (!downloadedUri) continue;
+    const item = findItem(catalog, id);
+    const isWithdrawn =
+      !catalog.unavailableRegionIds?.includes(id) &&
+      (downloadedKind ? tells(downloadedKind) : tells("lesson") && tells("meditation"));
+    if (item ? isOfItem(item, record) : !isWithdrawn)
+      keptFiles.set(
+        downloadedUri,
+        item && item.revision === downloadedRevision ? contentMediaBytes(item) : null,
+      );
+  }
   return keptFiles;
 }
 
@@ -40,11 +43,7 @@ async function removePlaybackDownloadsByUri(uris: readonly (string | undefined)[
   await playbackRecords.update((records) => {
     const kept = new Map(records);
     for (const [id, record] of records)
-      if (uris.includes(record.downloadedUri)) kept.set(id, withoutDownload(record));
+      if (uris.includes(record.downloadedUri)) kept.set(id, { ...record, ...NO_DOWNLOAD });
     return kept;
   });
-}
-
-function withoutDownload({ positionSeconds }: GuidedPlaybackState): GuidedPlaybackState {
-  return { positionSeconds };
 }

@@ -1,9 +1,9 @@
 import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { meditation, RECORDING } from "@/guided/catalog/sampleCatalog";
-import { loadPlaybackState } from "@/guided/playback/playbackRecords";
+import { loadPlaybackState, playbackRecords } from "@/guided/playback/playbackRecords";
 import { type FakeDownload, files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
-import { deleteGuidedContentFiles, guidedFileUri } from "./guidedFiles";
+import { deleteGuidedContentFiles, findDownload, guidedFileUri } from "./guidedFiles";
 import { saveForOffline } from "./saveForOffline";
 
 const MIB = 1024 * 1024;
@@ -39,7 +39,7 @@ test.each([
 ])("%s is kept as %s", async (audioUrl, name) => {
   const file = await save({ body: RECORDING }, { audioUrl, audioBytes: RECORDING.length });
   expect(file).toEqual({ uri: guidedFileUri(name), bytes: RECORDING.length });
-  expect(await loadPlaybackState("a")).toEqual({ downloadedRevision: "r1", downloadedUri: file?.uri });
+  expect(await loadPlaybackState("a")).toMatchObject({ downloadedRevision: "r1", downloadedUri: file?.uri });
 });
 
 test.each([
@@ -81,6 +81,16 @@ test("an item withdrawn while its file is being recorded leaves neither", async 
   const isAvailable = () => !keyValueStore.entries.has("@vererazu/guided-content/playback-v1");
   expect(await save({ body: RECORDING }, {}, { isAvailable })).toBeNull();
   await expectNothingLeft();
+});
+
+test("a newer file that is cancelled at the last moment leaves the older one in use", async () => {
+  const older = await save({ body: RECORDING });
+  let isRecorded = false;
+  const stop = playbackRecords.subscribe(() => (isRecorded = true));
+  const newer = await save({ body: RECORDING }, { revision: "r2" }, { isAvailable: () => !isRecorded });
+  stop();
+  expect(newer).toBeNull();
+  expect(await findDownload({ ...item, revision: "r2" }, await loadPlaybackState("a"))).toEqual(older);
 });
 
 test("a file that cannot be recorded is deleted", async () => {

@@ -1,7 +1,8 @@
 import { contentMediaBytes, type GuidedContentItem } from "@/guided/catalog/guidedCatalog";
-import { NO_DOWNLOAD, updatePlaybackState } from "@/guided/playback/playbackRecords";
+import { loadPlaybackState, NO_DOWNLOAD, updatePlaybackState } from "@/guided/playback/playbackRecords";
 import { downloadGuidedContent, GuidedDownloadError, type TransferOptions } from "./downloadGuidedContent";
 import {
+  claimGuidedFiles,
   deleteGuidedContentFiles,
   type DownloadedFile,
   getDownloadedFile,
@@ -29,9 +30,13 @@ export async function saveForOffline(item: GuidedContentItem, options: Options) 
   async function record(downloadedUri: string) {
     if (isWanted()) await options.storeAlongside?.();
     if (!isWanted()) return null;
-    await updatePlaybackState(item.id, { downloadedUri, downloadedRevision: item.revision });
+    const { positionSeconds: _place, ...replaced } = (await loadPlaybackState(item.id)) ?? {};
+    // It may be playing, so it is left for the next start's cleanup.
+    if (replaced.downloadedUri) claimGuidedFiles([replaced.downloadedUri]);
+    const { revision: downloadedRevision, kind: downloadedKind } = item;
+    await updatePlaybackState(item.id, { downloadedUri, downloadedRevision, downloadedKind });
     if (!isWanted()) {
-      await updatePlaybackState(item.id, NO_DOWNLOAD);
+      await updatePlaybackState(item.id, { ...NO_DOWNLOAD, ...replaced });
       return null;
     }
     const file = await getDownloadedFile(downloadedUri, contentMediaBytes(item));

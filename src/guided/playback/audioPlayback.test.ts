@@ -4,6 +4,7 @@ import type { GuidedContentItem } from "@/guided/catalog/guidedCatalog";
 import { catalogOf, lesson, meditation } from "@/guided/catalog/sampleCatalog";
 import { createGuidedContent } from "@/guided/guidedContent";
 import { audio } from "@/platform/audio.fake";
+import { files } from "@/platform/files.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { acquireAudioCapture, releaseAudioCapture } from "@/sound/session/audioSession";
 import {
@@ -259,6 +260,21 @@ test.each([
   await play("talk");
   present(items);
   expect(state()).toMatchObject({ isPlaying: playsOn, hasMiniPlayer: playsOn });
+});
+
+test("a downloaded item that is revised plays on from its file, and the new one can be downloaded", async () => {
+  const downloadedUri = files.uri("documents", "guided-content", "talk-r1.mp3");
+  await files.write(downloadedUri, "sound");
+  await updatePlaybackState("talk", { downloadedUri, downloadedRevision: "r1" });
+  await play("talk");
+  expect([player().source, state().isDownloaded]).toEqual([downloadedUri, true]);
+  present([lesson("talk", "audio", { revision: "r2" })]);
+  await playback.selectItem("talk");
+  expect(state()).toMatchObject({ isPlaying: true, isDownloaded: false });
+
+  playback.stopPlayback();
+  await play("talk");
+  expect([player().source, state().isDownloaded]).toEqual([downloadedUri, false]);
 });
 
 test("the position wakes nobody who follows the playback", async () => {

@@ -158,7 +158,8 @@ export function createAudioPlayback(views: Views, { onStop, onMeditationEnd }: L
       item = { ...wanted, audioUrl: source.url };
       stage = "loading";
       player.load(source.url, views.playback.get().playbackRate);
-      publish({ isDownloaded: source.url.startsWith("file://") });
+      const isNewest = stored?.downloadedRevision === wanted.revision;
+      publish({ isDownloaded: isNewest && source.url.startsWith("file://") });
       return true;
     } catch {
       return own === selection && fail();
@@ -307,6 +308,12 @@ export function createAudioPlayback(views: Views, { onStop, onMeditationEnd }: L
   function stopIfWithdrawn() {
     if (!item) return;
     const needsServer = !item.audioUrl?.startsWith("file://");
+    const revision = findItem(catalog(), item.id)?.revision ?? item.revision;
+    if (!needsServer && revision !== item.revision) {
+      // The file plays on, and the new one can be downloaded.
+      item = { ...item, revision };
+      publish({ isDownloaded: false });
+    }
     const isGone = !isContentAvailable(catalog(), item);
     if (isGone || (needsServer && findItem(catalog(), item.id)?.offlineOnly)) stopPlayback();
   }

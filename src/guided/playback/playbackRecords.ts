@@ -1,4 +1,4 @@
-import { asFields, asFinite, asString } from "@/core/parse";
+import { asFields, asFinite, asOneOf, asString } from "@/core/parse";
 import { inPresentFolder } from "@/core/storage/inPresentFolder";
 import { createRecord } from "@/core/storage/record";
 import { contentId, contentRevision } from "@/guided/catalog/contentValues";
@@ -11,7 +11,11 @@ export interface GuidedPlaybackState extends DownloadRecord {
 
 export type PlaybackMap = ReadonlyMap<string, GuidedPlaybackState>;
 
-export const NO_DOWNLOAD = { downloadedRevision: undefined, downloadedUri: undefined };
+export const NO_DOWNLOAD = {
+  downloadedRevision: undefined,
+  downloadedUri: undefined,
+  downloadedKind: undefined,
+};
 
 export const playbackRecords = createRecord<PlaybackMap>({
   key: "@vererazu/guided-content/playback-v1",
@@ -27,12 +31,14 @@ function parsePlaybackMap(value: unknown): PlaybackMap {
     if (!stored || !contentId(id)) continue;
     const downloadedRevision = contentRevision(stored.downloadedRevision);
     const downloadedUri = asString(stored.downloadedUri);
+    const downloadedKind = asOneOf(stored.downloadedKind, ["lesson", "meditation"] as const);
     const position = asFinite(stored.positionSeconds);
     records.set(id, {
       ...(downloadedRevision &&
         downloadedUri?.startsWith("file://") && {
           downloadedRevision,
           downloadedUri: inPresentFolder(downloadedUri, GUIDED_FOLDER),
+          ...(downloadedKind && { downloadedKind }),
         }),
       ...(position !== null && { positionSeconds: Math.max(0, position) }),
     });

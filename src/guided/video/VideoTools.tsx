@@ -29,13 +29,13 @@ interface Props {
 }
 
 export function VideoTools({ item, details, download, canDelete, isDeleting, onDelete }: Props) {
-  const { ready, local, busy, progress, error } = useSignal(download.state);
+  const { ready, local, isOutdated, busy, progress, error } = useSignal(download.state);
   const once = useSingleTap();
   return (
     <>
       <View style={[layout.row, styles.tools]}>
         <SpeedButton />
-        {local ? (
+        {local && !busy ? (
           <>
             <GuidedText tone="muted">{texts.downloadedSize(sizeText(local.bytes))}</GuidedText>
             <GuidedButton
@@ -47,7 +47,8 @@ export function VideoTools({ item, details, download, canDelete, isDeleting, onD
               {texts.deleteDownload}
             </GuidedButton>
           </>
-        ) : busy ? null : (
+        ) : null}
+        {busy || (local && !isOutdated) ? null : (
           <GuidedButton
             disabled={!ready || !details || item.offlineOnly}
             icon="download"

@@ -17,6 +17,8 @@ export interface VideoDownloadState {
   /** It is known whether there is a file. */
   ready: boolean;
   local: DownloadedFile | null;
+  /** `local` is an older revision's file, and the new one can be downloaded. */
+  isOutdated: boolean;
   busy: boolean;
   progress: number | null;
   error: "storage" | "download" | "save" | null;
@@ -29,6 +31,7 @@ export function createVideoDownload(catalog: ReadonlySignal<CatalogView>) {
   const state = createSignal<VideoDownloadState>({
     ready: false,
     local: null,
+    isOutdated: false,
     busy: false,
     progress: null,
     error: null,
@@ -47,7 +50,9 @@ export function createVideoDownload(catalog: ReadonlySignal<CatalogView>) {
 
     async read(item: GuidedContentItem) {
       try {
-        change({ ready: true, local: await findDownload(item, await loadPlaybackState(item.id)) });
+        const stored = await loadPlaybackState(item.id);
+        const isOutdated = stored?.downloadedRevision !== item.revision;
+        change({ ready: true, local: await findDownload(item, stored), isOutdated });
       } catch {
         change({ ready: true, local: null, error: "save" });
       }
@@ -66,7 +71,7 @@ export function createVideoDownload(catalog: ReadonlySignal<CatalogView>) {
           storeAlongside: () => storeLessonDetails(item, details),
         });
         if (!local) return;
-        change({ local });
+        change({ local, isOutdated: false });
         refreshDownloads();
       } catch (error) {
         change({ error: error instanceof GuidedDownloadError ? error.reason : "download" });
