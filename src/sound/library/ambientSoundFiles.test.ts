@@ -41,10 +41,10 @@ test("a downloaded sound is found again, also after the app's folder has moved",
   expect(await folder()).toEqual(["oceanWaves-r1.mp3"]);
 
   const download = { audioBytes, revision, sha256, uri: "file:///old/place/oceanWaves-r1.mp3" };
-  expect(await getStoredAmbientSoundFile(item, download)).toBe(uri);
-  expect(await getStoredAmbientSoundFile({ ...item, revision: "r2" }, download)).toBeNull();
+  expect(await getStoredAmbientSoundFile(item.id, download)).toBe(uri);
+  expect(await getStoredAmbientSoundFile("another", download)).toBeNull();
   await files.write(uri, body.slice(1));
-  expect(await getStoredAmbientSoundFile(item, download)).toBeNull();
+  expect(await getStoredAmbientSoundFile(item.id, download)).toBeNull();
   await deleteStoredAmbientSoundFile(download);
   expect(await folder()).toEqual([]);
 });

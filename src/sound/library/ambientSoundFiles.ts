@@ -1,6 +1,6 @@
 import { files } from "@/platform/files";
 import { type AmbientSoundCatalogItem, MAX_AMBIENT_SOUND_AUDIO_BYTES } from "./ambientSoundCatalog";
-import type { AmbientSoundDownload } from "./ambientSoundDownloads";
+import type { AmbientSoundDownload, AmbientSoundDownloads } from "./ambientSoundDownloads";
 
 const FOLDER = "ambient-audio";
 /** Left free beyond the file. */
@@ -17,23 +17,27 @@ export function getAmbientSoundFileName(uri: string): string | null {
   }
 }
 
-/**
- * The address of the file that belongs to exactly this sound of the catalog; null without one. It
- * is looked up by name, because the device may move the app's folder.
- */
-export async function getStoredAmbientSoundFile(
-  item: AmbientSoundCatalogItem,
-  download: AmbientSoundDownload | undefined,
-): Promise<string | null> {
-  const isSame =
-    download &&
+/** Whether it is the very file that the catalog names, and not an older one. */
+export function isNewestAmbientSound(item: AmbientSoundCatalogItem, download: AmbientSoundDownload): boolean {
+  return (
     download.revision === item.revision &&
     download.audioBytes === item.audioBytes &&
-    download.sha256 === item.sha256;
-  const name = isSame ? getAmbientSoundFileName(download.uri) : null;
-  if (!name?.startsWith(`${item.id}-${item.revision}.`) || name.endsWith(".partial")) return null;
+    download.sha256 === item.sha256
+  );
+}
+
+/**
+ * The address of a sound's file; null when it is missing or damaged. It is looked up by name,
+ * because the device may move the app's folder.
+ */
+export async function getStoredAmbientSoundFile(
+  id: string,
+  download: AmbientSoundDownload | undefined,
+): Promise<string | null> {
+  const name = download ? getAmbientSoundFileName(download.uri) : null;
+  if (!download || !name?.startsWith(`${id}-${download.revision}.`) || name.endsWith(".partial")) return null;
   const uri = addressOf(name);
-  return (await files.size(uri)) === item.audioBytes ? uri : null;
+  return (await files.size(uri)) === download.audioBytes ? uri : null;
 }
 
 export async function deleteStoredAmbientSoundFile(
@@ -44,6 +48,13 @@ export async function deleteStoredAmbientSoundFile(
   await files.remove(addressOf(name)).catch((error) => {
     console.warn("[audio] Failed to remove a stale ambient sound.", error);
   });
+}
+
+/** Deletes what newer files have replaced. Not while a player may have one open: only at a start. */
+export async function deleteReplacedAmbientSounds(downloads: AmbientSoundDownloads): Promise<void> {
+  const kept = Object.values(downloads).map(({ uri }) => getAmbientSoundFileName(uri));
+  for (const name of await files.list(files.uri("documents", FOLDER)))
+    if (!kept.includes(name) && !name.endsWith(".partial")) await files.remove(addressOf(name));
 }
 
 /**

@@ -18,9 +18,11 @@ import {
   storeAmbientSoundDownload,
 } from "./ambientSoundDownloads";
 import {
+  deleteReplacedAmbientSounds,
   deleteStoredAmbientSoundFile,
   downloadAmbientSound,
   getStoredAmbientSoundFile,
+  isNewestAmbientSound,
 } from "./ambientSoundFiles";
 import { type AmbientSound, bundledAmbientSounds } from "./ambientSounds";
 import { isBundledSoundId } from "./soundIds";
@@ -80,28 +82,41 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
     if (isBundledSoundId(id)) return "available";
     const item = findItem(id);
     if (!item) return "unavailable";
-    try {
-      if (await getStoredAmbientSoundFile(item, state.get().downloads[id])) return "available";
-      setProgress(id, null);
-      const audioUrl =
-        item.audioUrl ?? (await resolvePremiumAssetUrl("ambient", id, item.revision).catch(() => null));
-      if (!audioUrl) return "unavailable";
-      const uri = await downloadAmbientSound({ ...item, audioUrl }, reportProgress(id), disposal.signal);
-      const { audioBytes, revision, sha256 } = item;
-      const download = { audioBytes, revision, sha256, uri };
-      await enqueue(async () => {
-        await storeAmbientSoundDownload(id, download);
-        set({ downloads: { ...state.get().downloads, [id]: download } });
-      });
-      return isDisposed() ? "unavailable" : "downloaded";
-    } catch (error) {
-      if (!isDisposed()) console.warn(`[audio] Failed to download ambient sound ${id}.`, error);
-      return "downloadFailed";
-    } finally {
-      const { [id]: progress, ...others } = state.get().downloadProgress;
-      if (progress !== undefined) set({ downloadProgress: others });
-    }
+    const download = state.get().downloads[id];
+    const isStored = await getStoredAmbientSoundFile(id, download).catch(() => null);
+    if (!download || !isStored) return fetchFile(item, false);
+    // The older file plays until the sound is next started.
+    if (!isNewestAmbientSound(item, download)) void fetchFile(item, true);
+    return "available";
   }
+
+  const fetchFile = createShared(
+    async (item: AmbientSoundCatalogItem, isQuiet: boolean): Promise<EnsureOutcome> => {
+      const { id } = item;
+      try {
+        if (!isQuiet) setProgress(id, null);
+        const audioUrl =
+          item.audioUrl ?? (await resolvePremiumAssetUrl("ambient", id, item.revision).catch(() => null));
+        if (!audioUrl) return "unavailable";
+        const onProgress = isQuiet ? () => undefined : reportProgress(id);
+        const uri = await downloadAmbientSound({ ...item, audioUrl }, onProgress, disposal.signal);
+        const { audioBytes, revision, sha256 } = item;
+        const download = { audioBytes, revision, sha256, uri };
+        await enqueue(async () => {
+          await storeAmbientSoundDownload(id, download);
+          set({ downloads: { ...state.get().downloads, [id]: download } });
+        });
+        return isDisposed() ? "unavailable" : "downloaded";
+      } catch (error) {
+        if (!isDisposed()) console.warn(`[audio] Failed to download ambient sound ${id}.`, error);
+        return "downloadFailed";
+      } finally {
+        const { [id]: progress, ...others } = state.get().downloadProgress;
+        if (progress !== undefined) set({ downloadProgress: others });
+      }
+    },
+    ({ id }) => id,
+  );
 
   function setProgress(id: string, fraction: number | null) {
     set({ downloadProgress: { ...state.get().downloadProgress, [id]: fraction } });
@@ -121,7 +136,8 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
   /** Brings files and records in step with the catalog; what it no longer names is deleted. */
   async function reconcile(catalog: AmbientSoundCatalog): Promise<void> {
     const sounds = [...bundledAmbientSounds, ...catalog.items].sort((a, b) => a.sortOrder - b.sortOrder);
-    if (!hasReadDownloads) {
+    const isFirst = !hasReadDownloads;
+    if (isFirst) {
       const stored = await loadStoredAmbientSoundDownloads().catch(() => null);
       // Records that can't be read now are not written over: their files are still there.
       if (!stored) return set({ catalog, sounds });
@@ -129,13 +145,14 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
       set({ downloads: { ...stored, ...state.get().downloads } });
     }
     const { downloads } = state.get();
-    const items = new Map(catalog.items.map((item) => [item.id, item]));
+    const items = new Set(catalog.items.map(({ id }) => id));
     const kept: Record<string, AmbientSoundDownloads[string]> = {};
     const missing: string[] = [];
-    for (const id of new Set([...items.keys(), ...Object.keys(downloads)])) {
-      const item = items.get(id);
+    for (const id of new Set([...items, ...Object.keys(downloads)])) {
       const download = downloads[id];
-      const uri = item ? await getStoredAmbientSoundFile(item, download) : null;
+      // An empty list says nothing of what was in it.
+      const isOffered = items.has(id) || items.size === 0;
+      const uri = isOffered ? await getStoredAmbientSoundFile(id, download) : null;
       if (download && uri) kept[id] = { ...download, uri };
       else if (!isBundledSoundId(id)) missing.push(id);
     }
@@ -147,14 +164,19 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
     if (isDisposed()) return;
     onMissing(missing);
     if (dropped.length > 0) await replaceStoredAmbientSoundDownloads(kept).catch(() => undefined);
+    if (isFirst) await deleteReplacedAmbientSounds(kept).catch(() => undefined);
   }
 
   async function fetchCatalog(): Promise<void> {
     if (!CONTENT_API_BASE) return;
     set({ isRefreshing: true });
     try {
-      const catalog = await fetchAmbientSoundCatalog();
+      const fresh = await fetchAmbientSoundCatalog();
       if (isDisposed()) return;
+      const { catalog: known, downloads } = state.get();
+      // A list that is empty for a while takes away only what would have to be downloaded.
+      const items = fresh.items.length > 0 ? fresh.items : known.items.filter(({ id }) => downloads[id]);
+      const catalog = { ...fresh, items };
       await storeAmbientSoundCatalog(catalog).catch(() => undefined);
       await enqueue(() => reconcile(catalog));
     } catch {

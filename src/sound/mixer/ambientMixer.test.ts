@@ -153,24 +153,41 @@ test("a failed download is told, and the mix stays as it was", async () => {
   expect(heard()).toEqual(["windowRain"]);
 });
 
-test("a sound that the server has renewed is fetched again and returns; a dropped one goes", async () => {
-  const mixer = await open();
-  await mixer.pressPreset("quietCompany");
-  expect(heard()).toEqual(["windowRain", "coffeeShop"]);
-  items = [item("coffeeShop", "r2")];
-  const arrive = holdBack("coffeeShop", "r2");
-  await mixer.library.refresh();
-  expect(heard()).toEqual(["windowRain"]);
-  arrive();
-  await wait(100);
-  expect(heard()).toEqual(["windowRain", "coffeeShop"]);
-  expect(mixer.state.get().activePresetId).toBe("quietCompany");
-  expect(await files.list(files.uri("documents", "ambient-audio"))).toEqual(["coffeeShop-r2.m4a"]);
+const soundFiles = () => files.list(files.uri("documents", "ambient-audio"));
 
+test("a sound that the server has renewed plays from its old file until the new one is there", async () => {
+  jest.spyOn(console, "warn").mockImplementation(() => {});
+  let mixer = await open();
+  await mixer.pressPreset("quietCompany");
+  items = [item("coffeeShop", "r2")];
+  await mixer.library.refresh();
+  // Here the new one can't be had.
+  mixer = await reopen();
+  expect([heard(), await soundFiles()]).toEqual([["windowRain", "coffeeShop"], ["coffeeShop-r1.m4a"]]);
+
+  holdBack("coffeeShop", "r2")();
+  mixer = await reopen();
+  expect(playerOf("coffeeShop")!.source).toMatch(/coffeeShop-r1/);
+  expect(await soundFiles()).toEqual(["coffeeShop-r1.m4a", "coffeeShop-r2.m4a"]);
+  mixer = await reopen();
+  expect(playerOf("coffeeShop")!.source).toMatch(/coffeeShop-r2/);
+  expect([heard(), await soundFiles()]).toEqual([["windowRain", "coffeeShop"], ["coffeeShop-r2.m4a"]]);
+  expect(mixer.state.get().activePresetId).toBe("quietCompany");
+});
+
+test("an empty list takes no downloaded sound away; one without the sound does", async () => {
+  let mixer = await open();
+  await mixer.pressPreset("quietCompany");
   items = [];
   await mixer.library.refresh();
+  expect(mixer.library.state.get().catalog.items).toMatchObject([{ id: "coffeeShop" }]);
+  mixer = await reopen();
+  expect(heard()).toEqual(["windowRain", "coffeeShop"]);
+
+  items = [item("oceanWaves")];
+  await mixer.library.refresh();
   await wait();
-  expect(heard()).toEqual(["windowRain"]);
+  expect([heard(), await soundFiles()]).toEqual([["windowRain"], []]);
   expect(mixer.state.get().activePresetId).toBeNull();
 });
 
@@ -460,12 +477,11 @@ test("a sound that can't start leaves the others on; a ready mix with it plays n
   expect([heard(), mixer.state.get().activePresetId]).toEqual([[], null]);
 });
 
-test("a renewed sound that comes first takes over the lock screen again", async () => {
+test("a sound whose file is lost comes back, and takes over the lock screen again", async () => {
   const mixer = await open();
   await mixer.toggleSound("brownNoise");
   await mixer.toggleSound("oceanWaves");
-  items = [item("oceanWaves", "r2")];
-  holdBack("oceanWaves", "r2")();
+  await files.remove(files.uri("documents", "ambient-audio", "oceanWaves-r1.m4a"));
   await mixer.library.refresh();
   await wait(100);
   expect(heard()).toEqual(["brownNoise", "oceanWaves"]);

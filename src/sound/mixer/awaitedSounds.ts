@@ -42,7 +42,7 @@ export function createAwaitedSounds({ state, library, output, keeper }: MixerPar
     fetch,
     /** None once the user has chosen another mix. */
     getIds: () => (awaited?.revision === changes.getRevision() ? awaited.ids : []),
-    /** Sounds that the server has changed are fetched again and return; those that it has dropped are off. */
+    /** Sounds whose files are lost are fetched again and return; those that the server has dropped are off. */
     replaceMissing(missing: readonly string[]) {
       const { activeSounds, activePresetId } = state.get();
       missing.forEach(output.players.release);
