@@ -30,7 +30,12 @@ export function needsPackSync(deck: Deck, summary: PackSummary | null): boolean 
   return (summary !== null && summary.revision !== deck.pack.revision) || !deck.pack.complete;
 }
 
-/** What fresh content changes. A card that the user edited keeps its content. */
+/** Whether the user has edited the card since it last matched the pack. */
+function hasOwnWords({ version, pack }: Card): boolean {
+  return version !== pack?.syncedVersion;
+}
+
+/** What fresh content changes. A card that the user edited keeps its content, and stays when the pack drops it. */
 export function planPackSync({
   deck: existing,
   title,
@@ -90,11 +95,11 @@ export function planPackSync({
     if (present.has(id)) continue;
     const link = card.pack!;
     const chapter = chapters.get(link.chapterId);
-    const isRetiredNow = chapter?.cards !== null && !link.retired;
+    const isRetired = !hasOwnWords(card) && (link.retired || chapter?.cards !== null);
     const free = chapter?.free ?? link.free;
-    if (isRetiredNow) retired += 1;
-    if (!isRetiredNow && free === link.free) continue;
-    const next = { ...card, pack: { ...link, free, retired: link.retired || isRetiredNow } };
+    if (isRetired && !link.retired) retired += 1;
+    if (isRetired === link.retired && free === link.free) continue;
+    const next = { ...card, pack: { ...link, free, retired: isRetired } };
     updates.push({ card: next, expectedVersion: card.version });
   }
   return { deck, inserts, updates, audio, added: inserts.length, retired };
@@ -122,7 +127,7 @@ function newCard(given: PackContentCard, chapter: PackContentChapter, deckId: st
 /** The stored card as the pack has it now; null when nothing about it changed. */
 function follow(card: Card, given: PackContentCard, chapter: PackContentChapter, now: number): Card | null {
   const link = card.pack!;
-  const isEdited = card.version !== link.syncedVersion;
+  const isEdited = hasOwnWords(card);
   const changes = !isEdited && !hasSameContent(card, given);
   const isPlaced = link.chapterId === chapter.id && link.free === chapter.free && !link.retired;
   if (!changes && isPlaced) return null;

@@ -155,7 +155,11 @@ describe("a sync", () => {
 
   test("writes nothing for what is the same, and never touches the user's words", () => {
     const edited = stored(2, { front: "كلماتي", version: 2 });
-    const { updates, inserts } = plan([stored(1), edited], [given(1), given(2, { front: "جديد" }), given(3)]);
+    const dropped = stored(4, { front: "كلماتي", version: 2 });
+    const { updates, inserts } = plan(
+      [stored(1), edited, dropped],
+      [given(1), given(2, { front: "جديد" }), given(3)],
+    );
     expect(updates).toEqual([]);
     expect(inserts).toMatchObject([{ id: `c-${cardId(3)}`, createdAt: 103, version: 1 }]);
   });
