@@ -1,4 +1,4 @@
-import { NativeModules } from "react-native";
+import { NativeModules, Platform } from "react-native";
 
 export interface VoiceTrack {
   readonly kind: string;
@@ -56,6 +56,8 @@ export interface WebRtc {
   createPeer(configuration: { iceServers: [] }): VoicePeer;
 }
 
+const APPLE_SETTLE_MS = 300;
+
 /** Null in a build without the native modules, where importing their packages would throw. */
 export async function loadWebRtc(): Promise<WebRtc | null> {
   if (!NativeModules.WebRTCModule || !NativeModules.LivekitReactNativeModule) return null;
@@ -71,6 +73,11 @@ export async function loadWebRtc(): Promise<WebRtc | null> {
         },
         ios: { defaultOutput: "speaker" },
       });
+      if (Platform.OS === "ios") {
+        // It gives no microphone while it is set to play. A film that has just stopped sets it so once more.
+        await new Promise((resolve) => setTimeout(resolve, APPLE_SETTLE_MS));
+        await AudioSession.setAppleAudioConfiguration({ audioCategory: "playAndRecord" });
+      }
       await AudioSession.startAudioSession();
     },
     stopAudioSession: () => AudioSession.stopAudioSession(),

@@ -1,6 +1,8 @@
 import { Stack, ThemeProvider, useTheme } from "expo-router";
-import { useEffect } from "react";
+import { useEffect, useSyncExternalStore } from "react";
+import { Platform } from "react-native";
 import { AppBackgroundHost } from "@/core/background/AppBackground";
+import { BackgroundVideoGate } from "@/core/background/BackgroundVideoGate";
 import { useAppLaunchBootstrapReady } from "@/core/launch/AppLaunchProvider";
 import { lazyScreen } from "@/core/launch/lazyScreen";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -12,6 +14,7 @@ import { OnboardingProvider, useOnboardingGate } from "@/onboarding/gate/Onboard
 import { usePlanning } from "@/planning/PlanningProvider";
 import { usePendingTicks } from "@/planning/usePendingTicks";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
+import { isAudioCaptureActive, subscribeAudioCapture } from "@/sound/session/audioSession";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { useNotificationRouting } from "./notificationRouting";
 import { OpenElsewhere } from "./OpenElsewhere";
@@ -48,12 +51,18 @@ export function ApplicationNavigator() {
   useNotificationRouting(isDecided && !gate.showsFlow);
   useAppLaunchBootstrapReady(isDecided || intentions.isOpenElsewhere);
   usePendingTicks();
+  const isRecording = useSyncExternalStore(subscribeAudioCapture, isAudioCaptureActive);
 
   if (intentions.isOpenElsewhere) return <OpenElsewhere />;
   if (!isDecided) return null;
   return (
     <OnboardingProvider gate={gate}>
-      {gate.showsFlow ? null : <Screens />}
+      {gate.showsFlow ? null : (
+        // On an iPhone even a silent film takes the microphone away when it starts, stops or goes round.
+        <BackgroundVideoGate enabled={Platform.OS !== "ios" || !isRecording}>
+          <Screens />
+        </BackgroundVideoGate>
+      )}
       {gate.hasShownFlow ? <NewUserOnboarding gate={gate} /> : null}
     </OnboardingProvider>
   );
@@ -62,7 +71,7 @@ export function ApplicationNavigator() {
 function Screens() {
   const { isTabletLayout } = useResponsiveLayout();
   const navigationTheme = useTheme();
-  const page = { animation: isTabletLayout ? "fade" : "ios_from_left" } as const;
+  const page = isTabletLayout ? ({ animation: "fade" } as const) : fromLeft();
   const editor = { gestureEnabled: false };
   const rising = { animation: "slide_from_bottom" } as const;
   // A slide would show that nothing is there.
@@ -98,4 +107,12 @@ function Screens() {
       </ThemeProvider>
     </AppBackgroundHost>
   );
+}
+
+/** Forward is to the left in Arabic, and the swipe back begins at the right edge. */
+function fromLeft() {
+  if (Platform.OS !== "ios") return { animation: "ios_from_left" } as const;
+  // Over the full width, an iPhone would wait for a swipe the other way.
+  const gesture = { animationMatchesGesture: true, fullScreenGestureEnabled: false };
+  return { animation: "slide_from_left", ...gesture } as const;
 }

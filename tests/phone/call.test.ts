@@ -3,8 +3,10 @@ import { appStrings } from "@/core/texts/appStrings";
 import wylaSessions, { CALL_ROUTES } from "../servers/services/wylaSessions";
 import { startStandIn, type StandIn } from "../servers/standIn";
 import { act } from "../servers/wyla/phrases";
+import { appleSound } from "./device/appleSound";
 import { storedValues } from "./device/asyncStorage";
 import { speaker } from "./device/audio";
+import { cinema } from "./device/video";
 import { line } from "./device/webRtc";
 import { openApp } from "./openApp";
 
@@ -83,4 +85,21 @@ test("a cycle ends during a call: the call goes on, and the summary waits for th
   await app.back();
   await app.see("حصيلة تركيزك");
   expect(line.microphones.size).toBe(0);
+});
+
+test("an iPhone hears the user for as long as the call lasts", async () => {
+  const app = await openApp({ settings: { EXPO_PUBLIC_BACKEND_ORIGIN: servers.origin } });
+  require("react-native").Platform.OS = "ios";
+  await app.until(() => cinema.playing().length > 0);
+  line.levels.input = 0.1;
+  await app.press("فتح لوحة الجلسة");
+  await app.press(texts.open);
+  await app.press(texts.startVoice);
+  await app.press(texts.acceptVoice);
+  await app.see(texts.line.speakNow);
+  await app.pass(60_000);
+  expect(appleSound.category).toBe("playAndRecord");
+
+  await app.back();
+  await app.until(() => cinema.playing().length > 0);
 });

@@ -1,3 +1,4 @@
+import { appleSound } from "./appleSound";
 import { nativeTimers } from "./clock";
 import { createEvents } from "./events";
 
@@ -72,6 +73,7 @@ export class NativeVideoPlayer {
     if (this.playing) this.position += (TICK_MS / 1000) * this.playbackRate;
     if (this.playing && this.position >= FILM_SECONDS) {
       this.position = this.loop ? 0 : FILM_SECONDS;
+      appleSound.category = "playback";
       this.tell("playToEnd");
       if (!this.loop) this.change(() => (this.status = "idle"));
     }
@@ -87,7 +89,9 @@ export class NativeVideoPlayer {
     work();
     this.playing = this.isWanted && this.status === "readyToPlay";
     if (status !== this.status) this.tell("statusChange", { status: this.status });
-    if (playing !== this.playing) this.tell("playingChange", { isPlaying: this.playing });
+    if (playing === this.playing) return;
+    appleSound.category = "playback";
+    this.tell("playingChange", { isPlaying: this.playing });
   }
 
   private tell(name: string, event?: object) {

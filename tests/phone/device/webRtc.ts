@@ -1,3 +1,4 @@
+import { appleSound } from "./appleSound";
 import { nativeTimers } from "./clock";
 
 const RTP = { codecs: [], headerExtensions: [], encodings: [], rtcp: {} };
@@ -44,6 +45,8 @@ export const webRtcModules = {
       line.microphones.set(id, true);
       succeed("stream", [track(id, false)]);
     },
+    /** On an iPhone only. */
+    requestPermission: async () => true,
     mediaStreamTrackSetEnabled(peerId: number, id: string, on: boolean) {
       if (peerId >= 0) line.hearsOtherEnd = on;
       else if (line.microphones.has(id)) line.microphones.set(id, on);
@@ -92,6 +95,7 @@ export const webRtcModules = {
   LivekitReactNativeModule: {
     ...withListeners,
     configureAudio() {},
+    setAppleAudioConfiguration: ({ audioCategory = "" }) => void (appleSound.category = audioCategory),
     startAudioSession: () => void (line.isVoiceSessionOn = true),
     stopAudioSession: () => void (line.isVoiceSessionOn = false),
   },
