@@ -72,6 +72,14 @@ test("shuffling keeps a passage's questions together and a locked question's opt
   expect(new Set(runs.map(({ options }) => options["q-1"]!.join())).size).toBeGreaterThan(1);
 });
 
+test("a link to the mistakes of a paused test goes on with the test", async () => {
+  const first = open(DRILL);
+  await settled(first, "running");
+  await first.finish();
+  const run = await pausedDrill();
+  expect((await settled(open(DRILL, "mistakes"), "running")).run).toEqual(run);
+});
+
 test("the retry after a failed load resumes the paused run", async () => {
   const run = await pausedDrill();
   files.reset();

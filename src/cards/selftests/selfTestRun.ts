@@ -110,9 +110,11 @@ export function createSelfTestRun(testId: string, summary: SelfTestSummary | nul
     const wanted = request.mode === "mistakes" ? "mistakes" : "full";
     const missed = wanted === "mistakes" ? (request.only ?? result?.last.wrong ?? []) : [];
     const only = missed.filter((id) => findQuestion(sheet, id));
-    const isSame = !request.only || (stored && hasMembers(stored.order, only));
-    if (request.resumes && stored?.mode === wanted && isSame && runFits(stored, sheet))
-      return show(sheet, stored);
+    // Whatever a link asks for, the answers of a paused test stay.
+    const isWanted = request.only
+      ? stored?.mode === wanted && hasMembers(stored.order, only)
+      : stored?.mode === wanted || stored?.mode === "full";
+    if (request.resumes && stored && isWanted && runFits(stored, sheet)) return show(sheet, stored);
 
     const run = startRun({
       testId,

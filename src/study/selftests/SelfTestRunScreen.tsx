@@ -9,6 +9,7 @@ import type { SelfTestSummary } from "@/cards/selftests/selfTestFormat";
 import { createSelfTestRun, type SelfTestMode, type SelfTestRunStatus } from "@/cards/selftests/selfTestRun";
 import { isQuickTestId } from "@/cards/selftests/selfTestsRecord";
 import { heldSelfTests, preloadSelfTests } from "@/cards/selftests/selfTestsStore";
+import { placeQuickTests } from "@/cards/selftests/selfTestStatus";
 import { FREE_PLACE } from "@/cards/subjects/studyPlaces";
 import { FREE_SCOPE, isPlaceId } from "@/cards/subjects/subjectIds";
 import { findSubject } from "@/cards/subjects/subjects";
@@ -104,7 +105,7 @@ function SelfTestRunBody({
   const { view } = useSubjects(catalog, chosenUnits);
   const quickPlace = useSignal(
     heldSelfTests,
-    (record) => record && ownEntry(record.quick, testId)?.subjectId,
+    (record) => record && ownEntry(placeQuickTests(record, view).quick, testId)?.subjectId,
   );
   const [runner] = useState(() => createSelfTestRun(testId, summary, mode));
   const status = useSignal(runner.status);
