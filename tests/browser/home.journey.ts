@@ -42,8 +42,10 @@ for (const [window, dark] of [
       // The time alone would not say what one is at.
       const intention = await page.getByText("مراجعة").elementHandle();
       await step("quiet", () => page.waitForFunction(isInSight, intention));
-      await button(page, "إظهار أدوات الجلسة").click();
-      await step("round", () => button(page, "إيقاف مؤقت").click());
+      // No unseen button is in the keyboard's way.
+      await page.keyboard.press("Tab");
+      await button(page, "إظهار أدوات الجلسة").and(page.locator(":focus")).press("Enter");
+      await step("round", () => button(page, "إيقاف مؤقت").and(page.locator(":focus")).press("Enter"));
       await button(page, "إنهاء الجلسة").click();
       await button(page, "أنهِ الجلسة").click();
       const answers = ["أنجزتها", "تقدمت فيها", "لم أتمكن"].map((name) =>

@@ -1,3 +1,4 @@
+import type { Ref } from "react";
 import { Animated, StyleSheet, View } from "react-native";
 import { IconButton, ThemeProvider, useTheme } from "react-native-paper";
 import { SmartWylaFocusButton } from "@/chat/entry/SmartWylaFocusButton";
@@ -7,6 +8,7 @@ import { appStrings } from "@/core/texts/appStrings";
 import { canExtendFocus } from "@/home/session/canExtendFocus";
 import { useChatTakesSlot } from "@/home/session/useChatTakesSlot";
 import { useHome } from "@/home/session/useHome";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { useWindowSize } from "@/platform/view/window";
 import { useAmbientAudio } from "@/sound/mixer/AmbientAudioProvider";
 import { ControlSheetHandle } from "./ControlSheetHandle";
@@ -30,10 +32,11 @@ interface ToolbarButton {
 interface Props {
   hasCompanion: boolean;
   onOpenSheet: () => void;
+  roundButton: Ref<View>;
 }
 
 /** The session's controls over the quiet scene; hidden, they take no touches. */
-export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
+export function FocusToolbar({ hasCompanion, onOpenSheet, roundButton }: Props) {
   const { quiet, control } = useHome();
   const room = useWindowSize().width - 2 * GAP;
   const isWide = room >= BAR_WIDTH + 2 * SIDE_WIDTH;
@@ -72,6 +75,7 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
       importantForAccessibility={isHidden ? "no-hide-descendants" : "auto"}
       style={[
         styles.row,
+        quiet.areControlsGone && hiddenInPlace,
         {
           opacity: quiet.controls,
           pointerEvents: isHidden ? "none" : "auto",
@@ -91,7 +95,7 @@ export function FocusToolbar({ hasCompanion, onOpenSheet }: Props) {
           onPress: openPanel,
         })}
         {drawSide(before)}
-        <RoundButton colors={hasCompanion ? palette : colors} size={BUTTON_SIZE} />
+        <RoundButton colors={hasCompanion ? palette : colors} ref={roundButton} size={BUTTON_SIZE} />
         {showsChat ? <SmartWylaFocusButton color={look.ink} style={styles.button} /> : drawSide(after)}
         {draw({ icon: "stop-circle-outline", label: focusMode.endSession, onPress: control.requestEnd })}
       </View>

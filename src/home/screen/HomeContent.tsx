@@ -14,6 +14,8 @@ import { LakeSlot } from "@/home/lake/lakeSlots";
 import { useHomeCardEdge } from "@/home/offers/homeCard";
 import { passTapToProtection } from "@/home/protection/protectionSlot";
 import { useHome } from "@/home/session/useHome";
+import { focusControlIn } from "@/platform/view/modalFocus";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { isCommitmentOfferDue } from "@/protection/control/isCommitmentOfferDue";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { roomNotice } from "@/rooms/share/roomNotice";
@@ -51,6 +53,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const cardEdge = useHomeCardEdge();
   const readout = useRef<View>(null);
   const toolbar = useRef<View>(null);
+  const roundButton = useRef<View>(null);
   const scene = useFocusScene(readout, toolbar, layout.quiet.belowShift);
   const { showControls, hideControls } = appStrings.vererazu.home.focusMode;
   const [showsIntro, hideIntro] = useOneTimeHint(introHint);
@@ -72,14 +75,11 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
     if (quiet.isShown && !quiet.showsControls) hideIntro();
   }
 
-  const surface = (label: string) => (
-    <Pressable
-      aria-label={label}
-      onPress={(event) => passTapToProtection(event) || handleSurfacePress()}
-      role="button"
-      style={StyleSheet.absoluteFill}
-    />
-  );
+  function revealControls() {
+    handleSurfacePress();
+    // What was pressed is gone by then, and a keyboard goes on from here.
+    requestAnimationFrame(() => focusControlIn(roundButton.current));
+  }
 
   return (
     <>
@@ -97,7 +97,11 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
             <Animated.View
               aria-hidden={quiet.isOn}
               importantForAccessibility={quiet.isOn ? "no-hide-descendants" : "auto"}
-              style={[styles.top, { opacity: quiet.content, pointerEvents: quiet.isOn ? "none" : "auto" }]}
+              style={[
+                styles.top,
+                quiet.isOn && hiddenInPlace,
+                { opacity: quiet.content, pointerEvents: quiet.isOn ? "none" : "auto" },
+              ]}
             >
               <HomeHeader />
               <StorageRecoveryBanner />
@@ -109,7 +113,9 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
               </KeepClear>
             </View>
             {/* Over the timer, so that a tap on the time counts, too. */}
-            {quiet.isOn && quiet.showsControls ? surface(hideControls) : null}
+            {quiet.isOn && quiet.showsControls ? (
+              <Surface label={hideControls} onPress={handleSurfacePress} />
+            ) : null}
             <IntentionStage layout={layout} />
             <HomeControls layout={layout} onOpenSheet={onOpenSheet} />
             <HomeBanner />
@@ -125,11 +131,15 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
             quiet.showsControls && styles.overIslet,
           ]}
         >
-          <FocusToolbar hasCompanion={layout.hasCompanion} onOpenSheet={onOpenSheet} />
+          <FocusToolbar
+            hasCompanion={layout.hasCompanion}
+            onOpenSheet={onOpenSheet}
+            roundButton={roundButton}
+          />
         </View>
       ) : null}
       {/* Over everything: hidden controls must not take the tap that brings them back. */}
-      {quiet.showsControls ? null : surface(showControls)}
+      {quiet.showsControls ? null : <Surface label={showControls} onPress={revealControls} />}
       {quiet.isOn && !layout.hasCompanion && !isEditing ? (
         <LakeCoverLayer>
           {(transform) => (
@@ -154,6 +164,17 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
       />
       {isFinale ? <Pressable aria-hidden onPress={finale.end} style={styles.overAll} /> : null}
     </>
+  );
+}
+
+function Surface({ label, onPress }: { label: string; onPress: () => void }) {
+  return (
+    <Pressable
+      aria-label={label}
+      onPress={(event) => passTapToProtection(event) || onPress()}
+      role="button"
+      style={StyleSheet.absoluteFill}
+    />
   );
 }
 

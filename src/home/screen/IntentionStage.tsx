@@ -10,6 +10,7 @@ import { useHome } from "@/home/session/useHome";
 import { useIntentionInSight } from "@/home/session/useIntentionInSight";
 import { IntentionInput } from "@/intentions/input/IntentionInput";
 import { useActiveIntentionSession, useIntentions } from "@/intentions/IntentionsProvider";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { shouldOfferIntentionContinuation } from "@/timer/session/focusEnding";
 import { usePlannedSuggestion } from "./usePlannedSuggestion";
 import type { StageLayout } from "./useStageLayout";
@@ -59,6 +60,7 @@ export function IntentionStage({ layout }: { layout: StageLayout }) {
       onLayout={({ nativeEvent }) => potScene.intentionHeight.set(nativeEvent.layout.height)}
       style={[
         styles.stage,
+        isHidden && quiet.areControlsGone && hiddenInPlace,
         {
           opacity: staysInSight ? presence : Animated.multiply(quiet.controls, presence),
           pointerEvents: quiet.showsControls && !givesWay ? "auto" : "none",

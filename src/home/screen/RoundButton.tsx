@@ -1,15 +1,18 @@
+import type { Ref } from "react";
+import type { View } from "react-native";
 import { IconButton, useTheme } from "react-native-paper";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { useHome } from "@/home/session/useHome";
 
 interface Props {
+  ref?: Ref<View>;
   size: number;
   colors?: { primary: string; onPrimary: string };
 }
 
 /** Starts, pauses and goes on: the one button that matters. */
-export function RoundButton({ size, colors }: Props) {
+export function RoundButton({ ref, size, colors }: Props) {
   const { timer, starting, finale, summaries, completion, isAwaitingRound } = useHome();
   const isFinale = useSignal(finale.timer, Boolean);
   const isBusy = useSignal(starting.state, (state) => state.isBusy);
@@ -35,6 +38,7 @@ export function RoundButton({ size, colors }: Props) {
       mode="contained"
       // The keyboard still reaches it, and would begin the next cycle.
       onPress={isFinale ? finale.end : starting.press}
+      ref={ref}
       size={Math.round(size * 0.5)}
       style={{ borderRadius: size / 2, height: size, margin: 0, width: size }}
     />

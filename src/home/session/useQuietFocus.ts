@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing } from "react-native";
+import { usePresence } from "@/core/kit/usePresence";
 import { useNativeDriver } from "@/platform/view/animation";
 
 const FADE_MS = { usual: 620, reduced: 80 };
@@ -88,6 +89,8 @@ export function useQuietFocus({ isWanted, need, reduceMotion }: Wishes) {
     /** The scene has come up fully. */
     isShown,
     showsControls,
+    /** They have faded out, and must be out of every reach. */
+    areControlsGone: !usePresence(showsControls, CONTROLS_FADE_MS),
     /** Opacities: of what rests round the timer, of the scene, and of the session's controls. */
     content,
     scene,

@@ -9,6 +9,7 @@ import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { usePresence } from "@/core/kit/usePresence";
 import { useAppLaunchFinished, useAppLaunchScreenReady } from "@/core/launch/AppLaunchProvider";
 import { useSignal } from "@/core/state/signal";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import type { OnboardingGate } from "../gate/OnboardingProvider";
 import { Fade } from "../look/Fade";
 import { onboardingSceneColors } from "../look/sceneColors";
@@ -93,9 +94,10 @@ function Beneath({
   isHidden,
   children,
 }: PropsWithChildren<{ isCovered: boolean; isHidden: boolean }>) {
+  const isInSight = usePresence(!isHidden, SPROUT_FADE_IN_MS);
   if (!usePresence(!isCovered, FADE_MS)) return null;
   return (
-    <View aria-hidden={isCovered || isHidden} style={styles.layer}>
+    <View aria-hidden={isCovered || isHidden} style={[styles.layer, !isInSight && hiddenInPlace]}>
       {children}
     </View>
   );

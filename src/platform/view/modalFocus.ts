@@ -1,3 +1,5 @@
+import type { View } from "react-native";
+
 /** A phone has no Tab key to hold back. */
 export function keepTabInsideModal(): () => void {
   return () => {};
@@ -6,3 +8,5 @@ export function keepTabInsideModal(): () => void {
 export function returnFocusFromMenu(): () => void {
   return () => {};
 }
+
+export function focusControlIn(_view: View | null): void {}

@@ -1,3 +1,5 @@
+import type { View } from "react-native";
+
 const CONTROLS = "a[href], button, input, select, textarea, [tabindex]";
 
 let holders = 0;
@@ -44,6 +46,12 @@ export function keepTabInsideModal(): () => void {
 export function returnFocusFromMenu(): () => void {
   const opener = document.activeElement;
   return () => giveBack(opener, document.activeElement?.closest("[role=menuitem]") != null);
+}
+
+/** The keyboard's place moves to the first control in there. */
+export function focusControlIn(view: View | null): void {
+  const element = view as unknown as HTMLElement | null;
+  element?.querySelector<HTMLElement>(CONTROLS)?.focus({ preventScroll: true });
 }
 
 function giveBack(opener: Element | null, isInside: boolean): void {
