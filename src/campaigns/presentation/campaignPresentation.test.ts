@@ -177,6 +177,34 @@ test.each<[string, (host: Awaited<ReturnType<typeof openHost>>) => unknown, bool
   expect([openedLinks, host.view.get().error, server.sent("campaigns/1").length]).toEqual([[], isTold, 2]);
 });
 
+test("a campaign whose button failed stays after the notice, and opens at the next try", async () => {
+  server.campaigns = [withLink()];
+  const host = await openHost({ campaignId: "1" });
+  server.answers["campaigns/1"] = 500;
+  void host.act(0);
+  await pass();
+  host.closeNotice();
+  expect([host.shown(), host.view.get().error]).toEqual(["1", false]);
+  expect(host.store.view.get().state?.history[1]?.dismissed).toBe(false);
+  server.answers = {};
+  void host.act(0);
+  await pass();
+  expect(openedLinks).toEqual([PAGE]);
+});
+
+test("a campaign that was closed stays away, also after it was opened once more from its link", async () => {
+  server.campaigns = [withLink({ cooldownHours: 1 })];
+  const host = await openHost({ campaignId: "1" });
+  host.dismiss();
+  host.set({ campaignId: "1" });
+  await pass();
+  void host.act(0);
+  await pass();
+  await leaveAppFor(DAY);
+  await pass(2000);
+  expect([openedLinks, host.shown()]).toEqual([[PAGE], undefined]);
+});
+
 test("a countdown ends by the server's clock, while the history keeps the device's", async () => {
   server.ahead = DAY;
   server.campaigns = [

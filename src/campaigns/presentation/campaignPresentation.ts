@@ -199,6 +199,7 @@ export function createCampaignPresentation(
   return {
     view,
     dismiss: held.dismiss,
+    closeNotice: held.closeNotice,
     act: held.act,
     prepareVideo: held.prepareVideo,
     setVideoFullscreen: (isFullScreen: boolean) => held.change({ isFullScreen }),

@@ -92,6 +92,12 @@ export function createHeldCampaign(
     send(showing, "dismiss");
   }
 
+  /** When its time is up. The campaign whose button failed stays, for another try. */
+  function closeNotice() {
+    if (state.get().showing) change({ hasFailed: false });
+    else dismiss();
+  }
+
   /** The campaign as the server has it now; rejects when it no longer offers it. */
   async function confirm({ campaign, preview }: Showing): Promise<Campaign> {
     const installation = store.view.get().state;
@@ -165,5 +171,5 @@ export function createHeldCampaign(
 
   const noteDeparture = (from: keyof typeof departures) => void (departures[from] += 1);
 
-  return { state, change, show, drop, expire, dismiss, act, prepareVideo, noteDeparture };
+  return { state, change, show, drop, expire, dismiss, closeNotice, act, prepareVideo, noteDeparture };
 }

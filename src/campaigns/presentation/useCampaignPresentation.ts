@@ -17,6 +17,6 @@ export function useCampaignPresentation(store: CampaignStore, { clearLink, ...in
   const [presentation] = useState(() => createCampaignPresentation(store, guided, () => clearLink?.()));
   useEffect(() => presentation.start(), [presentation]);
   useLayoutEffect(() => presentation.update(inputs));
-  const { dismiss, act, prepareVideo, setVideoFullscreen } = presentation;
-  return { ...useSignal(presentation.view), dismiss, act, prepareVideo, setVideoFullscreen };
+  const { dismiss, closeNotice, act, prepareVideo, setVideoFullscreen } = presentation;
+  return { ...useSignal(presentation.view), dismiss, closeNotice, act, prepareVideo, setVideoFullscreen };
 }

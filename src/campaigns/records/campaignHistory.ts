@@ -34,9 +34,10 @@ export function parseCampaignHistory(value: unknown): CampaignHistory {
   return history;
 }
 
+/** One that was closed, and is opened again from its link, still does not come by itself. */
 export function withView(history: CampaignHistory, { id }: Campaign, now: number): CampaignHistory {
-  const views = (history[id]?.views ?? 0) + 1;
-  return { ...history, [id]: { views, lastViewedAt: now, dismissed: false, snoozedUntil: 0 } };
+  const { views = 0, dismissed = false } = history[id] ?? {};
+  return { ...history, [id]: { views: views + 1, lastViewedAt: now, dismissed, snoozedUntil: 0 } };
 }
 
 export function withClosing(

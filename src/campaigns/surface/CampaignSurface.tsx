@@ -25,7 +25,7 @@ const never = () => false;
 
 /** The campaign that the controller holds, the view of one that has ended, and the notice of a failure. */
 export function CampaignSurface({ controller }: { controller: CampaignController }) {
-  const { campaign, visible, busy, expired, presentation, error, dismiss } = controller;
+  const { campaign, visible, busy, expired, presentation, error, dismiss, closeNotice } = controller;
   const { colors } = useTheme();
   const window = useWindowSize();
   const { isShortWindow } = useResponsiveLayout();
@@ -98,7 +98,7 @@ export function CampaignSurface({ controller }: { controller: CampaignController
         <AppPortal>
           <AppSnackbar
             duration={NOTICE_MS}
-            onDismiss={() => dismiss()}
+            onDismiss={closeNotice}
             tone="error"
             visible
             wrapperStyle={visible && !isBar ? null : { bottom: tabInset - insets.bottom - space.md }}
