@@ -1,4 +1,5 @@
 import * as Native from "expo-audio";
+import { Platform } from "react-native";
 import { claimLockScreen, leaveLockScreen } from "./lockScreenClaims";
 import {
   followReport,
@@ -145,13 +146,13 @@ function createPlayer(options: AudioPlayerOptions = {}): AudioPlayer {
       // Android stops a player in the background after some minutes unless it shows controls.
       if (!info) return hideControls();
       const { title, artist, artwork, isLive = false } = info;
-      claimLockScreen(native, () =>
-        native.setActiveForLockScreen(
-          true,
-          { title, artist, artworkUrl: artwork },
-          { isLiveStream: isLive, showSeekBackward: false, showSeekForward: false },
-        ),
-      );
+      const metadata = { title, artist, artworkUrl: artwork };
+      const controls = { isLiveStream: isLive, showSeekBackward: false, showSeekForward: false };
+      claimLockScreen(native, (isShown) => {
+        // An iPhone answers the headphones' button once more for each activation, and two answers undo each other.
+        if (isShown && Platform.OS === "ios") native.updateLockScreenMetadata(metadata);
+        else native.setActiveForLockScreen(true, metadata, controls);
+      });
     },
     release() {
       if (released) return;

@@ -1,3 +1,4 @@
+import { Platform } from "react-native";
 import { audio } from "@/platform/audio";
 import { speaker } from "./device/audio";
 import { startClock } from "./device/clock";
@@ -35,4 +36,22 @@ test("a seek after the end leaves the player paused, and the next play goes on f
   player.play();
   await jest.advanceTimersByTimeAsync(1100);
   expect(player.status()).toMatchObject({ phase: "playing", position: 2 });
+});
+
+test("on an iPhone's lock screen a new title only changes the words, also once another player has left", () => {
+  jest.replaceProperty(Platform, "OS", "ios");
+  const told = (title: string) => ({ title, artist: "" });
+  const [mix, lesson] = [audio.createPlayer({ source: 1 }), audio.createPlayer({ source: 2 })];
+  const shown = () =>
+    speaker.players
+      .filter(({ isOnLockScreen }) => isOnLockScreen)
+      .map(({ lockScreenTitle, activations }) => [lockScreenTitle, activations]);
+  mix.setLockScreen(told("مطر"));
+  mix.setLockScreen(told("مطر وريح"));
+  expect(shown()).toEqual([["مطر وريح", 1]]);
+
+  lesson.setLockScreen(told("درس"));
+  lesson.setLockScreen(null);
+  mix.setLockScreen(told("ريح"));
+  expect(shown()).toEqual([["ريح", 2]]);
 });

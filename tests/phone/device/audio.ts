@@ -16,6 +16,9 @@ export class NativePlayer {
   volume = 1;
   source: Source | null = null;
   isOnLockScreen = false;
+  lockScreenTitle?: string;
+  /** Of its controls. An iPhone answers the headphones' button once for each. */
+  activations = 0;
   private state: "idle" | "buffering" | "ready" | "ended" = "idle";
   private isWanted = false;
   private isReleased = false;
@@ -55,11 +58,15 @@ export class NativePlayer {
     });
   setPlaybackRate = () => this.change(() => {});
   /** There is room for one player. */
-  setActiveForLockScreen = (isActive: boolean) =>
+  setActiveForLockScreen = (isActive: boolean, told?: { title: string }) =>
     this.change(() => {
       if (isActive) for (const other of speaker.players) other.isOnLockScreen = false;
+      if (isActive) this.activations += 1;
       this.isOnLockScreen = isActive;
+      this.lockScreenTitle = told?.title;
     });
+  updateLockScreenMetadata = (told: { title: string }) =>
+    this.change(() => this.isOnLockScreen && (this.lockScreenTitle = told.title));
   remove = () => this.change(() => {});
 
   replace(source: Source | null) {
