@@ -139,6 +139,10 @@ async function start() {
     // Not only once it is this page's turn: by then a new version of the app may have taken the file's place.
     library ??= loadSqlite();
     library.catch(() => (library = null));
+    // A private window may have files that it opens for nobody.
+    await navigator.storage.getDirectory().catch(() => {
+      throw coded("unsupported", "This window keeps no files.");
+    });
     await takeLock();
     const sqlite = await library;
     return { sqlite, pool: await openPool(sqlite) };
