@@ -1,5 +1,5 @@
-import { useRef } from "react";
-import { Animated, Keyboard, Pressable, StyleSheet, View } from "react-native";
+import { useEffect, useRef } from "react";
+import { Animated, Keyboard, Pressable, type ScrollView, StyleSheet, View } from "react-native";
 import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
@@ -46,7 +46,8 @@ const introHint = { hasSeen: hasSeenFocusModeIntro, markSeen: markFocusModeIntro
  * fade, so that a start answers at once and nothing flickers.
  */
 export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
-  const { quiet, timer, companion, draft, starting, finale, potScene, records, summaries } = useHome();
+  const { quiet, timer, companion, draft, starting, finale, potScene, records, summaries, reduceMotion } =
+    useHome();
   const isFinale = useSignal(finale.timer, Boolean);
   const layout = useStageLayout();
   const bottomInset = useTabContentInset();
@@ -67,6 +68,11 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   const hasClosed = useSignal(summaries.state, ({ closed }) => closed !== null);
   const hasNotice = hasLakeNotice || hasFallback || hasBloomNotice || isOfferDue || hasThoughts || hasClosed;
   const isEditing = useSignal(draft.state, (state) => state.isFieldFocused);
+  const page = useRef<ScrollView>(null);
+  // A low window may have been scrolled, and the calm view cannot be.
+  useEffect(() => {
+    if (quiet.isOn) page.current?.scrollTo({ y: 0, animated: !reduceMotion });
+  }, [quiet.isOn, reduceMotion]);
 
   function handleSurfacePress() {
     cancelPendingHapticFeedback();
@@ -89,6 +95,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
           bounces={false}
           contentContainerStyle={[styles.content, { paddingBottom: Math.max(bottomInset, cardEdge) }]}
           onScroll={noteObstaclesMoved}
+          ref={page}
           scrollEnabled={!quiet.isOn || layout.isTabletLayout || isEditing}
           showsVerticalScrollIndicator={false}
         >
