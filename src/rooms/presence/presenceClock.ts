@@ -1,4 +1,6 @@
+import { clamp } from "@/core/clamp";
 import type { PresenceState } from "@/rooms/contract/vocabulary";
+import { MAX_OPEN_FOCUS_SECONDS } from "@/timer/engine/openTimer";
 
 export interface PresenceTimer {
   ready: boolean;
@@ -39,7 +41,7 @@ export function presenceEndsAt(
 export const shouldStartPresence = (state: PresenceState | null) => state === "focus";
 
 function focusedMsAt({ focusSince, focusedMs }: FocusClock, now: number): number {
-  return focusedMs + (focusSince === null ? 0 : Math.max(0, now - focusSince));
+  return focusedMs + (focusSince === null ? 0 : clamp(now - focusSince, 0, MAX_OPEN_FOCUS_SECONDS * 1000));
 }
 
 export function advanceFocusClock(clock: FocusClock, state: PresenceState, now: number): FocusClock {

@@ -1,3 +1,4 @@
+import { countOpenFocus } from "./openTimer";
 import type { TimerState } from "./timerState";
 
 const CANCELLED_START_SECONDS = 10;
@@ -18,7 +19,7 @@ export function endingRoundSeconds(
   const isRunning = state.status === "running";
   if (isOpenTimer) {
     if (!isRunning || startedAt === null) return state.elapsedSeconds;
-    return Math.max(state.elapsedSeconds, Math.floor((now - startedAt) / 1000));
+    return countOpenFocus(Math.max(state.elapsedSeconds, (now - startedAt) / 1000));
   }
   const remaining = isRunning && endsAt !== null ? secondsUntil(endsAt, now) : state.remainingSeconds;
   return Math.max(0, state.phaseDurationSeconds - remaining);

@@ -5,6 +5,9 @@ import type { TimerState } from "./timerState";
 /** Minutes. */
 export const OPEN_BREAK_LIMITS = { min: 1, max: 30 } as const;
 
+/** A timer that was forgotten overnight counts no further. */
+export const MAX_OPEN_FOCUS_SECONDS = 8 * 3600;
+
 const USUAL_BREAKS = [5, 10, 15, 20];
 
 export function isOpenTimerFocus(state: TimerState, settings: VererazuSettings): boolean {
@@ -13,6 +16,11 @@ export function isOpenTimerFocus(state: TimerState, settings: VererazuSettings):
 
 export function isOpenTimerBreak(state: TimerState, settings: VererazuSettings): boolean {
   return settings.timerKind === "open" && state.phase !== "focus";
+}
+
+/** What counts as focus of the seconds that have passed in an open round. */
+export function countOpenFocus(seconds: number): number {
+  return clamp(Math.floor(seconds), 0, MAX_OPEN_FOCUS_SECONDS);
 }
 
 /** A fifth of the focused time, to the nearest 5 minutes. */
@@ -51,7 +59,7 @@ export function getOpenTimerFocusAfterBreak(
   return {
     ...state,
     currentRound: state.currentRound + 1,
-    elapsedSeconds: autoStart ? Math.max(0, Math.floor(overdueSeconds)) : 0,
+    elapsedSeconds: autoStart ? countOpenFocus(overdueSeconds) : 0,
     lastCompletedFocusDurationSeconds: null,
     phase: "focus",
     phaseDurationSeconds: Math.round(settings.focusMinutes * 60),

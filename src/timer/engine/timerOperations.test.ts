@@ -201,6 +201,58 @@ test("the open timer counts up, rests as long as asked and goes on from the brea
   expect(phone.state).toMatchObject({ phase: "focus", currentRound: 2, elapsedSeconds: 900 });
 });
 
+const HOUR = 60 * MINUTE;
+
+test.each<[string, (phone: Phone) => Promise<void>]>([
+  ["with the app in front", (phone) => phone.pass(10 * HOUR)],
+  [
+    "with the app behind another",
+    async (phone) => {
+      moveApp("background");
+      phone.sleep(72 * HOUR);
+      moveApp("active");
+    },
+  ],
+  [
+    "after a pause, with the app closed",
+    async (phone) => {
+      await phone.pass(HOUR);
+      phone.timer.toggleTimer();
+      await phone.pass(HOUR);
+      phone.timer.toggleTimer();
+      await phone.pass(10);
+      phone.kill();
+      phone.sleep(10 * HOUR);
+      await phone.open();
+    },
+  ],
+  [
+    "in a round that began by itself",
+    async (phone) => {
+      phone.timer.startOpenBreak(10, true);
+      await phone.pass(10);
+      phone.kill();
+      phone.sleep(10 * HOUR);
+      await phone.open();
+    },
+  ],
+])("an open timer that was forgotten %s counts 8 hours, and no more after a pause", async (_, forget) => {
+  const phone = await startFirstRound("calm");
+  await forget(phone);
+  const limit = 8 * 3600;
+  expect(phone.state.elapsedSeconds).toBe(limit);
+  phone.timer.toggleTimer();
+  phone.timer.toggleTimer();
+  await phone.pass(HOUR);
+  expect(phone.state.elapsedSeconds).toBe(limit);
+  phone.takeEvents();
+  phone.timer.resetTimer();
+  expect(phone.eventsNamed("onFocusRoundObserved", "onFocusSessionAbandoned")).toMatchObject([
+    ["onFocusRoundObserved", { durationSeconds: limit }],
+    ["onFocusSessionAbandoned", limit, false],
+  ]);
+});
+
 test.each([
   { name: "a slip of the finger", seconds: 8, cancelled: true },
   { name: "a round cut short", seconds: 11, cancelled: false },

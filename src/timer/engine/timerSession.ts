@@ -7,7 +7,7 @@ import {
 } from "@/core/preferences/timerSettings";
 import { writeJointly } from "@/core/storage/jointWrite";
 import { type KeyValueStore, keyValueStore } from "@/platform/keyValue";
-import { OPEN_BREAK_LIMITS } from "./openTimer";
+import { countOpenFocus, OPEN_BREAK_LIMITS } from "./openTimer";
 import {
   type TimerPhase,
   type TimerState,
@@ -124,7 +124,7 @@ export function parsePersistedTimerState(
     currentRound,
     cycleSeed: asFinite(stored.cycleSeed),
     cycleSettings: settings,
-    elapsedSeconds: Math.max(0, Math.floor(elapsed)),
+    elapsedSeconds: countOpenFocus(elapsed),
     endsAt: asFinite(stored.endsAt),
     focusRoundProgresses: isOpen ? [] : getStoredProgresses(stored, phase, currentRound, settings),
     lastCompletedFocusDurationSeconds:
