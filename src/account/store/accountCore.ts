@@ -2,15 +2,18 @@ import {
   type AccountMetadata,
   type ImageRecovery,
   saveAccountMetadata,
+  withoutLastBackup,
 } from "@/core/account/accountMetadata";
 import type { BackupStatus } from "@/core/account/accountRecords";
 import { AccountServiceError } from "@/core/account/accountServiceError";
 import { saveSession } from "@/core/account/accountSession";
 import { readBackupStatus } from "@/core/account/backupRequests";
 import { type AccountStatus, canStartOperation, needsBackupRestore } from "@/core/account/backupRules";
+import { createShared } from "@/core/async/shared";
 import { changeFields, createSignal } from "@/core/state/signal";
 import type { AccountState, ExpectedRevision } from "./account";
 import { accountErrorMessage } from "./accountErrorMessage";
+import { holdsContent } from "./storeInCloud";
 
 interface CoreState extends Pick<AccountState, "ready" | "metadata" | "status" | "error" | "notice"> {
   token: string | null;
@@ -66,7 +69,7 @@ export function createAccountCore() {
 
   function forgetLastBackup() {
     const { metadata } = state.get();
-    if (metadata) patch({ metadata: { ...metadata, lastHash: null, lastBackupAt: null } });
+    if (metadata) patch({ metadata: withoutLastBackup(metadata) });
   }
 
   function knownStatus(): BackupStatus | null {
@@ -89,10 +92,25 @@ export function createAccountCore() {
     patch({ cloud: metadata && { owner: metadata.profile.id, status } });
   }
 
-  async function refreshBackupStatus(token: string) {
+  /** The app may have been closed before the answer to its last write came: that is no other device's. */
+  async function adoptLostWrite(token: string, status: BackupStatus) {
+    const { metadata } = state.get();
+    const hash = metadata?.imageRecovery.uploadHash;
+    if (!hash || !status.current || !needsBackupRestore(metadata, status)) return;
+    // Nothing else has to wait for so long a reading.
+    patch({ ready: true });
+    const isOwn = await holdsContent(token, status.current, hash);
+    if (!isCurrent(token) || state.get().metadata?.imageRecovery.uploadHash !== hash) return;
+    const adopted = { backupEnabled: true, lastHash: hash, lastBackupAt: status.current.updatedAt };
+    await amend(isOwn ? adopted : {}, { uploadHash: null });
+  }
+
+  /** Shared: a backup may be due while the start still reads. */
+  const refreshBackupStatus = createShared(async (token: string) => {
     if (isCurrent(token)) patch({ checking: true });
     try {
       const status = await readBackupStatus(token);
+      await adoptLostWrite(token, status).catch(() => undefined);
       const { metadata } = state.get();
       if (!isCurrent(token) || !metadata) return;
       await amend({
@@ -103,7 +121,7 @@ export function createAccountCore() {
     } finally {
       patch({ checking: false });
     }
-  }
+  }, String);
 
   /** The user's own data stays. */
   async function signOutLocally() {

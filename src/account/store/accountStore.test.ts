@@ -187,6 +187,28 @@ describe("the backup", () => {
     expect(account()).toMatchObject({ error: texts.failed, metadata: { lastBackupAt } });
   });
 
+  test("a write that the app did not live to see answered is no other device's, nor is one found late", async () => {
+    const { device, app } = await signedIn();
+    servers.stallNext(WRITE);
+    app.moveApp("background");
+    await servers.waitFor(WRITE);
+    const next = await device.start();
+    const isInStep = () => {
+      const { metadata, backupSafety } = next.account();
+      const isKnown = backupSafety.ready && !backupSafety.needsRestore && metadata?.backupEnabled;
+      return isKnown && metadata.lastBackupAt === cloud().current!.updatedAt;
+    };
+    await until(isInStep);
+
+    servers.breakNext(WRITE);
+    servers.failNext("GET /api/account/backup/status", { status: 503 });
+    for (const id of ["calm-1", "calm-2"]) {
+      await next.intentions().recordBreathingActivity("تنفس", 60, id);
+      await next.leave();
+    }
+    expect([writes(), next.account().error, isInStep()]).toEqual([3, null, true]);
+  });
+
   test("another device's backup is replaced only as the user saw it, and stays as a recovery copy", async () => {
     const { app, account } = await signedIn();
     const seen = writeElsewhere().updatedAt;
@@ -230,6 +252,8 @@ describe("the backup", () => {
 describe("the restore", () => {
   test("one that the app did not live through uploads nothing and is offered again", async () => {
     const { device, app, account } = await signedIn();
+    // As it waits for its picture, the device still remembers what it has sent.
+    await addPictures(app, 1, false);
     await account().backupNow();
     let isHalfDone = false;
     const restoreHabitsBackup = () => new Promise<void>(() => (isHalfDone = true));

@@ -39,8 +39,13 @@ export function createBackupSteps(core: AccountCore, pipeline: BackupPipeline) {
   async function backup(kind: BackupKind, expected?: ExpectedRevision) {
     const account = core.usable();
     if (!account || !pipeline.isReady() || (kind === "automatic" && !account.metadata.backupEnabled)) return;
-    const { token, metadata } = account;
+    const { token } = account;
     await core.perform("backing-up", async () => {
+      const { imageRecovery, lastHash } = account.metadata;
+      // A write without an answer may have arrived, and can be told only by the hash that this one replaces.
+      if (imageRecovery.uploadHash && imageRecovery.uploadHash !== lastHash)
+        await core.refreshBackupStatus(token);
+      const metadata = core.state.get().metadata ?? account.metadata;
       const known = core.requireStatus(expected);
       const isReplacing = kind === "replace";
       const text = await pipeline.snapshot();
@@ -93,7 +98,9 @@ export function createBackupSteps(core: AccountCore, pipeline: BackupPipeline) {
         throw new AccountServiceError("backup-restore-required");
       }
       // Stored before it shows: a switch that reads "off" must be off after a restart too.
-      const changed = { ...metadata, backupEnabled };
+      // A write that was lost before must not switch it on again when it is found.
+      const imageRecovery = { ...metadata.imageRecovery, uploadHash: null };
+      const changed = { ...metadata, backupEnabled, imageRecovery };
       await saveAccountMetadata(changed);
       core.patch({ metadata: changed });
       hasChanged = true;

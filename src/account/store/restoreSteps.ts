@@ -24,7 +24,7 @@ export function createRestoreSteps(core: AccountCore, pipeline: BackupPipeline) 
         revision === undefined ? current : recovery.find(({ updatedAt }) => updatedAt === revision);
       if (!copy) throw new AccountServiceError("backup-not-found", 404);
       // Stored before any store changes: half a restore must never be uploaded, whenever the app is ended.
-      await core.amend({ backupEnabled: false, lastBackupAt: null, lastHash: null });
+      await core.amend({ backupEnabled: false, lastBackupAt: null, lastHash: null }, { uploadHash: null });
       const file = await readBackup(token, base, revision);
       if (!core.isCurrent(token)) return;
       if (current && copy !== current) {

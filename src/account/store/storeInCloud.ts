@@ -47,6 +47,10 @@ async function findStored({ token, hash, known, isReplacing }: Write): Promise<S
   if (!current || current.updatedAt === before) return null;
   if (isReplacing && before !== undefined && !recovery.some(({ updatedAt }) => updatedAt === before))
     return null;
-  const found = await contentHash(JSON.stringify(await readBackup(token, current.updatedAt)));
-  return found === hash ? { version: 1, current, recovery } : null;
+  return (await holdsContent(token, current, hash)) ? { version: 1, current, recovery } : null;
+}
+
+/** Whether the cloud's current backup is the content of this hash. It may be large. */
+export async function holdsContent(token: string, { updatedAt }: BackupMetadata, hash: string) {
+  return (await contentHash(JSON.stringify(await readBackup(token, updatedAt)))) === hash;
 }

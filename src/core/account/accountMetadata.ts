@@ -65,6 +65,12 @@ export function saveAccountMetadata(metadata: AccountMetadata | null): Promise<v
   return record.write(metadata);
 }
 
+/** One that was on its way is forgotten, too. */
+export function withoutLastBackup(metadata: AccountMetadata): AccountMetadata {
+  const imageRecovery = { ...metadata.imageRecovery, uploadHash: null };
+  return { ...metadata, lastHash: null, lastBackupAt: null, imageRecovery };
+}
+
 const forgetting = createListeners();
 /** For whoever holds the metadata, and would write the last backup back. */
 export const onLastBackupForgotten = forgetting.add;
@@ -72,7 +78,7 @@ export const onLastBackupForgotten = forgetting.add;
 /** The next backup then waits until the one in the cloud was restored. */
 export async function forgetLastBackup(): Promise<void> {
   forgetting.notify();
-  await record.update((metadata) => metadata && { ...metadata, lastHash: null, lastBackupAt: null });
+  await record.update((metadata) => metadata && withoutLastBackup(metadata));
 }
 
 function parseAccountMetadata(value: unknown): AccountMetadata | null {
