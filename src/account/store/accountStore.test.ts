@@ -232,20 +232,34 @@ describe("the backup", () => {
     expect(revisions(account().backupSafety.recovery)).toEqual(revisions(cloud().recovery));
   });
 
-  test("whatever is written can be read back, and a longer backup is not sent", async () => {
+  test("whatever is written can be read back, in the time that its size needs; a longer one is not sent", async () => {
+    const timers = jest.spyOn(globalThis, "setTimeout");
+    function longestTime() {
+      const times = timers.mock.calls.map(([, ms]) => ms ?? 0);
+      timers.mockClear();
+      return Math.max(...times);
+    }
     writeElsewhere({ ...fullBackup(), filler: "x".repeat(9_000_000) });
     const { app, account } = await signedIn();
     await account().restore();
     expect(account().notice).toBe(texts.restoreCompleted);
-    const long = { front: "س".repeat(200), back: "ج".repeat(400) };
-    const cards = Array.from({ length: 35_000 }, (_, index) => testCard(`c-${index}`, "d", long));
-    const createBackup = async () => ({ version: 1 as const, decks: [testDeck("d")], cards, schedules: [] });
-    app.stores.update((now) => ({
-      ...now,
-      parts: { ...now.parts, cardsBackup: { ...app.cards(), createBackup } },
-    }));
-    await account().backupNow();
-    expect([account().error, writes()]).toEqual([texts.tooLarge, 0]);
+    expect(longestTime()).toBeGreaterThan(3 * MINUTE);
+    async function backUp(count: number) {
+      const long = { front: "س".repeat(200), back: "ج".repeat(400) };
+      const cards = Array.from({ length: count }, (_, index) => testCard(`c-${index}`, "d", long));
+      const backup = { version: 1 as const, decks: [testDeck("d")], cards, schedules: [] };
+      const createBackup = async () => backup;
+      app.stores.update((now) => ({
+        ...now,
+        parts: { ...now.parts, cardsBackup: { ...app.cards(), createBackup } },
+      }));
+      await account().backupNow();
+    }
+    await backUp(5000);
+    expect(longestTime()).toBeGreaterThan(MINUTE);
+    await backUp(35_000);
+    expect([account().error, writes()]).toEqual([texts.tooLarge, 1]);
+    timers.mockRestore();
   });
 });
 

@@ -25,7 +25,7 @@ export function createRestoreSteps(core: AccountCore, pipeline: BackupPipeline) 
       if (!copy) throw new AccountServiceError("backup-not-found", 404);
       // Stored before any store changes: half a restore must never be uploaded, whenever the app is ended.
       await core.amend({ backupEnabled: false, lastBackupAt: null, lastHash: null }, { uploadHash: null });
-      const file = await readBackup(token, base, revision);
+      const file = await readBackup(token, base, copy.size, revision);
       if (!core.isCurrent(token)) return;
       if (current && copy !== current) {
         core.publishCloud({ version: 1, current, recovery: withRecoveryCopies(recovery, current, copy) });

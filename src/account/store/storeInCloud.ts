@@ -51,6 +51,6 @@ async function findStored({ token, hash, known, isReplacing }: Write): Promise<S
 }
 
 /** Whether the cloud's current backup is the content of this hash. It may be large. */
-export async function holdsContent(token: string, { updatedAt }: BackupMetadata, hash: string) {
-  return (await contentHash(JSON.stringify(await readBackup(token, updatedAt)))) === hash;
+export async function holdsContent(token: string, { updatedAt, size }: BackupMetadata, hash: string) {
+  return (await contentHash(JSON.stringify(await readBackup(token, updatedAt, size)))) === hash;
 }

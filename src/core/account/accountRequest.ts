@@ -7,6 +7,8 @@ import { type AccountSession, parseAccountSession } from "./accountRecords";
 import { AccountServiceError } from "./accountServiceError";
 
 const TIME_LIMIT_MS = 30_000;
+/** A slow mobile connection still carries so much. */
+const BYTES_PER_MS = 50;
 const REPLY_LIMIT = 8_388_608;
 const OWN_HEADERS = /^(?:content-type|authorization)$/i;
 
@@ -29,13 +31,15 @@ interface Request {
   headers?: Record<string, string>;
   /** In characters. */
   replyLimit?: number;
+  /** Of the reply, in bytes, where it may be large. */
+  expectedSize?: number;
 }
 
 /** An `accountRequest` whose body or reply may be as large as a backup. */
 export async function sendAccountRequest(
   path: string,
   token: string | null,
-  { method, text, headers: extra = {}, replyLimit = REPLY_LIMIT }: Request,
+  { method, text, headers: extra = {}, replyLimit = REPLY_LIMIT, expectedSize = 0 }: Request,
 ): Promise<unknown> {
   const url = `${accountOrigin()}/api/account${path}`;
   const headers = {
@@ -44,8 +48,9 @@ export async function sendAccountRequest(
     "Content-Type": "application/json",
     ...(token && { Authorization: `Bearer ${token}` }),
   };
+  const timeLimit = TIME_LIMIT_MS + ((text?.length ?? 0) + expectedSize) / BYTES_PER_MS;
   try {
-    return (await requestJson(url, { method, headers, body: text }, TIME_LIMIT_MS, replyLimit)).payload;
+    return (await requestJson(url, { method, headers, body: text }, timeLimit, replyLimit)).payload;
   } catch (error) {
     if (!(error instanceof HttpRequestError)) throw new AccountServiceError("connection");
     throw new AccountServiceError(asString(asFields(error.payload)?.code) ?? error.kind, error.status);

@@ -33,12 +33,13 @@ export async function writeBackup(
   return requireReply(parseBackupMetadata(reply));
 }
 
-/** The current backup, or the recovery copy of that revision, unchecked. */
-export function readBackup(token: string, base: Base, revision?: number): Promise<unknown> {
+/** The current backup, or the recovery copy of that revision, unchecked. `size` is what the service told of it. */
+export function readBackup(token: string, base: Base, size: number, revision?: number): Promise<unknown> {
   const isCurrent = revision === undefined;
   return sendAccountRequest(isCurrent ? "/backup" : `/backup/recovery/${revision}/restore`, token, {
     method: isCurrent ? "GET" : "POST",
     headers: baseHeader(base),
     replyLimit: BACKUP_MAX_FILE_BYTES,
+    expectedSize: size,
   });
 }
