@@ -106,6 +106,25 @@ journey(
   { expectedErrors: /Failed to load resource/ },
 );
 
+journey(
+  "After an update a retry opens the screen in the new version, and the intention still stands there",
+  async ({ page, step }) => {
+    await page.goto("/");
+    await page.evaluate(() => Object.assign(globalThis, { isOldVersion: true }));
+    await page.route(/CardsHomeScreen-.*\.js$/, async (route) =>
+      (await page.evaluate(() => "isOldVersion" in globalThis)) ? route.abort() : route.continue(),
+    );
+    const field = page.getByLabel("نية التركيز");
+    await field.fill("أكتب تقرير الفيزياء");
+    await page.getByRole("tab", { name: "البطاقات" }).click();
+    await page.getByRole("button", { name: "إعادة المحاولة" }).click();
+    await step("cards", () => page.getByRole("heading", { name: "البطاقات" }).waitFor());
+    await page.getByRole("tab", { name: "المؤقت" }).click();
+    await step("home", () => page.getByText("أكتب تقرير الفيزياء").waitFor());
+  },
+  { expectedErrors: /Failed to load resource/ },
+);
+
 journey("A dialog whose code the screens share opens from home before any of them", async ({ page }) => {
   await page.goto("/?focusReminder=open");
   await page.getByRole("button", { name: "احفظ الموعد" }).waitFor();

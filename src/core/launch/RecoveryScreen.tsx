@@ -10,7 +10,8 @@ interface Props {
   description: string;
   /** A new attempt is under way. */
   isWaiting?: boolean;
-  onRetry: () => void;
+  /** Missing where no retry can help. */
+  onRetry?: () => void;
 }
 
 /** Tells what keeps the app from starting. Needs no store, theme or font, so it can be shown at any point. */
@@ -28,7 +29,7 @@ export function RecoveryScreen({ title, description, isWaiting = false, onRetry 
             </AppText>
             {isWaiting ? (
               <ActivityIndicator color={BUTTON_COLOR} size="large" style={styles.waiting} />
-            ) : (
+            ) : onRetry ? (
               <Pressable
                 accessibilityRole="button"
                 onPress={onRetry}
@@ -38,7 +39,7 @@ export function RecoveryScreen({ title, description, isWaiting = false, onRetry 
                   {appStrings.common.retry}
                 </AppText>
               </Pressable>
-            )}
+            ) : null}
           </View>
         </View>
       </SafeAreaFrame>

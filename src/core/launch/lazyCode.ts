@@ -1,6 +1,8 @@
 import { type ComponentType, useEffect } from "react";
 import { captureError } from "@/core/errors/captureError";
 import { createSignal, useSignal } from "@/core/state/signal";
+import { TYPED_SAVE_DELAY } from "@/core/storage/keepTyped";
+import { restartApp } from "@/platform/restartApp";
 
 /** The props of the component that a module exports under a name. */
 export type PropsOf<Module, Name extends keyof Module> =
@@ -20,8 +22,10 @@ export function createLazyCode<Module, Name extends keyof Module>(
 ) {
   type Props = PropsOf<Module, Name>;
   const state = createSignal<CodeState<Props>>({ status: "absent" });
+  let isWanted = false;
 
-  async function load() {
+  async function load(isRetry = false) {
+    isWanted = true;
     const { status } = state.get();
     if (status === "loading" || status === "loaded") return;
     state.set({ status: "loading" });
@@ -29,16 +33,32 @@ export function createLazyCode<Module, Name extends keyof Module>(
       state.set({ status: "loaded", Component: (await importModule())[name] as ComponentType<Props> });
     } catch (error) {
       captureError(error, { operation: "launch.code.load", safeMessage: "Could not load a view's code" });
+      if (isRetry) await fetchPageAnew();
       state.set({ status: "failed" });
     }
   }
 
+  /** An update may have taken the file away, and only a new page knows the new one. */
+  async function fetchPageAnew() {
+    if (!(await isServerThere())) return;
+    // What was typed last is saved by then.
+    await new Promise((resolve) => setTimeout(resolve, 2 * TYPED_SAVE_DELAY));
+    if (isWanted) await restartApp();
+  }
+
   /** What has failed is not told again at the next opening: that tries anew. */
   function forgetFailure() {
+    isWanted = false;
     if (state.get().status === "failed") state.set({ status: "absent" });
   }
 
-  return { state, load, forgetFailure };
+  return { state, load: () => load(), retry: () => load(true), forgetFailure };
+}
+
+/** Without it a new page would be an empty one. */
+async function isServerThere(): Promise<boolean> {
+  const answer = await fetch("/", { cache: "no-store" }).catch(() => null);
+  return answer?.ok === true;
 }
 
 type LazyCode<Module, Name extends keyof Module> = ReturnType<typeof createLazyCode<Module, Name>>;

@@ -9,6 +9,11 @@ interface DialogProps {
   onDismiss?: () => void;
 }
 
+interface Options {
+  /** It opens over what the user is writing: no retry may begin the page anew. */
+  keepsPage?: boolean;
+}
+
 /**
  * A dialog or sheet whose code is loaded when it is first `visible`; without that prop, when it is
  * first drawn. If the code cannot be had, a message offers another try, and closing it dismisses the dialog.
@@ -16,6 +21,7 @@ interface DialogProps {
 export function lazyDialog<Module, Name extends keyof Module>(
   importModule: () => Promise<Module>,
   name: Name,
+  { keepsPage = false }: Options = {},
 ): ComponentType<PropsOf<Module, Name>> {
   const code = createLazyCode(importModule, name);
   return function LazyDialog(props) {
@@ -23,7 +29,7 @@ export function lazyDialog<Module, Name extends keyof Module>(
     const state = useLazyCode(code, visible);
     if (state.status === "loaded") return <state.Component {...props} />;
     if (state.status !== "failed" || !visible) return null;
-    return <LoadFailure onDismiss={onDismiss} onRetry={code.load} />;
+    return <LoadFailure onDismiss={onDismiss} onRetry={keepsPage ? code.load : code.retry} />;
   };
 }
 

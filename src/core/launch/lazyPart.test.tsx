@@ -46,7 +46,10 @@ test("a retry fetches the page anew where the file is gone, but never without a 
   const Needed = lazyPart(setUp().importModule, "Part", { isNeeded: true });
   renderScreen(<Needed />);
   await pass();
-  const press = () => act(async () => void fireEvent.press(screen.getByText(retry)));
+  async function press() {
+    fireEvent.press(screen.getByText(retry));
+    await pass();
+  }
   await press();
   expect(restartApp).not.toHaveBeenCalled();
   request.mockResolvedValue({ ok: true } as Response);

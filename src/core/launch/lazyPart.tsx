@@ -3,7 +3,6 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { appStrings } from "@/core/texts/appStrings";
-import { restartApp } from "@/platform/restartApp";
 import { useAppLaunchFinished } from "./AppLaunchProvider";
 import { createLazyCode, type PropsOf, useLazyCode } from "./lazyCode";
 
@@ -20,12 +19,6 @@ export function lazyPart<Module, Name extends keyof Module>(
 ): ComponentType<PropsOf<Module, Name>> {
   const code = createLazyCode(importModule, name);
 
-  async function retry() {
-    await code.load();
-    // An update may have taken the file away, and only a new page knows the new one.
-    if (code.state.get().status === "failed" && (await isServerThere())) await restartApp();
-  }
-
   return function LazyPart(props) {
     const state = useLazyCode(code, useAppLaunchFinished());
     const [retries, setRetries] = useState(0);
@@ -41,7 +34,7 @@ export function lazyPart<Module, Name extends keyof Module>(
     if (state.status === "loaded") return <state.Component {...props} />;
     // The first retry is silent; from then on the message stays, also during the next ones.
     const isMissed = retries > 1 || (retries === 1 && state.status === "failed");
-    return isMissed ? <PartMissing onRetry={retry} /> : null;
+    return isMissed ? <PartMissing onRetry={code.retry} /> : null;
   };
 }
 
@@ -61,10 +54,4 @@ function PartMissing({ onRetry }: { onRetry: () => Promise<void> }) {
       {appStrings.common.loadFailed}
     </AppSnackbar>
   );
-}
-
-/** Without it a new page would be an empty one. */
-async function isServerThere(): Promise<boolean> {
-  const answer = await fetch("/", { cache: "no-store" }).catch(() => null);
-  return answer?.ok === true;
 }

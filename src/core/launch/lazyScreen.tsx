@@ -36,7 +36,7 @@ export function lazyScreen<Module, Name extends keyof Module>(
     if (state.status === "loaded") return <state.Component {...props} />;
     return (
       <AppBackground backdrop={backdrop}>
-        {state.status === "failed" ? <LoadFailure onRetry={code.load} /> : <CalmWait />}
+        {state.status === "failed" ? <LoadFailure onRetry={code.retry} /> : <CalmWait />}
       </AppBackground>
     );
   };

@@ -13,7 +13,7 @@ export function useFirstIntention({ timer, draft }: Home): void {
     if (savedIntention && !draft.state.get().text.trim()) draft.write(savedIntention);
     // Asked for only now: on a slow phone a request from the onboarding would be too old by this time.
     if (takeFirstRound()) requestExerciseFocusStart(null);
-    // The field forgets with a restart. So the intention stays stored until its round runs or the user changes it.
+    // It stays stored until its round runs or the user changes it.
     return draft.state.subscribe(() => {
       if (draft.state.get().text !== savedIntention) takeSavedIntention();
     });

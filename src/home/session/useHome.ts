@@ -23,6 +23,7 @@ import { createFocusRecords } from "./focusRecords";
 import { createFocusStart } from "./focusStart";
 import { createLatestHomeApp } from "./homeApp";
 import { createIntentionDraft } from "./intentionDraft";
+import { keepIntention } from "./keptIntention";
 import { createMissedEndOffer } from "./missedEnd";
 import { createSessionControl } from "./sessionControl";
 import { useCycleSettings } from "./useCycleSettings";
@@ -132,6 +133,7 @@ export function useHomeSession() {
       starting.dispose();
     };
   }, [missedEnd, starting, summaries]);
+  useEffect(() => keepIntention(draft, () => app.get().intentions.getActiveSession() !== null), [app, draft]);
   useEffect(() => {
     if (timer.isReady && intentions.isReady) records.closeLeftoverSession();
   }, [intentions.isReady, records, timer.isReady]);

@@ -81,6 +81,9 @@ export function IntentionInput({
 }: Props) {
   const colors = intentionInputColors(useTheme(), darkOverlay);
   const [isEditing, setEditing] = useState(false);
+  // The answers fold away after the question, and are not there before the first.
+  const [hadReview, setHadReview] = useState(false);
+  if (review && !hadReview) setHadReview(true);
   const dictation = useDictation({
     enabled: !disabled,
     value,
@@ -138,7 +141,7 @@ export function IntentionInput({
           {appStrings.intentions.closure.question}
         </AppText>
       ) : null}
-      <IntentionReviewActions review={review} reduceMotion={reduceMotion} />
+      {hadReview ? <IntentionReviewActions review={review} reduceMotion={reduceMotion} /> : null}
       {showsOffers && continuation ? <IntentionContinuationRow {...continuation} colors={colors} /> : null}
       {showsOffers && suggestions.length > 0 ? (
         <IntentionSuggestions

@@ -1,0 +1,39 @@
+import { TYPED_SAVE_DELAY } from "@/core/storage/keepTyped";
+import { keyValueStore } from "@/platform/keyValue.fake";
+import { createIntentionDraft } from "./intentionDraft";
+import { keepIntention } from "./keptIntention";
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  keyValueStore.reset();
+});
+
+/** Home as a start finds it: the field holds the text of a session that goes on, or nothing. */
+async function open(session = "") {
+  const home = { session, draft: createIntentionDraft(session) };
+  keepIntention(home.draft, () => home.session !== "");
+  await jest.advanceTimersByTimeAsync(0);
+  return home;
+}
+const pass = () => jest.advanceTimersByTimeAsync(TYPED_SAVE_DELAY);
+const textOf = ({ draft }: Awaited<ReturnType<typeof open>>) => draft.state.get().text;
+
+test("an intention that was written and not begun outlasts restarts, until its session begins", async () => {
+  (await open()).draft.write("أكتب تقرير الفيزياء");
+  await pass();
+  expect(textOf(await open())).toBe("أكتب تقرير الفيزياء");
+  const home = await open();
+  expect(textOf(home)).toBe("أكتب تقرير الفيزياء");
+
+  home.session = textOf(home);
+  home.draft.change({ isEdited: false });
+  await pass();
+  expect(textOf(await open())).toBe("");
+});
+
+test("it takes the place of no session's own intention", async () => {
+  (await open()).draft.write("أقرأ");
+  await pass();
+  const home = await open("أكتب");
+  expect(textOf(home)).toBe("أكتب");
+});
