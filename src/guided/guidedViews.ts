@@ -23,7 +23,7 @@ export interface PlaybackState {
   selectedId: string | null;
   /** Its `audioUrl` is the address that plays. */
   currentItem: GuidedContentItem | null;
-  error: "playback" | "download" | null;
+  error: "playback" | "download" | "storage" | null;
   /** Playback has begun since the item was selected. */
   hasMiniPlayer: boolean;
   isPlaybackLoading: boolean;

@@ -110,9 +110,9 @@ test("a transfer that stands still is given up", async () => {
   await failure;
 });
 
-test("the catalogue is asked for once in five minutes, however many ask", async () => {
+test("the catalogue is asked for once in five minutes, however many ask, unless a download fails", async () => {
   jest.useFakeTimers();
-  const item = offer("a.json", "[]");
+  const item = { ...offer("a.json", "[]"), url: `${UPLOADS}/gone.json` };
   const answer = () =>
     new Response(JSON.stringify({ schemaVersion: 1, media: { prayerCities: item } }), {
       headers: { "content-type": "application/json" },
@@ -124,8 +124,11 @@ test("the catalogue is asked for once in five minutes, however many ask", async 
   jest.advanceTimersByTime(299_999);
   await media.fetchRemoteMediaCatalog();
   expect(fetch).toHaveBeenCalledTimes(1);
+  await expect(media.downloadRemoteMedia("prayerCities", item).promise).rejects.toThrow();
+  await media.fetchRemoteMediaCatalog();
+  expect(fetch).toHaveBeenCalledTimes(2);
 
-  jest.advanceTimersByTime(1);
+  jest.advanceTimersByTime(300_000);
   fetch.mockRejectedValue(new TypeError("offline"));
   await expect(media.fetchRemoteMediaCatalog()).rejects.toMatchObject({ kind: "network" });
   expect(media.knownRemoteMediaCatalog()).toEqual({ prayerCities: item });

@@ -125,6 +125,8 @@ async function transfer(
     await files.move(partial, uri);
   } catch (error) {
     await files.remove(partial).catch(() => undefined);
+    // The server may have replaced the file: whoever tries again asks for the catalogue anew.
+    known.update((last) => last && { ...last, receivedAt: 0 });
     throw error;
   }
   const { version, bytes, sha256 } = item;

@@ -68,13 +68,17 @@ test("follows a download to its end, and can try again after a failure", async (
   await settled();
   expect(state.get()).toMatchObject({ downloading: false, failed: true, progress: 0 });
 
+  // The server has replaced the file meanwhile.
+  const newer = { ...item, version: 3 };
+  media.fetchRemoteMediaCatalog.mockResolvedValue({ prayerCities: newer });
   const second = createHandle();
   media.downloadRemoteMedia.mockReturnValue(second.handle);
   state.get().download();
   await settled();
-  second.succeed(stored(2));
+  expect(media.downloadRemoteMedia).toHaveBeenLastCalledWith("prayerCities", newer);
+  second.succeed(stored(3));
   await settled();
-  expect(state.get()).toMatchObject({ downloading: false, failed: false, uri: "file:///v2", offer: null });
+  expect(state.get()).toMatchObject({ downloading: false, failed: false, uri: "file:///v3", offer: null });
   expect(second.handle.listeners.size).toBe(0);
 });
 

@@ -1,4 +1,5 @@
 import { createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { FileError } from "@/platform/files";
 import {
   downloadRemoteMedia,
   fetchRemoteMediaCatalog,
@@ -24,6 +25,8 @@ export interface RemoteMediaState {
   /** From 0 to 1. */
   progress: number;
   failed: boolean;
+  /** It failed because the device has no room. */
+  isFull: boolean;
   /** Nothing is stored and the server can't be asked. */
   unavailable: boolean;
   download: () => void;
@@ -44,6 +47,7 @@ interface Facts {
   downloading: boolean;
   progress: number;
   failed: boolean;
+  isFull: boolean;
 }
 
 /** What one screen knows of one downloadable file. */
@@ -58,13 +62,14 @@ export function createRemoteMediaWatch(key: RemoteMediaKey | null): RemoteMediaW
     downloading: running !== null,
     progress: running?.progress ?? 0,
     failed: false,
+    isFull: false,
   };
   const state = createSignal(show());
   /** Replaced when the screen goes away: what answers later is dropped. */
   let visit: symbol | null = null;
 
   function show(): RemoteMediaState {
-    const { checked, stored, item, catalogFailed, downloading, progress, failed } = facts;
+    const { checked, stored, item, catalogFailed, downloading, progress, failed, isFull } = facts;
     const isNewer = item !== null && (stored === null || item.version > stored.version);
     // A film is not exchanged under the user's eyes: an update waits for the next visit.
     const isOffered = isNewer && (stored === null || knownAtStart !== null);
@@ -76,6 +81,7 @@ export function createRemoteMediaWatch(key: RemoteMediaKey | null): RemoteMediaW
       downloading,
       progress,
       failed,
+      isFull,
       unavailable: checked && stored === null && item === null && catalogFailed,
       download,
     };
@@ -101,7 +107,10 @@ export function createRemoteMediaWatch(key: RemoteMediaKey | null): RemoteMediaW
     handle.promise
       .then(
         during((stored) => learn({ stored, downloading: false })),
-        during(() => learn({ failed: true, downloading: false, progress: 0 })),
+        during((error: unknown) => {
+          const isFull = error instanceof FileError && error.code === "full";
+          learn({ failed: true, isFull, downloading: false, progress: 0 });
+        }),
       )
       .finally(() => handle.listeners.delete(onProgress));
   }
@@ -110,16 +119,17 @@ export function createRemoteMediaWatch(key: RemoteMediaKey | null): RemoteMediaW
     if (key === null || facts.downloading) return;
     const elsewhere = remoteMediaDownload(key);
     if (elsewhere) return follow(elsewhere);
+    const item = facts.failed ? null : facts.item;
     learn({ failed: false, downloading: true, progress: 0 });
     const begin = during((item: RemoteMediaItem | null) => {
       if (!item) throw new Error("No media to download");
       learn({ item, catalogFailed: false });
       follow(downloadRemoteMedia(key, item));
     });
-    const find = facts.item
-      ? Promise.resolve(facts.item)
+    const find = item
+      ? Promise.resolve(item)
       : fetchRemoteMediaCatalog().then((catalog) => catalog[key] ?? null);
-    find.then(begin).catch(during(() => learn({ failed: true, downloading: false })));
+    find.then(begin).catch(during(() => learn({ failed: true, isFull: false, downloading: false })));
   }
 
   function start() {

@@ -1,6 +1,7 @@
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { changeFields, type ReadonlySignal, type Signal } from "@/core/state/signal";
 import { findItem, isContentAvailable } from "@/guided/catalog/guidedCatalog";
+import { GuidedDownloadError } from "@/guided/downloads/downloadGuidedContent";
 import { saveForOffline } from "@/guided/downloads/saveForOffline";
 import type { CatalogView, PlaybackView } from "@/guided/guidedViews";
 
@@ -43,8 +44,10 @@ export function createAudioDownload({ catalog, playback }: Views) {
         .catch(() => undefined);
       if (isCurrent()) changeFields(playback, { isDownloaded: true });
       successFeedback();
-    } catch {
-      if (isCurrent()) changeFields(playback, { error: playback.get().error ?? "download" });
+    } catch (error) {
+      const isFull = error instanceof GuidedDownloadError && error.reason === "storage";
+      const failure = isFull ? "storage" : "download";
+      if (isCurrent()) changeFields(playback, { error: playback.get().error ?? failure });
     } finally {
       running = null;
       changeFields(playback, { downloadProgress: null, isDownloading: false });

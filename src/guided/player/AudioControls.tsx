@@ -114,9 +114,9 @@ function Tools({ item, playback }: Props) {
       {isDownloading ? (
         <DownloadProgress onCancel={once(playback.cancelDownload)} progress={playback.downloadProgress} />
       ) : null}
-      {playback.error === "download" ? (
+      {playback.error === "download" || playback.error === "storage" ? (
         <GuidedText centred tone="error">
-          {texts.downloadFailed}
+          {playback.error === "storage" ? texts.storageFull : texts.downloadFailed}
         </GuidedText>
       ) : null}
     </>

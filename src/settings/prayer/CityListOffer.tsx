@@ -13,7 +13,7 @@ const spacing = { gap: space.sm };
 
 export function CityListOffer({ media }: { media: RemoteMediaState }) {
   const { colors } = useTheme();
-  const { offer, downloading, progress, failed, download } = media;
+  const { offer, downloading, progress, failed, isFull, download } = media;
   if (!CONTENT_API_BASE) return <SettingsFootnote>{texts.unavailable}</SettingsFootnote>;
 
   const action = failed ? texts.retry : texts.download;
@@ -22,7 +22,7 @@ export function CityListOffer({ media }: { media: RemoteMediaState }) {
   return (
     <View style={spacing}>
       <SettingsFootnote tone={failed ? "error" : "neutral"}>
-        {failed ? texts.failed : texts.body}
+        {failed ? (isFull ? texts.storageFull : texts.failed) : texts.body}
       </SettingsFootnote>
       <DownloadOfferButton
         accessibilityLabel={size && !downloading ? texts.withSize(label, size) : label}

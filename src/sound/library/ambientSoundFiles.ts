@@ -1,4 +1,4 @@
-import { files } from "@/platform/files";
+import { FileError, files } from "@/platform/files";
 import { type AmbientSoundCatalogItem, MAX_AMBIENT_SOUND_AUDIO_BYTES } from "./ambientSoundCatalog";
 import type { AmbientSoundDownload, AmbientSoundDownloads } from "./ambientSoundDownloads";
 
@@ -69,7 +69,7 @@ export async function downloadAmbientSound(
   if (!item.audioUrl) throw new Error("Ambient sound downloads are unavailable");
   const space = await files.freeSpace();
   if (space !== null && space > 0 && space < item.audioBytes + SPARE_BYTES)
-    throw new Error("Insufficient storage for ambient sound download");
+    throw new FileError("full", "Insufficient storage for ambient sound download");
 
   const name = `${item.id}-${item.revision}`;
   const partial = addressOf(`${name}.partial`);

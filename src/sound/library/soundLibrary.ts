@@ -3,6 +3,7 @@ import { createShared } from "@/core/async/shared";
 import { resolvePremiumAssetUrl } from "@/core/requests/premiumAsset";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { changeFields, createSignal, type ReadonlySignal } from "@/core/state/signal";
+import { FileError } from "@/platform/files";
 import {
   type AmbientSoundCatalog,
   type AmbientSoundCatalogItem,
@@ -40,7 +41,7 @@ export interface SoundLibraryState {
 }
 
 /** "downloaded": it had to be fetched first. */
-export type EnsureOutcome = "available" | "downloaded" | "unavailable" | "downloadFailed";
+export type EnsureOutcome = "available" | "downloaded" | "unavailable" | "downloadFailed" | "storageFull";
 
 const PROGRESS_GAP_MS = 250;
 
@@ -109,7 +110,7 @@ export function createSoundLibrary(onMissing: (ids: readonly string[]) => void):
         return isDisposed() ? "unavailable" : "downloaded";
       } catch (error) {
         if (!isDisposed()) console.warn(`[audio] Failed to download ambient sound ${id}.`, error);
-        return "downloadFailed";
+        return error instanceof FileError && error.code === "full" ? "storageFull" : "downloadFailed";
       } finally {
         const { [id]: progress, ...others } = state.get().downloadProgress;
         if (progress !== undefined) set({ downloadProgress: others });

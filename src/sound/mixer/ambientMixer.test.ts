@@ -150,6 +150,9 @@ test("a failed download is told, and the mix stays as it was", async () => {
   files.downloads.clear();
   await mixer.toggleSound("oceanWaves");
   expect(mixer.state.get().notice).toBe("downloadFailed");
+  files.space = 1000;
+  await mixer.toggleSound("oceanWaves");
+  expect(mixer.state.get().notice).toBe("storageFull");
   expect(heard()).toEqual(["windowRain"]);
 });
 

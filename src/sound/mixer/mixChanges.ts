@@ -46,8 +46,8 @@ export function createMixChanges({ state, library, output, keeper }: MixerParts)
   async function ensureAvailable(id: string): Promise<boolean> {
     const outcome = await library.ensureAvailable(id);
     if (!isRunning) return false;
-    if (outcome === "unavailable" || outcome === "downloadFailed") state.change({ notice: outcome });
     if (outcome === "downloaded") successFeedback();
+    else if (outcome !== "available") state.change({ notice: outcome });
     return isAvailable(outcome);
   }
 

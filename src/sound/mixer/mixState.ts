@@ -6,6 +6,7 @@ import type { CustomAmbientMix } from "./mixStorage";
 export type AmbientNotice =
   | "unavailable"
   | "downloadFailed"
+  | "storageFull"
   | "maximumReached"
   | "presetReplaced"
   | "quranIncompatible";

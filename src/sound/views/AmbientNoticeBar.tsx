@@ -28,6 +28,7 @@ export function AmbientNoticeBar({ mixer }: { mixer: AmbientMixer }) {
   const looks: Record<AmbientNotice, Look> = {
     unavailable: { tone: "error", duration: NOTICE_MS, action: close },
     downloadFailed: { tone: "error", duration: NOTICE_MS, action: close },
+    storageFull: { tone: "error", duration: NOTICE_MS, action: close },
     maximumReached: { tone: "info", duration: NOTICE_MS, action: close },
     presetReplaced: {
       tone: "info",

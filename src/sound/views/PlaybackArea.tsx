@@ -5,7 +5,6 @@ import { AppText } from "@/core/look/AppText";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
-import { getActiveIds } from "@/sound/library/activeSounds";
 import { customSoundPresetId } from "@/sound/library/soundPresets";
 import type { AmbientAudio } from "@/sound/mixer/ambientAudio";
 import type { AmbientMixer } from "@/sound/mixer/ambientMixer";
@@ -52,19 +51,20 @@ function LastMix({ mixer }: { mixer: AmbientMixer }) {
   const { colors } = useTheme();
   const customMix = useSignal(mixer.state, (state) => state.customMix);
   const sounds = useSignal(mixer.library.state, (library) => library.sounds);
-  if (!customMix || getActiveIds(customMix.activeSounds).length === 0) {
+  // The server may have withdrawn all that was in it.
+  const titles = sounds.filter(({ id }) => customMix?.activeSounds[id]).map(({ title }) => title);
+  if (titles.length === 0) {
     return (
       <AppText variant="bodyMedium" style={[styles.nothing, { color: colors.onSurfaceVariant }]}>
         {texts.nothingPlaying}
       </AppText>
     );
   }
-  const titles = sounds.filter(({ id }) => customMix.activeSounds[id]).map(({ title }) => title);
   const summary = titles.join(" · ");
   return (
     <Pressable
       role="button"
-      aria-label={summary ? `${texts.recallCustomMix}: ${summary}` : texts.recallCustomMix}
+      aria-label={`${texts.recallCustomMix}: ${summary}`}
       onPress={() => void mixer.pressPreset(customSoundPresetId)}
       style={({ pressed }) => [styles.recall, pressed && styles.pressed]}
     >
@@ -73,11 +73,9 @@ function LastMix({ mixer }: { mixer: AmbientMixer }) {
         <AppText variant="labelLarge" style={[typeRoles.heading, { color: colors.primary }]}>
           {texts.recallCustomMix}
         </AppText>
-        {summary ? (
-          <AppText numberOfLines={1} variant="bodySmall" style={{ color: colors.onSurfaceVariant }}>
-            {summary}
-          </AppText>
-        ) : null}
+        <AppText numberOfLines={1} variant="bodySmall" style={{ color: colors.onSurfaceVariant }}>
+          {summary}
+        </AppText>
       </View>
     </Pressable>
   );

@@ -114,6 +114,7 @@ export const ambientAudio = {
   downloadProgress: (percent: number) => `جارٍ التنزيل، ${percent}%`,
   downloaded: "محفوظ على جهازك",
   downloadFailed: "تعذّر تنزيل الصوت. تحقّق من الإنترنت وحاول مجددًا.",
+  storageFull: "لا تكفي مساحة جهازك لهذا الصوت.",
   unavailable: "هذا الصوت غير متاح الآن.",
   maximumReached: "يكفي مزيجك 4 أصوات. أزل صوتًا لتضيف غيره.",
 

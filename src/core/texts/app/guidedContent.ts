@@ -34,6 +34,7 @@ export const guidedContent = {
     typeof percent === "number" ? `جارٍ التنزيل، ${percent}%` : "جارٍ التنزيل…",
   cancelDownload: "إلغاء التنزيل",
   downloadFailed: "تعذّر التنزيل. حاول مجددًا.",
+  storageFull: "لا تكفي مساحة جهازك لهذا التنزيل.",
   activitySaveFailed: "أكملت التأمل، وتعذّر حفظه في سجلك.",
   retryActivitySave: "احفظه الآن",
 };

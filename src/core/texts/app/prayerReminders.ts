@@ -42,6 +42,7 @@ export const prayerReminders = {
     download: "تنزيل قائمة المدن",
     downloading: (percent: number) => `جارٍ التنزيل، ${percent}%`,
     failed: "تعذّر تنزيل القائمة. تحقّق من الإنترنت وحاول مجددًا.",
+    storageFull: "لا تكفي مساحة جهازك لهذه القائمة.",
     retry: "إعادة التنزيل",
     size: (megabytes: string) => `${megabytes} ميغابايت`,
     withSize: (label: string, size: string) => `${label}، ${size}`,
