@@ -96,7 +96,7 @@ export function quickOpeningMode(record: SelfTestsRecord, testId: string): SelfT
 }
 
 /** Null until a test is done. */
-export function resultsLine(record: SelfTestsRecord, tests: Tests): string | null {
+export function resultsLine(record: SelfTestsRecord, tests: readonly { id: string }[]): string | null {
   const percents = tests
     .flatMap(({ id }) => record.results[id] ?? [])
     .map(({ last }) => attemptPercent(last));

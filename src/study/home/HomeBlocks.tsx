@@ -48,8 +48,7 @@ export function HomeBlocks({ home, drafts }: Props) {
   } = home;
   const isBetween = isBetweenExams(home);
   const isNewHere = hasOnlySample(home) && !isBetween;
-  const tested =
-    subject && (subject.kind !== "free" || hasOwnDecks(home)) ? { subject, view, catalog, day } : null;
+  const tested = subject && { subject, view, catalog, day };
   // It shows on one visit only: under the sample's card a newcomer with a small phone would miss it.
   const tip = <GuideTip onOpen={() => home.open({ kind: "guide" })} />;
   return (
@@ -72,7 +71,9 @@ export function HomeBlocks({ home, drafts }: Props) {
       {subject ? <MistakesRow subject={subject} day={day} /> : null}
       {subject ? <DeckRows home={home} subject={subject} /> : <SubjectRows home={home} />}
       {subject ? <OtherPacks home={home} subject={subject} /> : null}
-      {tested ? <SubjectWaitingRows home={home} subject={tested.subject} /> : null}
+      {subject && (subject.kind !== "free" || hasOwnDecks(home)) ? (
+        <SubjectWaitingRows home={home} subject={subject} />
+      ) : null}
       <LinkHint home={home} />
       {!isBetween && (scope === ALL_SCOPE || !hasScopeChoice(view)) ? <FinishedSubjects home={home} /> : null}
     </>

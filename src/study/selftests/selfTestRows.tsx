@@ -11,7 +11,7 @@ import {
   type SelfTestHint,
 } from "@/cards/selftests/selfTestHint";
 import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
-import { pausedRun, resultsLine, studiedCards } from "@/cards/selftests/selfTestStatus";
+import { pausedRun, resultsLine, studiedCards, subjectQuickTests } from "@/cards/selftests/selfTestStatus";
 import type { Subject, SubjectsView } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
@@ -46,7 +46,8 @@ function useSubjectTests({ subject, view, catalog, day }: Props) {
   const studied =
     tested.tests.length === 0 && isCompanionAvailable() ? studiedCards(day.snapshot, subject).length : 0;
   const isReady = tested.hint !== null || tested.tests.length > 0 || studied >= QUICK_TEST_MIN_STUDIED;
-  return { ...tested, studied, isReady };
+  const made = subjectQuickTests(tested.record, subject.id);
+  return { ...tested, studied, made, isReady };
 }
 
 function dismiss(subjectId: string, hintId: string): void {
@@ -92,10 +93,11 @@ export function SelfTestRow({ isPresented, ...props }: Props & { isPresented: bo
 /** A suggestion, a paused run, or just where the tests stand. */
 function TestsStrip(props: Props) {
   const { id } = props.subject;
-  const { hint, tests, record, isReady } = useSubjectTests(props);
+  const { hint, tests, made, record, isReady } = useSubjectTests(props);
   const hasTests = tests.length > 0;
   const paused = pausedRun(record, id, tests);
-  if (!isReady && !paused) return null;
+  // Quick tests may have outlived the cards that they were made of.
+  if (!isReady && made.length === 0) return null;
   const title = hasTests ? selfTestStrings.titleWithTests : selfTestStrings.title;
   const open = () => openTest(id, hint?.testId);
   if (hint)
@@ -118,7 +120,7 @@ function TestsStrip(props: Props) {
       />
     );
   const offer = hasTests ? (isCompanionAvailable() ? texts : cardsStrings.withoutWyla).tests : texts.quick;
-  return <Strip title={title} line={resultsLine(record, tests) ?? offer} onPress={open} />;
+  return <Strip title={title} line={resultsLine(record, isReady ? tests : made) ?? offer} onPress={open} />;
 }
 
 /** One of the subject's tests, to begin with. */
@@ -198,8 +200,8 @@ function Strip({ title, line, action, onPress, onDismiss }: StripProps) {
 
 /** How far a subject is from its first quick test; null before the first card, and once it is there. */
 export function useCardsUntilQuickTest(props: Props): string | null {
-  const { studied } = useSubjectTests(props);
-  return studied > 0 && studied < QUICK_TEST_MIN_STUDIED
+  const { studied, made } = useSubjectTests(props);
+  return made.length === 0 && studied > 0 && studied < QUICK_TEST_MIN_STUDIED
     ? texts.needCards(studied, QUICK_TEST_MIN_STUDIED)
     : null;
 }
