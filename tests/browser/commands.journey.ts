@@ -251,23 +251,30 @@ journey(
   { now, window: "desktop" },
 );
 
-journey(
-  "A summary that waits under the chat comes before the round that is asked for there",
-  async (world) => {
-    const { page, step } = world;
-    const { openChat, send, see, press } = chatSteps(world);
-    await openHome(page, 1);
-    await startCycle(page);
-    await openChat();
-    await endPhase(page, "focus");
-    await step("summary", async () => {
-      await send("ابدأ جلسة أخرى", act("timer.start"));
-      await see("حصيلة تركيزك");
-    });
-    await press(/^متابعة$/);
-    await openChat();
-    await send("ابدأ الآن", act("timer.start"));
-    await timerOnce(page, ({ status }) => status === "running");
-  },
-  { now },
-);
+for (const isAway of [false, true])
+  journey(
+    `A summary that waits under the chat comes before the next round${isAway ? ", also from another tab" : ""}`,
+    async (world) => {
+      const { page, step } = world;
+      const { openChat, send, see, press } = chatSteps(world);
+      await openHome(page, 1);
+      await startCycle(page);
+      await openChat();
+      if (isAway) {
+        await setVisibility(page, "hidden");
+        await page.clock.fastForward("01:00:00");
+        await setVisibility(page, "visible");
+        await timerOnce(page, ({ status }) => status === "idle");
+      } else await endPhase(page, "focus");
+      await step("summary", async () => {
+        await send("ابدأ جلسة أخرى", act("timer.start"));
+        if (isAway) await press("ليس الآن", "حصيلة تركيزك");
+        await see("حصيلة تركيزك");
+      });
+      await press(/^متابعة$/);
+      await openChat();
+      await send("ابدأ الآن", act("timer.start"));
+      await timerOnce(page, ({ status }) => status === "running");
+    },
+    { now },
+  );

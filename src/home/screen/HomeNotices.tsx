@@ -76,8 +76,8 @@ export function HomeNotices() {
   const isOfferDue = useFocusProtection(isCommitmentOfferDue);
   const hasBloomNotice = useSignal(potScene.isBloomNoticeUp);
   useEffect(() => {
-    if (unseen) summaries.noteShown();
-  }, [summaries, unseen]);
+    if (unseen && isInFront && isUncovered) summaries.noteShown();
+  }, [isInFront, isUncovered, summaries, unseen]);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
 
   return (
