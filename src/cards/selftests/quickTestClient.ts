@@ -37,7 +37,7 @@ const ISSUES: ById<QuickTestIssue> = {
   busy: "busy",
   quiz_in_progress: "busy",
   request_failed: "failed",
-  request_expired: "failed",
+  request_expired: "expired",
   invalid: "failed",
   update: "update",
   unavailable: "unavailable",

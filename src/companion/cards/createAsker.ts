@@ -1,25 +1,60 @@
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
-import { randomId } from "@/core/hash";
-import type { Fields } from "@/core/parse";
-import { type CardsAssistReply, type CardsAssistRequest, requestCardsAssist } from "./cardRequests";
+import { fnv1a32, randomId } from "@/core/hash";
+import { asFields, type Fields } from "@/core/parse";
+import { createRecord } from "@/core/storage/record";
+import {
+  type CardsAssistReply,
+  type CardsAssistRequest,
+  isAwaited,
+  requestCardsAssist,
+  waitForCardsAssist,
+} from "./cardRequests";
 import { cardsAssistIssue, isUncertainCardsIssue } from "./cardsAssistIssue";
 
 type Question = Fields & Pick<CardsAssistRequest, "mode">;
 
-/** For a screen's small requests. One whose answer was lost is asked again by its id, and so is paid once. */
+const MOST_KEPT = 30;
+
+/** The request ids of questions whose answers nobody has seen yet, oldest first. */
+const openIds = createRecord<Readonly<Record<string, string>>>({
+  key: "@ostrel/cards/open-questions-v1",
+  empty: () => ({}),
+  parse: (stored) =>
+    Object.fromEntries(
+      Object.entries(asFields(stored) ?? {}).filter(
+        (entry): entry is [string, string] => typeof entry[1] === "string",
+      ),
+    ),
+});
+
+/**
+ * For a screen's small requests. One whose answer was lost, or came when nobody waited for it any more, is asked
+ * again by its id, and so is paid once.
+ */
 export function createAsker() {
-  const lostIds = new Map<string, string>();
   return async (
     question: Question,
     access: WylaAccess,
+    isStillWanted: () => boolean = () => true,
   ): Promise<CardsAssistReply & { requestId: string }> => {
-    const key = JSON.stringify(question);
-    const requestId = lostIds.get(key) ?? randomId();
-    lostIds.delete(key);
+    const text = JSON.stringify(question);
+    const key = `${text.length}:${fnv1a32(text)}`;
+    const newId = randomId();
+    const ids = await openIds
+      .update((open) =>
+        open[key] ? open : Object.fromEntries([...Object.entries(open), [key, newId]].slice(-MOST_KEPT)),
+      )
+      .catch(() => ({}) as Record<string, string>);
+    const requestId = ids[key] ?? newId;
+    const close = () => openIds.update(({ [key]: _closed, ...open }) => open).catch(() => undefined);
     try {
-      return { ...(await requestCardsAssist({ ...question, requestId, ...extraUse(access) })), requestId };
+      const reply = await (isAwaited(requestId)
+        ? waitForCardsAssist(requestId)
+        : requestCardsAssist({ ...question, requestId, ...extraUse(access) }));
+      if (isStillWanted()) await close();
+      return { ...reply, requestId };
     } catch (error) {
-      if (isUncertainCardsIssue(cardsAssistIssue(error))) lostIds.set(key, requestId);
+      if (!isUncertainCardsIssue(cardsAssistIssue(error))) await close();
       throw error;
     }
   };

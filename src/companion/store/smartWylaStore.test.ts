@@ -182,12 +182,16 @@ describe("a paid answer", () => {
     await expect(recoverCardsAssist("other")).rejects.toMatchObject({ code: "request_expired" });
   });
 
-  test("that was lost is not paid again, and a new wish is", async () => {
-    const ask = createAsker();
-    const paid = () =>
-      ask(question, { useExtra: false }).then(({ remaining }) => remaining, cardsAssistIssue);
+  test("that was lost or came too late is not paid again on another page, and a new wish is", async () => {
+    const paid = (isSeen: boolean) =>
+      createAsker()(question, { useExtra: false }, () => isSeen).then(
+        ({ remaining }) => remaining,
+        cardsAssistIssue,
+      );
     servers.breakNext(CARDS_ROUTE);
-    expect([await paid(), await paid(), await paid()]).toEqual(["connection", 39, 38]);
+    const answers = [await paid(true), await paid(false), await paid(true), await paid(true)];
+    expect(answers).toEqual(["connection", 39, 39, 38]);
+    expect(await Promise.all([paid(true), paid(true)])).toEqual([37, 37]);
   });
 });
 

@@ -1,3 +1,4 @@
+import { walletIdOf } from "@/companion/client/identityToken";
 import { readGuestKey, readIdentity } from "@/companion/client/storedIdentity";
 import { WylaError } from "@/companion/client/wylaError";
 import { mergeGuestWallet, wylaRequest } from "@/companion/client/wylaRequest";
@@ -54,7 +55,7 @@ export function takeDeviceWalletKept(owner: string | null): boolean {
 /** Tells which wallet the guest has on this device; null for an account's. */
 export async function guestWalletId(): Promise<string | null> {
   const key = await readGuestKey();
-  return key && key.slice(0, key.indexOf("."));
+  return key && walletIdOf(key);
 }
 
 const inTurn = createQueue();

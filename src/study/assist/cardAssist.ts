@@ -40,13 +40,24 @@ interface AssistState {
 }
 
 /** The companion's help on one card, one request at a time. */
-export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate, openDrafts: () => void) {
+export function createCardAssist(
+  getCards: () => Cards,
+  getGate: () => WylaGate,
+  openDrafts: () => void,
+  isMounted: () => boolean = () => true,
+) {
   const state = createSignal<AssistState>({ busy: null, message: null, explanation: null, similar: null });
   const say = (message: string | null) => changeFields(state, { message });
   /** So that another question on a card is not the last one again. */
   const previous = new Map<string, string>();
 
   const ask = createAsker();
+  let cardsSeen = 0;
+  /** Whether the user is still at the card that they ask about now. */
+  function stillThere(): () => boolean {
+    const own = cardsSeen;
+    return () => own === cardsSeen && isMounted();
+  }
 
   async function paid<Reply extends object>(answer: Promise<Reply>): Promise<Reply> {
     const reply = await answer;
@@ -78,7 +89,10 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
   const operations = {
     clearMessage: () => say(null),
     /** When another card comes up. */
-    clearAnswers: () => changeFields(state, { explanation: null, similar: null }),
+    clearAnswers() {
+      cardsSeen += 1;
+      changeFields(state, { explanation: null, similar: null });
+    },
 
     explain(card: Card): void {
       if (!cardMaterial(card)) return say(texts.needsText);
@@ -89,7 +103,7 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
           ...pictureFields(card),
           ...cardExplainContext(card, deck),
         };
-        const { requestId, ...reply } = await paid(ask({ mode: "explain", ...fields }, access));
+        const { requestId, ...reply } = await paid(ask({ mode: "explain", ...fields }, access, stillThere()));
         const text = explanationOf(reply);
         if (text) changeFields(state, { explanation: { cardId: card.id, requestId, text } });
         else say(generate.issues.failed);
@@ -113,10 +127,12 @@ export function createCardAssist(getCards: () => Cards, getGate: () => WylaGate,
         changeFields(state, { similar: null });
         if (!(await cardsMistakesAvailable())) return say(generate.issues.unavailable);
         const fields = similarFields(card, trap, previous.get(card.id));
-        const { requestId, result } = await paid(ask({ mode: "similar", ...fields }, access));
+        const isThere = stillThere();
+        const { requestId, result } = await paid(ask({ mode: "similar", ...fields }, access, isThere));
         const question = parseSimilarQuestion(result);
         if (!question) return say(generate.issues.failed);
-        previous.set(card.id, question.question);
+        // One that nobody has seen is the next answer, too.
+        if (isThere()) previous.set(card.id, question.question);
         changeFields(state, { similar: { cardId: card.id, requestId, question } });
       });
     },

@@ -5,6 +5,7 @@ import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { useWylaGate } from "@/companion/usage/useWylaGate";
 import { useSignal } from "@/core/state/signal";
 import { useLatest } from "@/study/kit/useLatest";
+import { useMounted } from "@/study/kit/useMounted";
 import { usePresented } from "@/study/kit/usePresented";
 import { createCardAssist } from "./cardAssist";
 
@@ -17,11 +18,11 @@ export function useCardAssist(onDrafts: (open: () => void) => void = (open) => o
   const getGate = useLatest(gate);
   const getListener = useLatest(onDrafts);
   const isPresented = usePresented();
-  const [assist] = useState(() =>
-    createCardAssist(cards.get, getGate, () => {
-      if (isPresented()) getListener()(() => router.push("/cards-drafts"));
-    }),
-  );
+  const isMounted = useMounted();
+  const [assist] = useState(() => {
+    const openDrafts = () => isPresented() && getListener()(() => router.push("/cards-drafts"));
+    return createCardAssist(cards.get, getGate, openDrafts, isMounted);
+  });
   const { dialog, covering, checking } = gate;
   const state = useSignal(assist.state);
   return {

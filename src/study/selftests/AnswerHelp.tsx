@@ -13,6 +13,7 @@ import { layout } from "@/study/kit/layout";
 import { StudyButton } from "@/study/kit/StudyButton";
 import { StudyText } from "@/study/kit/StudyText";
 import { useLatest } from "@/study/kit/useLatest";
+import { useMounted } from "@/study/kit/useMounted";
 import { useRowColors } from "@/study/rows/useRowColors";
 import { CardText } from "@/study/text/CardText";
 import { WylaNote } from "@/study/text/WylaNote";
@@ -28,7 +29,8 @@ const CheckingContext = createContext<string | null>(null);
 export function QuestionExplainProvider({ title, children }: PropsWithChildren<{ title: string }>) {
   const gate = useWylaGate();
   const getGate = useLatest(gate);
-  const [explainer] = useState(() => createQuestionExplainer(title, getGate));
+  const isMounted = useMounted();
+  const [explainer] = useState(() => createQuestionExplainer(title, getGate, isMounted));
   return (
     <ExplainerContext value={isCompanionAvailable() ? explainer : null}>
       <CheckingContext value={gate.checking}>{children}</CheckingContext>

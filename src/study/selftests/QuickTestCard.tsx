@@ -1,5 +1,5 @@
 import { router } from "expo-router";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { View } from "react-native";
 import { useCardsStore } from "@/cards/CardsProvider";
 import { QUICK_TEST_LENGTHS, QUICK_TEST_MIN_STUDIED } from "@/cards/selftests/selfTestFormat";
@@ -9,7 +9,7 @@ import type { Subject } from "@/cards/subjects/subjects";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { usePricedLabel } from "@/companion/usage/usePricedLabel";
-import { useWylaGate } from "@/companion/usage/useWylaGate";
+import { useWylaGate, type WylaGate } from "@/companion/usage/useWylaGate";
 import { openPage } from "@/core/kit/pageNavigation";
 import { ProgressLine } from "@/core/kit/ProgressLine";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
@@ -45,6 +45,9 @@ export function QuickTestCard({ placeId, subject, record }: Props) {
   const openCardsHome = useOpenCardsHome();
   const studied = subject ? studiedCards(cards, subject).length : 0;
   const needed = QUICK_TEST_MIN_STUDIED;
+  const gate = useWylaGate();
+  const maker = useQuickTestMaker(placeId, gate);
+  const isWorking = useSignal(maker.state, ({ working }) => working);
 
   function study() {
     chooseExamScope(placeId);
@@ -60,8 +63,8 @@ export function QuickTestCard({ placeId, subject, record }: Props) {
         </StudyText>
       </View>
       <StudyText tone="muted">{texts.quickCaption}</StudyText>
-      {subject && studied >= needed ? (
-        <QuickTestStart subject={subject} record={record} />
+      {subject && (studied >= needed || isWorking) ? (
+        <QuickTestStart subject={subject} record={record} gate={gate} maker={maker} />
       ) : (
         <>
           <StudyText variant="labelLarge">{texts.studiedOf(studied, needed)}</StudyText>
@@ -81,14 +84,26 @@ export function QuickTestCard({ placeId, subject, record }: Props) {
   );
 }
 
-function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTestsRecord }) {
+/** Its lost test is fetched although too few studied cards may be left for another. */
+function useQuickTestMaker(placeId: string, gate: WylaGate) {
   const { cards } = useCardsStore();
-  const gate = useWylaGate();
   const getGate = useLatest(gate);
   const isPresented = usePresented();
   // A test that arrives after the user has gone on waits for them in the list.
-  const open = (testId: string) => isPresented() && router.push(selfTestRunHref(testId, subject.id));
+  const open = (testId: string) => isPresented() && router.push(selfTestRunHref(testId, placeId));
   const [maker] = useState(() => createQuickTestMaker(cards.get, getGate, open));
+  useEffect(() => void maker.recover(placeId), [maker, placeId]);
+  return maker;
+}
+
+interface StartProps {
+  subject: Subject;
+  record: SelfTestsRecord;
+  gate: WylaGate;
+  maker: ReturnType<typeof createQuickTestMaker>;
+}
+
+function QuickTestStart({ subject, record, gate, maker }: StartProps) {
   const { length, working, issue } = useSignal(maker.state);
   const isBusy = working || gate.checking !== null;
   const paused = pausedRun(record, subject.id, []);
@@ -120,7 +135,7 @@ function QuickTestStart({ subject, record }: { subject: Subject; record: SelfTes
           look={paused ? "text" : "filled"}
           label={isBusy ? texts.working : idleLabel}
           busy={isBusy}
-          onPress={() => maker.start(subject)}
+          onPress={() => void maker.start(subject)}
         />
       )}
       {gate.dialog}

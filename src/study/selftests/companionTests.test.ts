@@ -35,14 +35,15 @@ describe("a quick test", () => {
     const getCards = await loadedCards();
     for (const { id } of cards.slice(0, 10)) await getCards().grade(id, 3);
     const onReady = jest.fn();
-    const maker = createQuickTestMaker(getCards, () => companion.gate, onReady);
+    const openPage = () => createQuickTestMaker(getCards, () => companion.gate, onReady);
+    const maker = openPage();
     async function make() {
-      maker.start(subject);
-      maker.start(subject);
+      void maker.start(subject);
+      void maker.start(subject);
       await waitFor(() => expect(maker.state.get().working).toBe(false), { timeout: 20_000 });
       return maker.state.get().issue;
     }
-    return { make, onReady };
+    return { make, onReady, openPage };
   }
 
   test("is made of studied cards, and a lost answer is asked for again by the same id", async () => {
@@ -57,6 +58,27 @@ describe("a quick test", () => {
     const { quick, tested } = await currentSelfTests();
     expect(quick[onReady.mock.calls[0][0]]?.questions).toHaveLength(5);
     expect(Object.keys(tested)).toHaveLength(5);
+  });
+
+  test("whose page was left comes to the next one, and is written once", async () => {
+    companion.origin = servers.origin;
+    const { make, onReady, openPage } = await startMaker();
+    servers.breakNext(QUICK_TEST_ROUTE);
+    expect(await make()).toBe("connection");
+    await openPage().recover("another");
+    expect(onReady).not.toHaveBeenCalled();
+    await openPage().recover(subject.id);
+    expect(onReady).toHaveBeenCalledTimes(1);
+
+    const release = servers.stallNext(QUICK_TEST_ROUTE);
+    const left = make();
+    await servers.waitFor(QUICK_TEST_ROUTE, 3);
+    const fetched = openPage().recover(subject.id);
+    release();
+    await Promise.all([left, fetched]);
+    await openPage().recover(subject.id);
+    expect([servers.service(quickTests).count(), servers.received(QUICK_TEST_ROUTE).length]).toEqual([2, 3]);
+    expect(Object.keys((await currentSelfTests()).quick)).toHaveLength(2);
   });
 
   test("is unavailable without the companion's server", async () => {

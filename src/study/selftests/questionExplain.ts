@@ -41,7 +41,11 @@ export function questionExplainInput(question: SheetQuestion, picked: number | n
 export type QuestionExplainer = ReturnType<typeof createQuestionExplainer>;
 
 /** The companion's explanations on one test's screen, one request at a time. */
-export function createQuestionExplainer(testTitle: string, getGate: () => WylaGate) {
+export function createQuestionExplainer(
+  testTitle: string,
+  getGate: () => WylaGate,
+  isMounted: () => boolean = () => true,
+) {
   const { issues } = selfTestStrings.answer;
   const states = createSignal<ById<QuestionExplainState>>({});
   const send = createAsker();
@@ -62,7 +66,7 @@ export function createQuestionExplainer(testTitle: string, getGate: () => WylaGa
       try {
         if (!(await cardsQuestionsAvailable())) return fail(issues.unavailable);
         const deck = contextTitle(testTitle);
-        const reply = await send({ mode: "explain", question, ...(deck && { deck }) }, access);
+        const reply = await send({ mode: "explain", question, ...(deck && { deck }) }, access, isMounted);
         getGate().applyUsage(reply);
         const text = explanationOf(reply);
         if (text) show(questionId, { status: "done", text });

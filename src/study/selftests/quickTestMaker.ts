@@ -1,9 +1,4 @@
-import {
-  QuickTestError,
-  type QuickTestIssue,
-  requestQuickTest,
-  reusesRequestId,
-} from "@/cards/selftests/quickTestClient";
+import { QuickTestError, type QuickTestIssue } from "@/cards/selftests/quickTestClient";
 import {
   QUICK_TEST_MIN_CARDS,
   quickTestRequest,
@@ -12,18 +7,19 @@ import {
 } from "@/cards/selftests/quickTestRequest";
 import { QUICK_TEST_LENGTHS } from "@/cards/selftests/selfTestFormat";
 import { quickTestId } from "@/cards/selftests/selfTestsRecord";
-import { changeSelfTests, heldSelfTests } from "@/cards/selftests/selfTestsStore";
+import { heldSelfTests } from "@/cards/selftests/selfTestsStore";
 import { studiedCards } from "@/cards/selftests/selfTestStatus";
 import type { Cards } from "@/cards/store/cards";
 import { subjectName } from "@/cards/subjects/studyPlaces";
 import type { Subject } from "@/cards/subjects/subjects";
-import { quickTestService } from "@/companion/cards/quickTestService";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { allowanceRefusal } from "@/companion/wallet/allowance";
 import { walletIdentityRevision } from "@/companion/wallet/walletOwner";
 import { randomId } from "@/core/hash";
 import { changeFields, createSignal } from "@/core/state/signal";
+import { DAY_MS } from "@/core/time/days";
+import { fetchQuickTest, keepQuickTest, lostQuickTests, type PendingQuickTest } from "./pendingQuickTests";
 
 interface QuickTestState {
   length: number;
@@ -38,8 +34,6 @@ export function createQuickTestMaker(
   onReady: (testId: string) => void,
 ) {
   const state = createSignal<QuickTestState>({ length: QUICK_TEST_LENGTHS[0], working: false, issue: null });
-  /** One whose answer was lost; it is sent again exactly as it was. */
-  let pending: QuickTestRequest | null = null;
 
   function newRequest(subject: Subject, access: WylaAccess): QuickTestRequest {
     const { length } = state.get();
@@ -56,43 +50,60 @@ export function createQuickTestMaker(
     return { ...quickTestRequest(randomId(), length, cards, subjectName(subject)), ...extraUse(access) };
   }
 
-  async function make(subject: Subject, access: WylaAccess): Promise<void> {
-    if (state.get().working) return;
+  /** Answers what went wrong, if anything did. */
+  async function receive(ask: () => Promise<PendingQuickTest>, isRepeat: boolean) {
     changeFields(state, { working: true, issue: null });
     try {
-      if (pending?.n !== state.get().length) pending = newRequest(subject, access);
-      const testId = quickTestId(pending.id);
+      const pending = await ask();
       const wallet = walletIdentityRevision();
-      const { questions, reply } = await requestQuickTest(pending, quickTestService);
+      const reply = await fetchQuickTest(pending, isRepeat);
       // After a sign-in or sign-out, its balance is another wallet's.
       if (wallet === walletIdentityRevision()) getGate().applyUsage(reply);
-      const at = Date.now();
-      await changeSelfTests((record) => ({
-        ...record,
-        quick: { ...record.quick, [testId]: { subjectId: subject.id, at, questions } },
-        tested: { ...record.tested, ...Object.fromEntries(questions.map(({ k }) => [k, at])) },
-      }));
-      pending = null;
       changeFields(state, { working: false });
-      onReady(testId);
+      onReady(quickTestId(pending.request.id));
+      return null;
     } catch (error) {
-      const { issue, refusal } = error instanceof QuickTestError ? error : new QuickTestError("connection");
-      if (!reusesRequestId(issue)) pending = null;
+      const failure = error instanceof QuickTestError ? error : new QuickTestError("connection");
+      const { issue } = failure;
       changeFields(state, { working: false, issue: issue === "cancelled" ? null : issue });
-      const gate = getGate();
-      const again = (next: WylaAccess) => void make(subject, next);
-      if (issue === "usageOut" && gate.usageBudget) gate.refused(gate.points.cardsText, again, access);
-      else gate.offerExtra(allowanceRefusal(refusal).dailyLimit, again, access);
+      return failure;
     }
+  }
+
+  async function make(subject: Subject, access: WylaAccess): Promise<void> {
+    if (state.get().working) return;
+    const failure = await receive(() => keepQuickTest(subject.id, newRequest(subject, access)), false);
+    if (!failure) return;
+    const gate = getGate();
+    const again = (next: WylaAccess) => void make(subject, next);
+    if (failure.issue === "usageOut" && gate.usageBudget) gate.refused(gate.points.cardsText, again, access);
+    else gate.offerExtra(allowanceRefusal(failure.refusal).dailyLimit, again, access);
   }
 
   return {
     state,
-    chooseLength: (length: number) => changeFields(state, { length }),
-    start(subject: Subject): void {
+    /** A test of another length is another test, which has its price. */
+    chooseLength: (length: number) => changeFields(state, { length, issue: null }),
+
+    /** One of that length whose answer was lost is paid for, and comes first. */
+    async start(subject: Subject): Promise<void> {
       if (state.get().working) return;
-      changeFields(state, { issue: null });
+      changeFields(state, { working: true, issue: null });
+      const lost = (await lostQuickTests(subject.id)).find(({ request }) => request.n === state.get().length);
+      if (lost) return void (await receive(async () => lost, true));
+      changeFields(state, { working: false });
       getGate().gate(getGate().points.cardsText, (access) => void make(subject, access), "quickTest");
+    },
+
+    /**
+     * Fetches what was asked for here before the page was left or the app ended. Of an older test the service may
+     * know nothing any more, and it would write and charge another: that takes a press.
+     */
+    async recover(subjectId: string): Promise<void> {
+      const lost = (await lostQuickTests(subjectId)).find(({ askedAt }) => Date.now() - askedAt < DAY_MS);
+      if (!lost || state.get().working) return;
+      changeFields(state, { length: lost.request.n });
+      await receive(async () => lost, true);
     },
   };
 }
