@@ -21,11 +21,17 @@ export function AccountCard() {
   const profile = account.metadata?.profile;
   const name = profile?.name || profile?.email || "";
   const [initial] = name.trim();
+  const { needsRestore, checking } = account.backupSafety;
+  const lastAt = account.metadata?.lastBackupAt;
+  // Offline, what the service told last still holds. The age is then of another device's backup.
+  const hasStopped = needsRestore || (!checking && profile?.backup && profile.backup.updatedAt !== lastAt);
   const icon = profile ? "account-circle-outline" : "cloud-upload-outline";
   return (
     <SettingsGroup>
       <SettingsRow
-        description={profile ? texts.lastBackup(age) : texts.rowDescription}
+        description={
+          !profile ? texts.rowDescription : hasStopped ? texts.restoreFirstShort : texts.lastBackup(age)
+        }
         icon={
           initial ? (
             <AppText style={[styles.initial, { color: colors.primary }]}>{initial.toUpperCase()}</AppText>
