@@ -66,7 +66,7 @@ journey(
     });
     await step("imported", async () => {
       await press(page, fileTexts.importConfirm);
-      await see(page, fileTexts.importSuccessDescription(1, 1, 1, 3));
+      await see(page, fileTexts.importSuccessDescription(1, 1, 1, 2));
       await button(page, appStrings.common.done).hover();
     });
 
@@ -104,7 +104,7 @@ journey(
     const { page: other } = await addPerson();
     await other.goto(PRIVACY);
     for (const added of [
-      fileTexts.importSuccessDescription(1, 1, 1, 3),
+      fileTexts.importSuccessDescription(1, 1, 1, 2),
       fileTexts.importSuccessDescription(0, 0, 0, 0, 1),
     ]) {
       await pickBackup(other, plain);

@@ -127,7 +127,7 @@ test("a failed step is named, and confirming again finishes the import", async (
   await store.confirmImport();
   expect(state()).toMatchObject({
     payload: null,
-    result: { details: texts.importSuccessDescription(0, 0, 0, 3) },
+    result: { details: texts.importSuccessDescription(0, 0, 0, 2) },
   });
 });
 

@@ -59,12 +59,15 @@ test("the first version's records are completed, and a series that ends before i
 
 test("a restore adds what is missing, keeps the device's versions and maps the tags", () => {
   const device = planOf(input("a", "2024-01-31", { notes: "mine", categoryId: "gone" }));
-  const backup = { ...good, intentions: [intention, { ...intention, id: "b", categoryId: "there" }] };
+  const added = { ...intention, id: "b", categoryId: "there" };
+  const deleted = { ...intention, id: "c", archivedAt: 7 };
+  const backup = { ...good, intentions: [intention, added, deleted] };
   const { data, result } = mergePlanningData(device, backup, new Map([["there", "here"]]));
   expect(result.importedIntentions).toBe(1);
   expect(data.intentions).toMatchObject([
     { notes: "mine", categoryId: null },
     { id: "b", categoryId: "here" },
+    { id: "c" },
   ]);
   expect(data.occurrenceStates).toEqual([state]);
 });

@@ -55,6 +55,7 @@ export function mergePlanningData(
       intentions: current.intentions.concat(imported).map(withLocalCategory),
       occurrenceStates: current.occurrenceStates.concat(importedStates),
     },
-    result: { importedIntentions: imported.length },
+    // The deleted ones travel along, but nobody would find them.
+    result: { importedIntentions: imported.filter(({ archivedAt }) => archivedAt === null).length },
   };
 }
