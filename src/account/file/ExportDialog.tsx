@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { PasswordField } from "@/core/keyboard/PasswordField";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { SettingsFootnote } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -34,7 +35,7 @@ export function ExportDialog({ state, store }: { state: DataBackupState; store: 
         },
       ]}
       closable={!disabled}
-      description={`${texts.exportDescription} ${texts.exportWithoutImages}`}
+      description={texts.exportDescription}
       dismissable={!disabled}
       // In a short window its room goes to the two fields.
       icon={isShortWindow ? undefined : "tray-arrow-up"}
@@ -80,6 +81,8 @@ export function ExportDialog({ state, store }: { state: DataBackupState; store: 
             />
           </>
         ) : null}
+        {/* Below the fields, which must have room in a short window. */}
+        <SettingsFootnote>{texts.exportLeavesOut}</SettingsFootnote>
       </View>
     </GlassDialog>
   );
