@@ -17,6 +17,8 @@ export const tomorrowAnchorStrings = {
   savedWithReminder: (text: string, minutesSinceMidnight: number) =>
     `تنتظرك غدًا: «${text}» · ${twelveHourClock(minutesSinceMidnight)}`,
   savedPlanned: (text: string) => `تنتظرك في خطة الغد: «${text}»`,
+  /** Midnight has passed since it was begun. */
+  savedToday: (text: string) => `تنتظرك اليوم: «${text}»`,
   reminderUnavailable: "لم يُفعّل إذن الإشعارات، فستجدها في الخطة دون تذكير.",
   error: "تعذّر تثبيت النية. حاول مجددًا.",
 };

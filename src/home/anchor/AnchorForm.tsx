@@ -13,7 +13,7 @@ import { ANCHOR_TITLE_MAX_LENGTH } from "./tomorrowAnchor";
 import type { AnchorAnswer } from "./useTomorrowAnchor";
 
 /** A tap beside the sheet closes the form; what was written waits in it. */
-const written = createSignal("");
+export const writtenAnchor = createSignal("");
 
 interface Props {
   /** Minutes of the day; the first one is chosen until the user takes another. */
@@ -24,7 +24,7 @@ interface Props {
 /** Takes tomorrow's first intention and the time of its reminder. */
 export function AnchorForm({ suggestions, save }: Props) {
   const { colors } = useTheme();
-  const title = useSignal(written);
+  const title = useSignal(writtenAnchor);
   const [picked, setPicked] = useState<number | null | undefined>(undefined);
   const [isSaving, setSaving] = useState(false);
   const [hasFailed, setFailed] = useState(false);
@@ -37,7 +37,7 @@ export function AnchorForm({ suggestions, save }: Props) {
     setSaving(false);
     setFailed(answer === "error");
     if (answer === "error") return;
-    written.set("");
+    writtenAnchor.set("");
     successFeedback();
   }
 
@@ -55,7 +55,7 @@ export function AnchorForm({ suggestions, save }: Props) {
         disabled={isSaving}
         maxLength={ANCHOR_TITLE_MAX_LENGTH}
         mode="outlined"
-        onChangeText={written.set}
+        onChangeText={writtenAnchor.set}
         outlineStyle={styles.outline}
         returnKeyType="done"
         style={styles.field}

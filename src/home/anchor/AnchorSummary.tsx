@@ -3,6 +3,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
+import { useToday } from "@/core/time/useToday";
 import type { TomorrowAnchor } from "./tomorrowAnchor";
 
 interface Props {
@@ -11,13 +12,18 @@ interface Props {
 }
 
 /** What was written for tomorrow. */
-export function AnchorSummary({ anchor: { title, minutes }, isReminderRefused }: Props) {
+export function AnchorSummary({ anchor: { day, title, minutes }, isReminderRefused }: Props) {
   const { colors } = useTheme();
+  const isToday = day === useToday();
   return (
     <View aria-live="polite" style={anchorCardStyle}>
       <AnchorHeader />
       <AppText variant="bodyMedium" style={{ color: colors.onSurface }}>
-        {minutes === null ? texts.savedPlanned(title) : texts.savedWithReminder(title, minutes)}
+        {isToday
+          ? texts.savedToday(title)
+          : minutes === null
+            ? texts.savedPlanned(title)
+            : texts.savedWithReminder(title, minutes)}
       </AppText>
       {isReminderRefused ? (
         <AppText variant="bodySmall" style={{ color: colors.onSurfaceVariant }}>

@@ -39,6 +39,27 @@ test("plans the intention for tomorrow with its reminder, and is found again", a
   expect(await screen.findByText("«أقرأ الفصل»")).toBeTruthy();
 });
 
+test("an intention that is begun before midnight is for the morning after it; the next one is for tomorrow", async () => {
+  const clock = stopClock("2026-03-31T23:57");
+  renderScreen(<TomorrowAnchorCard />);
+  await clock.advance(0);
+  fireEvent.press(screen.getByText("نية الغد"));
+  fireEvent.changeText(screen.getByLabelText("بمَ ستبدأ غدًا؟"), "أقرأ");
+  await clock.advance(4 * 60_000);
+  await save();
+  expect(createIntention).toHaveBeenLastCalledWith(
+    expect.objectContaining({ scheduledDate: "2026-04-01" }),
+    expect.anything(),
+  );
+  expect(screen.getByText("تنتظرك اليوم: «أقرأ»")).toBeTruthy();
+  screen.unmount();
+  await write("أكتب");
+  expect(createIntention).toHaveBeenLastCalledWith(
+    expect.objectContaining({ scheduledDate: "2026-04-02" }),
+    expect.anything(),
+  );
+});
+
 test("what was written waits in the form until it is saved", async () => {
   const openForm = async () => {
     renderScreen(<TomorrowAnchorCard />);

@@ -1,14 +1,23 @@
 import { useState } from "react";
 import { ControlTile } from "@/core/kit/ControlTile";
+import { useSignal } from "@/core/state/signal";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
-import { AnchorForm } from "./AnchorForm";
+import { addDays } from "@/core/time/days";
+import { useToday } from "@/core/time/useToday";
+import { AnchorForm, writtenAnchor } from "./AnchorForm";
 import { AnchorSummary } from "./AnchorSummary";
 import { type AnchorAnswer, useTomorrowAnchor } from "./useTomorrowAnchor";
 
 /** Tomorrow's first intention: a row that opens into a small form, and then shows what was written. */
 export function TomorrowAnchorCard() {
-  const { isReady, existing, suggestions, save } = useTomorrowAnchor();
+  const today = useToday();
+  const [day, setDay] = useState(today);
+  const { isReady, existing, suggestions, save } = useTomorrowAnchor(addDays(day, 1));
   const [isOpen, setOpen] = useState(false);
+  const isWritten = useSignal(writtenAnchor, (title) => title !== "") || existing !== null;
+  // Over midnight, an intention stays with the morning that it is written for.
+  const isHeld = isOpen && isWritten && addDays(day, 1) >= today;
+  if (day !== today && !isHeld) setDay(today);
   const [isReminderRefused, setReminderRefused] = useState(false);
 
   async function saveAnchor(title: string, minutes: number | null): Promise<AnchorAnswer> {

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { addDays } from "@/core/time/days";
-import { useToday } from "@/core/time/useToday";
+import type { LocalDayKey } from "@/core/time/days";
 import { createPlanningRecurrence } from "@/planning/model/planningRecurrence";
 import { usePlanning } from "@/planning/PlanningProvider";
 import {
@@ -17,9 +16,8 @@ import { loadTomorrowAnchorRecord, updateTomorrowAnchorRecord } from "./tomorrow
 export type AnchorAnswer = "error" | "planned" | "reminder";
 
 /** Tomorrow's first intention, and what saves one as a planned intention. */
-export function useTomorrowAnchor() {
+export function useTomorrowAnchor(tomorrow: LocalDayKey) {
   const { hasToday: isPlanningReady, createIntention, requestReminderPermission } = usePlanning();
-  const tomorrow = addDays(useToday(), 1);
   const [record, setRecord] = useState<TomorrowAnchorRecord | null>(null);
   const isSaving = useRef(false);
 
