@@ -2,9 +2,9 @@ const { getDefaultConfig } = require("expo/metro-config");
 
 const config = getDefaultConfig(__dirname);
 
-// The settings are written into the code, so what was built with others must not be used again.
+// The settings and app.json are written into the code, so what was built with others must not be used again.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith("EXPO_PUBLIC_"));
-config.cacheVersion = JSON.stringify([config.cacheVersion, settings.sort()]);
+config.cacheVersion = JSON.stringify([config.cacheVersion, settings.sort(), require("./app.json")]);
 
 config.transformer.minifierPath = require.resolve("./tools/minify");
 

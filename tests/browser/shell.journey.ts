@@ -45,7 +45,7 @@ journey(
 );
 
 // With a content server the library would stay, and say that it is empty.
-for (const path of ["/no/such/page", "/library", "/dev-lake-presence"]) {
+for (const path of ["/no/such/page", "/_sitemap", "/library", "/dev-lake-presence"]) {
   journey(
     `A link that leads nowhere opens the one home: ${path}`,
     async ({ page }) => {
