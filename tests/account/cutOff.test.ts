@@ -217,7 +217,7 @@ test(
     const app = await device.start();
     await app.signIn();
     const cuts = await device.cutEverywhere(app.account().restore, () => app.account().notice !== null);
-    const whole = backupContent(await app.pipeline.snapshot());
+    const whole = backupContent((await app.pipeline.snapshot()).text);
     app.stop();
     expect([cuts[0]!.seen, cuts.at(-1)!.seen]).toEqual([false, true]);
 
@@ -233,7 +233,7 @@ test(
       if (isOffered) await reopened.account().restore();
       await reopened.openCardImages();
       await until(() => reopened.cardImageUri(image.id) && reopened.account().status === "idle");
-      expect(backupContent(await reopened.pipeline.snapshot())).toBe(whole);
+      expect(backupContent((await reopened.pipeline.snapshot()).text)).toBe(whole);
       if (cloud.current !== current) expect(backupContent(cloud.current!.text)).toBe(whole);
       reopened.stop();
     }

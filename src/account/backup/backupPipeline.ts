@@ -1,3 +1,4 @@
+import { cardImageIds } from "@/cards/content/cardMedia";
 import type { ReadonlySignal } from "@/core/state/signal";
 import { UnreadableBackupError } from "@/core/storage/unreadableBackupError";
 import type { BackupStores } from "./backupStores";
@@ -20,11 +21,13 @@ export function createBackupPipeline(stores: ReadonlySignal<BackupStores>) {
   return {
     isReady,
     subscribe: stores.subscribe,
-    async snapshot(): Promise<string> {
+    /** With the user's own pictures that it names. */
+    async snapshot(): Promise<{ text: string; imageIds: string[] }> {
       const snapshot = await createPortableSnapshot(readyParts());
       // The flowers in the cloud may be all that is left of a garden that cannot be read.
       if (!snapshot.garden) throw new UnreadableBackupError("The garden could not be read.", "garden");
-      return serializePlainBackupPayload(snapshot);
+      const imageIds = cardImageIds(snapshot.cards?.cards ?? [], "own");
+      return { text: serializePlainBackupPayload(snapshot), imageIds };
     },
     async restore(text: string): Promise<void> {
       const parts = readyParts();

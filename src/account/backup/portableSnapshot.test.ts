@@ -5,7 +5,7 @@ import { asPlainFile, fullBackup } from "@tests/account/fullBackup";
 import { newDevice, type TestApp } from "@tests/account/testDevice";
 import type { BackupParts } from "./backupStores";
 
-const content = async (app: TestApp) => backupContent(await app.pipeline.snapshot());
+const content = async (app: TestApp) => backupContent((await app.pipeline.snapshot()).text);
 const change = (app: TestApp, parts: Partial<BackupParts>) => ({ ...app.stores.get().parts, ...parts });
 
 async function filledDevice() {
@@ -19,7 +19,10 @@ test("nothing is lost on the way into the stores, through a restart and on to an
   const { device, app } = await filledDevice();
   const { createdAt: _time, intentions, ...rest } = fullBackup();
   const { defaultCategoryOverrides: _builtIn, ...records } = intentions;
-  expect(JSON.parse(await app.pipeline.snapshot()).payload).toMatchObject({ ...rest, intentions: records });
+  expect(JSON.parse((await app.pipeline.snapshot()).text).payload).toMatchObject({
+    ...rest,
+    intentions: records,
+  });
 
   // Made after the restore, and out of the order in which the databases give them back.
   await app.cards().importDeck({

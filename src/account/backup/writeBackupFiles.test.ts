@@ -47,14 +47,14 @@ function longBackup() {
 test("what outgrows one file goes into several, and all of it comes back on another device", async () => {
   const app = await newDevice().start();
   await app.pipeline.restore(asPlainFile(longBackup()));
-  const whole = await app.pipeline.snapshot();
+  const { text: whole } = await app.pipeline.snapshot();
   const texts = await writeBackupFiles(JSON.parse(whole).payload, serializePlainBackupPayload);
   expect(texts.length).toBeGreaterThan(3);
   for (const text of texts) expect(Buffer.byteLength(text)).toBeLessThanOrEqual(MAX_BYTES);
 
   const other = await newDevice().start();
   for (const text of texts) await other.pipeline.restore(text);
-  expect(JSON.parse(backupContent(await other.pipeline.snapshot()))).toEqual(
+  expect(JSON.parse(backupContent((await other.pipeline.snapshot()).text))).toEqual(
     JSON.parse(backupContent(whole)),
   );
 });

@@ -1,5 +1,3 @@
-import type { PortableSnapshot } from "@/account/backup/backupFormat";
-import { cardImageIds } from "@/cards/content/cardMedia";
 import { readCardImage } from "@/cards/images/cardImages";
 import { accountRequest } from "@/core/account/accountRequest";
 import { asArray, asFields } from "@/core/parse";
@@ -8,11 +6,9 @@ import { MAX_IMAGES_PER_PASS, transferBudget } from "./transferBudget";
 
 const BATCH_SIZE = 100;
 
-/** Sends the user's own pictures that a plain backup file names and the service lacks. A failure ends it quietly. */
-export async function uploadCardImages(text: string, token: string, isCurrent = () => true) {
+/** Sends those of the user's own pictures that the service lacks. A failure ends it quietly. */
+export async function uploadCardImages(ids: readonly string[], token: string, isCurrent = () => true) {
   const budget = transferBudget(isCurrent);
-  const { payload } = JSON.parse(text) as { payload: PortableSnapshot };
-  const ids = cardImageIds(payload.cards?.cards ?? [], "own");
   const pending = new Set(ids);
 
   async function pass() {

@@ -48,7 +48,7 @@ export function createBackupSteps(core: AccountCore, pipeline: BackupPipeline) {
       const metadata = core.state.get().metadata ?? account.metadata;
       const known = core.requireStatus(expected);
       const isReplacing = kind === "replace";
-      const text = await pipeline.snapshot();
+      const { text, imageIds } = await pipeline.snapshot();
       // Only now: the snapshot itself may have come upon something damaged that the cloud still has.
       if (!isReplacing && needsBackupRestore(core.state.get().metadata ?? metadata, known))
         throw new AccountServiceError("backup-restore-required");
@@ -59,7 +59,7 @@ export function createBackupSteps(core: AccountCore, pipeline: BackupPipeline) {
       const attempt = kind === "automatic" && uploadHash === hash ? uploadAttempts + 1 : 1;
       const nextUploadAt = Date.now() + IMAGE_RETRY_COOLDOWN_MS;
       await core.amend({}, { uploadAttempts: attempt, uploadHash: hash, nextUploadAt });
-      await uploadCardImages(text, token, () => core.isCurrent(token));
+      await uploadCardImages(imageIds, token, () => core.isCurrent(token));
       if (!core.isCurrent(token)) return;
       const status = await storeInCloud({ token, text, hash, known, isReplacing });
       if (!core.isCurrent(token)) return;

@@ -30,8 +30,14 @@ export function shouldBackUp(lastAt: number | null, lastHash: string | null, has
   return lastAt === null || lastHash !== hash || now - lastAt >= BACKUP_INTERVAL || now < lastAt;
 }
 
+/** Up to the time, in the form in which a backup is written. */
+const OWN_BEGINNING = /^(\{"format":"[\w-]+","version":\d+,"payload":\{"createdAt":)\d+/;
+
 /** A plain backup file without its time of creation: the same data gives the same text. */
 export function backupContent(text: string): string {
+  // A large file takes long to be read and written again, only for this one number.
+  const [beginning, kept] = OWN_BEGINNING.exec(text) ?? [];
+  if (beginning) return `${kept}0${text.slice(beginning.length)}`;
   const file: unknown = JSON.parse(text);
   const payload = asFields(asFields(file)?.payload);
   if (payload) payload.createdAt = 0;
