@@ -33,6 +33,8 @@ export interface FocusCycleCelebrationProps {
   /** Today's focus with this cycle. */
   todayFocusSeconds?: number | null;
   todayGoalSeconds?: number | null;
+  /** The cycle began on an earlier day. */
+  isOvernight?: boolean;
   intention: string;
   /** Given afterwards, where there was no intention. */
   retrospectiveTitle?: string;

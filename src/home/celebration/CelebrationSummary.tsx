@@ -21,7 +21,13 @@ export function CelebrationSummary({ flowers, focusSeconds, disabled, reduceMoti
   return (
     <View style={styles.summary}>
       <View style={styles.figures}>
-        <View accessible aria-label={growthStrings.focusTime(focusSeconds)} style={styles.figure}>
+        {/* The dialog round it would tell of every step. */}
+        <View
+          accessible
+          aria-label={growthStrings.focusTime(focusSeconds)}
+          aria-live="off"
+          style={styles.figure}
+        >
           <FocusTime seconds={focusSeconds} reduceMotion={reduceMotion} />
           <Label>{appStrings.vererazu.cycleCelebration.focusTimeLabel}</Label>
         </View>

@@ -27,6 +27,12 @@ test.each([
     "start",
     { from: 0, to: 0.25 },
   ],
+  [
+    "a cycle over midnight, a quarter of today's goal",
+    { flowers: 0, focusSeconds: 6000, todayFocusSeconds: 900, todayGoalSeconds: 3600, isOvernight: true },
+    "start",
+    { from: 0, to: 0.25 },
+  ],
 ] as const)("%s", (_case, cycle, tier, ring) => {
   expect(planFocusCelebration(cycle)).toMatchObject({ tier, ring, burst: tier !== "start" });
 });
@@ -37,6 +43,11 @@ test.each([
   [{ focusSeconds: 600, todayFocusSeconds: 3600, todayGoalSeconds: 3600 }, "اليوم: 1 س تركيز"],
   [{ focusSeconds: 3600, todayFocusSeconds: 3600, todayGoalSeconds: 3600 }, "وقتك في التركيز محفوظ."],
   [{ focusSeconds: 600, todayFocusSeconds: null }, "وقتك في التركيز محفوظ."],
+  // It ended yesterday, and is read today.
+  [
+    { focusSeconds: 6000, todayFocusSeconds: 0, todayGoalSeconds: 3600, isOvernight: true },
+    "وقتك في التركيز محفوظ.",
+  ],
 ])("the day of %j reads %s", (times, line) => {
   const cycle = { flowers: 1, ...times };
   expect(todayLine(planFocusCelebration(cycle), cycle)).toBe(line);

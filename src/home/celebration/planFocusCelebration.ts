@@ -16,6 +16,8 @@ interface Cycle {
   /** With this cycle. */
   todayFocusSeconds?: number | null;
   todayGoalSeconds?: number | null;
+  /** It began on an earlier day, which keeps its share. */
+  isOvernight?: boolean;
 }
 
 /** How loud a finished cycle is celebrated. */
@@ -24,9 +26,14 @@ export function planFocusCelebration({
   focusSeconds,
   todayFocusSeconds = null,
   todayGoalSeconds,
+  isOvernight = false,
 }: Cycle): FocusCelebrationPlan {
   const cycleSeconds = Math.max(0, focusSeconds);
-  const todaySeconds = todayFocusSeconds === null ? null : Math.max(todayFocusSeconds, cycleSeconds);
+  const todaySeconds = isOvernight
+    ? todayFocusSeconds || null
+    : todayFocusSeconds === null
+      ? null
+      : Math.max(todayFocusSeconds, cycleSeconds);
   const hasFlowers = flowers > 0;
   const goal = Math.max(0, todayGoalSeconds ?? 0);
   if (todaySeconds === null || goal === 0) {
@@ -38,7 +45,7 @@ export function planFocusCelebration({
       todaySeconds,
     };
   }
-  const before = todaySeconds - cycleSeconds;
+  const before = Math.max(0, todaySeconds - cycleSeconds);
   const goalReached = todaySeconds >= goal;
   const tier = goalReached && before < goal ? "goal" : hasFlowers ? "bloom" : "start";
   return {

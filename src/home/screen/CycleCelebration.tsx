@@ -1,5 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { useSignal } from "@/core/state/signal";
+import { toLocalDayKey } from "@/core/time/days";
+import { useToday } from "@/core/time/useToday";
 import { useCycleFlowers } from "@/garden/model/useCycleFlowers";
 import { FocusCycleCelebration } from "@/home/celebration/FocusCycleCelebration";
 import { homeLakeParts } from "@/home/lake/homeLakeParts";
@@ -43,6 +45,7 @@ export function CycleCelebration() {
   const flowers = useCycleFlowers(cycle?.cycleSeed ?? null);
   const todaySeconds = useTodayFocusSeconds(isVisible);
   const goalSeconds = useTodayFocusGoal();
+  const today = useToday();
   const offersGreeting = useSignal(
     homeLakeParts,
     ({ sessionEnding }) => sessionEnding?.greet?.status === "idle",
@@ -71,6 +74,7 @@ export function CycleCelebration() {
       footerLeads={offersGreeting}
       hasLongBreak={isLongBreak}
       intention={cycle?.intention ?? ""}
+      isOvernight={cycle !== null && toLocalDayKey(cycle.cycleSeed ?? cycle.completedAt) < today}
       completedAt={cycle?.completedAt}
       longBreakRemainingSeconds={breakSeconds}
       onContinueBreak={() => void close()}

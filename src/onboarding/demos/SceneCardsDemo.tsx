@@ -2,6 +2,7 @@ import { useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon } from "react-native-paper";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
@@ -82,7 +83,7 @@ export function SceneCardsDemo({ preset, sourcesNote, dragHint, ...callbacks }: 
       {hasZone ? (
         // It keeps its room until the card comes, so that nothing moves under a file in flight.
         <AppText aria-hidden={!isWaiting} style={[styles.honest, !isWaiting && styles.unseen]}>
-          {texts.honest}
+          {isCompanionAvailable() ? texts.honest : texts.honestUnavailable}
         </AppText>
       ) : null}
       <Announcement text={announcementOf(state)} />

@@ -1,6 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View, type ViewProps } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -14,7 +15,7 @@ import { GoalChip } from "./GoalChip";
 import type { WelcomeContent } from "./useWelcomePlan";
 import { focusTotal } from "./welcomePlan";
 
-const { welcomeBack: texts, reminder, intention } = appStrings.onboarding;
+const { welcomeBack: texts, cards, reminder, intention } = appStrings.onboarding;
 
 interface Props {
   content: WelcomeContent;
@@ -47,9 +48,11 @@ export function WelcomeStep({ content, state, welcome }: Props) {
     );
   }
   if (demo) {
+    const { title, body } = texts.demos[demo];
+    const canMakeCards = demo !== "cards" || isCompanionAvailable();
     return (
       <>
-        <Heading {...texts.demos[demo]} />
+        <Heading body={canMakeCards ? body : cards.honestUnavailable} title={title} />
         <Block order={1}>
           {demo === "cards" ? (
             <CardsDemo memorize={goals.includes("cards")} onFlip={welcome.playDemo} />

@@ -113,6 +113,7 @@ export const onboarding = {
       answer: "75 دقيقة",
     },
     honest: "هذا ملف للتجربة. تضيف دروسك بنفسك فيما بعد.",
+    honestUnavailable: "هذه تجربة فقط. هنا تكتب بطاقاتك بنفسك، أو تلصقها.",
     drop: { title: "ضع درسك هنا", sources: "ملف أو صور أو نص" },
     file: { name: "ملخص الدرس", details: "ملف للتجربة" },
     readingLabel: "وايلا يقرأ الملف.",
