@@ -145,6 +145,17 @@ const backup = (fields: Partial<IntentionBackupData>): IntentionBackupData => ({
   ...fields,
 });
 
+test("a session stays on its day when it is restored in another time zone", async () => {
+  const sessions = ["2026-05-11", "2026-05-99", "2020-01-01"].map((localDay) =>
+    finishedSession(60, { id: localDay, startedAt: MORNING, localDay }),
+  );
+  await repository.restoreIntentionBackupData(parseIntentionBackupData(backup({ sessions }))!);
+  const days = (await repository.createIntentionBackupData()).sessions.map(({ localDay }) => localDay);
+  expect(days).toEqual(["2026-05-10", "2026-05-11", "2026-05-10"]);
+  const range = { from: "2026-05-11", to: "2026-05-11" };
+  expect((await repository.getStoredStatisticsSessions(range, {}, null, null)).sessions).toHaveLength(1);
+});
+
 const ownCategory = (id: string, name: string) =>
   ({ color: "#123456", createdAt: 1, id, name, source: "manual" }) as const;
 

@@ -69,7 +69,10 @@ export async function createIntentionBackupData(
       },
     ),
     paths: inOrder(paths.map(mapIntentionPath), ({ createdAt }) => createdAt),
-    sessions: inOrder(sessions.map(mapSession), ({ startedAt }) => startedAt),
+    sessions: inOrder(
+      sessions.map((row) => ({ ...mapSession(row), localDay: row.local_day_key })),
+      ({ startedAt }) => startedAt,
+    ),
     ...(titles.length > 0 && { sessionTitles: titles }),
     version: 6,
   };

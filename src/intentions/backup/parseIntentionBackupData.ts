@@ -262,6 +262,8 @@ export function parseSession(value: unknown): IntentionSessionRecord | null {
   ) {
     return null;
   }
+  // Files of older apps lack it. Whether there is such a day is looked at when it is stored.
+  const localDay = asText(fields.localDay, 10, 10);
   const belongsToPath = required.kind === "focus" && required.originalText.trim() !== "";
   return {
     ...required,
@@ -269,10 +271,16 @@ export function parseSession(value: unknown): IntentionSessionRecord | null {
     classificationUpdatedAt,
     endedAt: endedAt === null ? null : Math.max(endedAt, required.startedAt),
     intentionPathId: belongsToPath ? (pathId ?? createIntentionPathId(required.id)) : null,
+    ...(localDay && { localDay }),
   };
 }
 
-type OptionalField = "classificationTaxonomyKey" | "classificationUpdatedAt" | "endedAt" | "intentionPathId";
+type OptionalField =
+  | "classificationTaxonomyKey"
+  | "classificationUpdatedAt"
+  | "endedAt"
+  | "intentionPathId"
+  | "localDay";
 
 function isAbsent(value: unknown): value is null | undefined {
   return value === null || value === undefined;

@@ -1,5 +1,5 @@
 import { cutText } from "@/core/texts/cutText";
-import { toLocalDayKey } from "@/core/time/days";
+import { daysBetween, isLocalDayKey, toLocalDayKey } from "@/core/time/days";
 import { normalizeIntentionForClassification } from "@/intentions/records/classification";
 import {
   INTENTION_TEXT_MAX_LENGTH,
@@ -57,6 +57,15 @@ export function mapSession(row: SessionRow): IntentionSessionRecord {
   };
 }
 
+/** No zones lie further apart, and nothing looks for a session further from its start. */
+const MOST_DAYS_APART = 2;
+
+function dayOf({ startedAt, localDay }: IntentionSessionRecord): string {
+  const dayHere = toLocalDayKey(startedAt);
+  const isNear = isLocalDayKey(localDay) && Math.abs(daysBetween(dayHere, localDay)) <= MOST_DAYS_APART;
+  return isNear ? localDay : dayHere;
+}
+
 /** The stored form, within the limits that backups have. */
 export function toSessionRow(record: IntentionSessionRecord): SessionRow {
   const text = cutText(record.originalText, INTENTION_TEXT_MAX_LENGTH);
@@ -78,7 +87,7 @@ export function toSessionRow(record: IntentionSessionRecord): SessionRow {
     ended_at: record.endedAt,
     has_skipped_focus_round: record.hasSkippedFocusRound ? 1 : 0,
     kind: record.kind,
-    local_day_key: toLocalDayKey(record.startedAt),
+    local_day_key: dayOf(record),
     normalized_original_text: normalizeIntentionForClassification(text),
     original_text: text,
     planned_duration_seconds: wholeSeconds(record.plannedDurationSeconds),

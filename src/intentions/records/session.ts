@@ -21,6 +21,8 @@ export interface IntentionSessionRecord {
   status: SessionStatus;
   /** Decides the session's day and hour in every total. */
   startedAt: number;
+  /** Only in a backup, which may be restored in another time zone: the day as it was for the user. */
+  localDay?: string;
   endedAt: number | null;
   plannedDurationSeconds: number;
   /** Closed rounds and the round in progress together; never lowered. */
