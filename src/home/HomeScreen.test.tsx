@@ -9,6 +9,7 @@ import { testOccurrence } from "@/intentions/records/testOccurrence";
 import { PlanningProvider } from "@/planning/PlanningProvider";
 import { moveApp } from "@/platform/appState.fake";
 import { resetDatabases } from "@/platform/database.fake";
+import { awakeTags } from "@/platform/keepAwake.fake";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import { FocusProtectionProvider } from "@/protection/FocusProtectionProvider";
 import { RecallProvider } from "@/readiness/recall/RecallProvider";
@@ -120,16 +121,19 @@ test("a second that passes draws the time, and neither the scene nor a hidden di
   expect(drawn.scene).toBeGreaterThan(0);
 });
 
-test("a pause shows the controls, and going on hides them again after a moment", async () => {
+test("a pause shows the controls and lets the screen go dark; going on hides them again after a moment", async () => {
   const clock = await openHome();
   await startRound(clock);
   expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();
 
   press("إظهار أدوات الجلسة");
+  expect(awakeTags.size).toBe(1);
   press("إيقاف مؤقت");
   await clock.advance(60_000);
+  expect(awakeTags.size).toBe(0);
   press("متابعة");
   await clock.advance(1000);
+  expect(awakeTags.size).toBe(1);
   expect(screen.getByRole("button", { name: "إيقاف مؤقت" })).toBeTruthy();
   await clock.advance(1000);
   expect(screen.queryByRole("button", { name: "إيقاف مؤقت" })).toBeNull();

@@ -93,7 +93,8 @@ export function useSessionPublishing(home: Home): void {
       enabled: useAppPreferences((preferences) => preferences.keepScreenAwake),
       focused: isFocused,
       status,
-      simplifiedVisible: quiet.isOn,
+      // A pause always shows the controls, and may last until the battery is empty.
+      simplifiedVisible: quiet.isOn && !quiet.showsControls,
       awaitingNextRound: isAwaitingRound,
     }),
     "focus-session",
