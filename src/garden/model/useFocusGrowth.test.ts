@@ -72,6 +72,26 @@ test.each([
   expect(result.current.prepareLook?.species).toBe(species);
 });
 
+test.each([
+  ["running", 1155],
+  ["paused", 1096],
+] as const)(
+  "a %s open timer's bud is the flower that the garden gets after %i seconds",
+  async (status, elapsed) => {
+    // Two hours in one day are reached in the middle of this round.
+    updateGrowth(() => testGarden([{ ...testPlant("7:1", Date.now()), durationSeconds: 6105 }]));
+    await flushGrowth();
+    const input = { ...RUNNING, status, elapsed, duration: null, rounds: 4 };
+    const { result } = renderHook(useFocusGrowth, { initialProps: input });
+    await act(flushGrowth);
+    const { prepareLook } = result.current;
+    const round = { cycleSeed: 7, round: 2, final: false, completedAt: Date.now() };
+    recordGrowthCompletion({ ...round, kind: "open", durationSeconds: elapsed });
+    await act(flushGrowth);
+    expect(prepareLook).toEqual(getGrowthSnapshot().state.plants[1]!.look);
+  },
+);
+
 test("a round that is taken up again grows a second plant from its own first second", async () => {
   const pot = await openPot();
   complete(1500);

@@ -10,7 +10,7 @@ import { continuationStage, type PlantStage, plantStage } from "./plantStage";
 import { useGrowthStore } from "./useGrowthStore";
 
 /** So often the forecast for an open timer looks again at its length. */
-const FORECAST_STEP_SECONDS = 300;
+const FORECAST_STEP_SECONDS = 60;
 
 /** The timer as the pot needs it. */
 export interface FocusGrowthInput {
@@ -67,10 +67,10 @@ export function useFocusGrowth(input: FocusGrowthInput): FocusGrowth {
   }, [isGrowing, plantId, reached, stage]);
 
   const isBud = snapshot.ready && isGrowing && !hasBloomed && stage >= 3;
+  // A session stands still before it is ended, and its flower is then known to the second.
+  const step = input.status === "running" ? FORECAST_STEP_SECONDS : 1;
   const durationSeconds =
-    duration === null
-      ? Math.floor(plantElapsed / FORECAST_STEP_SECONDS) * FORECAST_STEP_SECONDS
-      : duration - (continuesFrom ?? 0);
+    duration === null ? Math.floor(plantElapsed / step) * step : duration - (continuesFrom ?? 0);
   const kind = continuing || duration === null ? "open" : "structured";
   const final = !continuing && round === input.rounds;
   const calm = pausedRound !== plantId;
