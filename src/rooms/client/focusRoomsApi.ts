@@ -142,7 +142,7 @@ export function createFocusRoomsApi({ origin, send, identity, mutations }: Parts
     claim: (code: string) => post(room(code, "/claim")).then(parseRoomView),
     lock: (code: string, minutes: number) => post(room(code, "/lock"), { minutes }).then(parseRoomView),
     async appeal(code: string) {
-      const status = asFields(await post(room(code, "/appeal")))?.status;
+      const status = asFields(await postFollowUp(room(code, "/appeal"), {}))?.status;
       return asOneOf(status, ["pending", "approved", "declined"] as const) ?? ("none" as const);
     },
     moderationLog: (code: string) => get(room(code, "/modlog")).then(parseModerationLog),

@@ -164,7 +164,7 @@ test("a late reading of the old place never shows in the new one", async () => {
   expect(app.lake().view!.room!.code).toBe("EXAM26");
 });
 
-test("after a deletion neither the prefetch nor a rejected reading makes a new identity", async () => {
+test("after a deletion no prefetch, rejected reading or late appeal makes a new identity", async () => {
   const app = await onTheLake(ROOMS.exams);
   app.set({ prefetchTogether: true });
   await settle();
@@ -175,6 +175,7 @@ test("after a deletion neither the prefetch nor a rejected reading makes a new i
   await settle(1);
   answer();
   await deletion;
+  await expect(app.api.appeal(ROOMS.exams.code)).rejects.toMatchObject({ code: "identity" });
   await pass(5 * MINUTE);
   expect(servers.service(focusRooms).people()).toEqual([]);
   expect(app.secrets.entries.size).toBe(0);

@@ -7,6 +7,7 @@ import { getAppActivity } from "@/platform/appState";
 import { type Clock, repeatEvery } from "@/rooms/client/clock";
 import type { RoomsClient } from "@/rooms/client/createRoomsClient";
 import type { RoomProfile } from "@/rooms/contract/profile";
+import { roomNotice } from "@/rooms/share/roomNotice";
 import type { Attendance } from "./attendance";
 import type { InviteLanding } from "./createInviteLanding";
 import { createRoomsDescriber, type RoomsFacts } from "./describeRooms";
@@ -201,6 +202,8 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       beginInvite();
       invite = null;
       learn({ pendingInvite: null });
+      // It may still offer to ask for the way back into a room.
+      roomNotice.set(null);
       await forgetRoomData();
       await storage.deletionBegun.save(false).catch(ignore);
     },
