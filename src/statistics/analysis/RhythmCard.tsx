@@ -1,8 +1,7 @@
-import { useState } from "react";
 import { View } from "react-native";
 import { FigureStrip } from "@/core/kit/FigureStrip";
 import { statisticsStrings as texts } from "@/core/texts/app/statistics";
-import { toLocalDayKey } from "@/core/time/days";
+import { useToday } from "@/core/time/useToday";
 import type { StatisticsSnapshot } from "@/intentions/records/statistics";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
 import { LargeNumbers } from "@/statistics/kit/LargeNumbers";
@@ -13,7 +12,7 @@ import { Track } from "@/statistics/kit/Track";
 import { statisticsFocusRhythm, statisticsGoalConsistency } from "./dayFigures";
 
 export function RhythmCard({ data: { days, range } }: { data: StatisticsSnapshot }) {
-  const [today] = useState(() => toLocalDayKey(Date.now()));
+  const today = useToday();
   const goals = useFocusGoal((goal) => goal.preferences);
   const { activeDays, averageActiveSeconds, completedDays } = statisticsFocusRhythm(days, range, today);
   const { achieved, eligible } = statisticsGoalConsistency(goals, days, range, today);
