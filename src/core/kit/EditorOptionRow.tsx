@@ -1,4 +1,4 @@
-import { Children, Fragment, isValidElement, type ReactNode } from "react";
+import { Children, Fragment, isValidElement, type ReactNode, useId } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { AppText } from "@/core/look/AppText";
@@ -111,6 +111,7 @@ export function EditorChoiceRow({
   longPressLabel,
 }: ChoiceProps) {
   const { colors } = useTheme();
+  const descriptionId = useId();
   const isFilled = selected && !multiple;
   const hasNamedLongPress = onLongPress !== undefined && longPressLabel !== undefined;
   return (
@@ -118,6 +119,8 @@ export function EditorChoiceRow({
       role={multiple ? "checkbox" : "radio"}
       aria-label={label}
       accessibilityHint={description}
+      // A browser knows no hints.
+      aria-describedby={description && descriptionId}
       aria-disabled={disabled}
       // The browser knows no selected radio button, only a checked one.
       aria-checked={selected}
@@ -139,7 +142,11 @@ export function EditorChoiceRow({
             {label}
           </AppText>
           {description ? (
-            <AppText variant="bodySmall" style={[typeRoles.body, { color: colors.onSurfaceVariant }]}>
+            <AppText
+              id={descriptionId}
+              variant="bodySmall"
+              style={[typeRoles.body, { color: colors.onSurfaceVariant }]}
+            >
               {description}
             </AppText>
           ) : null}

@@ -116,6 +116,7 @@ export function PlanningDateField({
                   key={day}
                   role="button"
                   aria-label={formatLongDay(day)}
+                  aria-pressed={day === value}
                   aria-selected={day === value}
                   disabled={disabled || isTooEarly || !isLocalDayKey(day)}
                   onPress={() => choose(day)}

@@ -75,6 +75,8 @@ export function ValueWheel({
         turnTo(latestIndex.current + (nativeEvent.actionName === "increment" ? 1 : -1))
       }
       {...keys}
+      // The dialog round it tells of all that changes in it.
+      aria-live="off"
       style={[styles.wheel, { height: wheelHeight }]}
     >
       <View

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useId, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, TouchableRipple, useTheme } from "react-native-paper";
 import { AppPortal } from "@/core/dialogs/AppPortal";
@@ -50,6 +50,7 @@ export function WheelValueField({
   const format = (shown: number) => formatValue?.(shown) ?? { value: String(shown), suffix };
   const text = format(value);
   const isStacked = useHasLargeText();
+  const valueId = useId();
 
   function open() {
     setOpenings(openings + 1);
@@ -71,6 +72,8 @@ export function WheelValueField({
         role="button"
         aria-label={accessibilityLabel ?? label}
         aria-valuetext={joinValueText(text)}
+        // A browser knows no value of a button.
+        aria-describedby={valueId}
         aria-disabled={disabled}
         disabled={disabled}
         rippleColor={`${colors.primary}14`}
@@ -84,7 +87,7 @@ export function WheelValueField({
           >
             {label}
           </AppText>
-          <View style={[styles.pill, { backgroundColor: `${colors.primary}12` }]}>
+          <View id={valueId} style={[styles.pill, { backgroundColor: `${colors.primary}12` }]}>
             <AppText
               variant="titleMedium"
               numberOfLines={1}
@@ -103,7 +106,7 @@ export function WheelValueField({
                 {text.suffix}
               </AppText>
             ) : null}
-            <View style={styles.mark}>
+            <View aria-hidden style={styles.mark}>
               <Icon source="unfold-more-horizontal" size={14} color={colors.primary} />
             </View>
           </View>

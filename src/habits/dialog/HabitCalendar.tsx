@@ -59,6 +59,7 @@ export function HabitCalendar({ habit, today, selected, disabled, onSelect }: Pr
         key={day}
         role="button"
         aria-label={`${formatHabitDate(day)}. ${day < habit.createdDay ? texts.beforeJourney : DESCRIPTIONS[state]}`}
+        aria-pressed={day === selected}
         aria-selected={day === selected}
         aria-disabled={isClosed}
         disabled={isClosed}

@@ -71,6 +71,8 @@ export function TimeWheel({ label, values, selected, disabled, onSelect }: Props
         choose(selected + (nativeEvent.actionName === "increment" ? 1 : -1))
       }
       {...keys}
+      // The dialog round it tells of all that changes in it.
+      aria-live="off"
       style={[styles.wheel, { backgroundColor: colors.surfaceVariant }, disabled && styles.disabled]}
     >
       <View

@@ -18,6 +18,7 @@ import {
 } from "./timerDialPalette";
 
 const PLATE_SHADOW_MARGIN = 14;
+const STEPS_BY_KEY: Record<string, number> = { ArrowRight: 1, ArrowUp: 1, ArrowLeft: -1, ArrowDown: -1 };
 
 interface TimerDialProps extends DialInput {
   /** Goes before `activeProgress`, and moves the arc without drawing the rest of the dial. */
@@ -71,6 +72,16 @@ export function TimerDial(props: TimerDialProps) {
     onChangeComplete?.(next);
   }
 
+  /** In a browser, where the accessibility actions do nothing. */
+  const keys = {
+    onKeyDown(event: { nativeEvent: { key: string }; preventDefault(): void }) {
+      const direction = STEPS_BY_KEY[event.nativeEvent.key];
+      if (direction === undefined || disabled) return;
+      event.preventDefault();
+      adjust(direction);
+    },
+  };
+
   return (
     <View {...handlers} ref={ref} style={[styles.dial, { height: size, width: size }]}>
       {/* Beside the readout, not round it: a screen reader would take its button for a part of the slider. */}
@@ -91,7 +102,9 @@ export function TimerDial(props: TimerDialProps) {
         }}
         accessible
         role="slider"
-        style={StyleSheet.absoluteFill}
+        tabIndex={disabled ? -1 : 0}
+        {...keys}
+        style={[StyleSheet.absoluteFill, { borderRadius: size / 2 }]}
       />
       <Animated.View style={[styles.layer, presence.settling]}>
         <Animated.View style={[styles.layer, presence.breathing]}>

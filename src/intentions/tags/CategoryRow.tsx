@@ -28,6 +28,7 @@ export function CategoryRow({ category, isManaged, isSelected, disabled, onPress
     <Pressable
       role="button"
       aria-label={isManaged ? texts.manageNamedCategory(name) : texts.chooseNamedCategory(name)}
+      aria-pressed={isSelected}
       aria-selected={isSelected}
       delayLongPress={LONG_PRESS_MS}
       disabled={disabled}
@@ -73,6 +74,7 @@ export function ResetCategoryRow({ label, isSelected, disabled, onPress }: Reset
   return (
     <Pressable
       role="button"
+      aria-pressed={isSelected}
       aria-selected={isSelected}
       disabled={disabled}
       onPress={onPress}

@@ -48,6 +48,14 @@ export function IntentionCard(props: IntentionCardProps) {
       if (actionName === "activate") props.onEdit(occurrence);
       else props.onMoveAccessibly(actionName === "decrement" ? -1 : 1);
     },
+    // In a browser, where the actions do nothing.
+    "aria-keyshortcuts": "Alt+ArrowUp Alt+ArrowDown",
+    onKeyDown(event: { nativeEvent: { key: string; altKey?: boolean }; preventDefault(): void }) {
+      const { key, altKey } = event.nativeEvent;
+      if (!altKey || (key !== "ArrowUp" && key !== "ArrowDown")) return;
+      event.preventDefault();
+      props.onMoveAccessibly(key === "ArrowUp" ? -1 : 1);
+    },
     // A press that has lifted the card opens nothing when it ends.
     delayLongPress: DRAG_HOLD_MS,
     onLongPress() {},

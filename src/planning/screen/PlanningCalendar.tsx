@@ -97,6 +97,7 @@ export function PlanningCalendar({ data, today, selectedDay, onSelect }: Props) 
                   summary?.remaining ?? 0,
                   summary?.total ?? 0,
                 )}
+                aria-pressed={day === selectedDay}
                 aria-selected={day === selectedDay}
                 onPress={() => select(day)}
                 style={[styles.day, isMonth && monthOf(day) !== monthOf(shown) && styles.outside]}

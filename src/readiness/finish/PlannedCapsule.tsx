@@ -27,6 +27,7 @@ export function PlannedCapsule({ title, chosen, disabled, onPress, palette }: Pr
       </AppText>
       <Pressable
         aria-label={texts.plannedAccessibility(title)}
+        aria-pressed={chosen}
         aria-selected={chosen}
         disabled={disabled}
         onPress={onPress}

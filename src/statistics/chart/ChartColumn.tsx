@@ -75,6 +75,7 @@ export const ChartColumn = memo(function ChartColumn({
     <Pressable
       accessibilityHint={texts.selectColumn}
       aria-label={spoken.filter(Boolean).join(". ")}
+      aria-pressed={isSelected}
       aria-selected={isSelected}
       onPress={() => {
         selectionFeedback();

@@ -61,6 +61,7 @@ export function RangeCalendar({ month, range: { from, to }, today, disabled, onM
               <Pressable
                 aria-disabled={disabled || day > today}
                 aria-label={texts.chooseDate(statisticsDate(day))}
+                aria-pressed={isSelected}
                 aria-selected={isSelected}
                 disabled={disabled || day > today}
                 key={day}

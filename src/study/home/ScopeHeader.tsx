@@ -129,6 +129,7 @@ function ChoiceRow({
       borderless
       role="button"
       aria-label={label}
+      aria-pressed={isCurrent}
       aria-selected={isCurrent}
       onPress={onPress}
       style={[styles.choice, isCurrent && { backgroundColor: surface }]}
