@@ -31,9 +31,10 @@ test("an intention that was written and not begun outlasts restarts, until its s
   expect(textOf(await open())).toBe("");
 });
 
-test("it takes the place of no session's own intention", async () => {
+test("it takes the place neither of a session's own intention nor of a later day's offers", async () => {
   (await open()).draft.write("أقرأ");
   await pass();
-  const home = await open("أكتب");
-  expect(textOf(home)).toBe("أكتب");
+  expect(textOf(await open("أكتب"))).toBe("أكتب");
+  jest.setSystemTime(Date.now() + 10 * 3_600_000);
+  expect(textOf(await open())).toBe("");
 });

@@ -1,13 +1,20 @@
-import { asFields, asString } from "@/core/parse";
+import { asFields, asFinite, asString } from "@/core/parse";
 import { keepTyped } from "@/core/storage/keepTyped";
 import { createRecord } from "@/core/storage/record";
 import type { IntentionDraft } from "./intentionDraft";
 
+/** A page may have stood open for long. But after a night the field is free again for what is offered there. */
+const KEPT_MS = 8 * 60 * 60_000;
+
 const record = createRecord<string>({
   key: "@ostrel/home/intention-v1",
   empty: () => "",
-  parse: (stored) => asString(asFields(stored)?.text),
-  serialize: (text) => ({ text }),
+  parse(stored) {
+    const fields = asFields(stored);
+    const isRecent = Date.now() - (asFinite(fields?.at) ?? 0) < KEPT_MS;
+    return isRecent ? asString(fields?.text) : null;
+  },
+  serialize: (text) => ({ text, at: Date.now() }),
   isEmpty: (text) => text.trim() === "",
 });
 
