@@ -1,6 +1,7 @@
 import { Image, type ImageSource } from "expo-image";
 import { useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { getAppActivity } from "@/platform/appState";
 import { useVideoPlayer } from "@/platform/useVideoPlayer";
 import { type VideoSource, VideoView } from "@/platform/video";
@@ -34,6 +35,8 @@ function ActiveBackgroundVideo({ active = true, poster, source = lakeFilm }: Pro
   const [failed, setFailed] = useState(false);
   const retried = useRef(false);
   const mayPlay = active && isActive;
+  // It rests under a dialog, and goes on from there.
+  const isUncovered = useIsTopOverlayScope();
 
   // One retry for each stretch in which the film may play.
   useEffect(() => {
@@ -50,7 +53,14 @@ function ActiveBackgroundVideo({ active = true, poster, source = lakeFilm }: Pro
   }, [failed, mayPlay, reduceMotion]);
 
   if (reduceMotion || failed) return null;
-  return <VideoLayer mayPlay={mayPlay} poster={poster} source={source} onFailed={() => setFailed(true)} />;
+  return (
+    <VideoLayer
+      mayPlay={mayPlay && isUncovered}
+      poster={poster}
+      source={source}
+      onFailed={() => setFailed(true)}
+    />
+  );
 }
 
 interface LayerProps {

@@ -1,11 +1,14 @@
 import { Animated, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
+import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { useHome } from "@/home/session/useHome";
 import { TIMER_START_BUTTON_MAX_SCALE, TIMER_START_HALO_MAX_SCALE } from "@/home/timer/timerDialFitting";
 import { createEndlessMotion } from "@/platform/view/endlessMotion";
 import { thereAndBack } from "@/platform/view/motionCurves";
 import { RoundButton } from "./RoundButton";
+
+const REST_MS = 400;
 
 const breath = { roundMs: 3800, curve: thereAndBack };
 const useButtonBreath = createEndlessMotion({ ...breath, scale: [1, TIMER_START_BUTTON_MAX_SCALE] });
@@ -21,8 +24,11 @@ export function StartButton({ size, haloSize }: { size: number; haloSize: number
   const powerSaving = usePowerSaving();
   const { colors } = useTheme();
   const invites = timer.isReady && timer.status === "idle" && isFocused && !reduceMotion && !powerSaving;
-  const breathing = useButtonBreath(invites);
-  const haloBreathing = useHaloBreath(invites);
+  // Under a dialog it comes to rest without a jump.
+  const isUncovered = useIsTopOverlayScope(null);
+  const easeMs = isUncovered ? 0 : REST_MS;
+  const breathing = useButtonBreath(invites && isUncovered, easeMs);
+  const haloBreathing = useHaloBreath(invites && isUncovered, easeMs);
 
   return (
     <Animated.View style={breathing}>
