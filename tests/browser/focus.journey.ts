@@ -56,6 +56,13 @@ for (const [scene, { size, ...options }] of scenes) {
         await page.getByText("40:00").waitFor();
         await turnDial(page, -60);
         await page.getByText("17:00").waitFor();
+        for (const [key, time] of [
+          ["ArrowUp", "18:00"],
+          ["ArrowDown", "17:00"],
+        ] as const) {
+          await page.getByRole("slider", { name: "مدة جولة التركيز" }).press(key);
+          await page.getByText(time).waitFor();
+        }
         await page
           .getByText(/× 17/)
           .and(page.locator(":not([aria-hidden=true], [aria-hidden=true] *)"))

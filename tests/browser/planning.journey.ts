@@ -115,7 +115,12 @@ for (const [scene, options] of scenes) {
         await expectOrder(page, [PHYSICS, WORDS, BOOKS]);
         assert.equal(await title(page).count(), 0);
       });
-      if (options.window !== "desktop") {
+      if (options.window === "desktop") {
+        await card(page, PHYSICS).press("Alt+ArrowDown");
+        await expectOrder(page, [WORDS, PHYSICS, BOOKS]);
+        await card(page, PHYSICS).press("Alt+ArrowUp");
+        await expectOrder(page, [PHYSICS, WORDS, BOOKS]);
+      } else {
         await step("swiped", async () => {
           await button(page, "عرض الشهر").click();
           await card(page, WORDS).evaluate((view) => view.scrollIntoView({ block: "center" }));
