@@ -23,6 +23,7 @@ export function GlassDialogHeader({ title, description, icon, cornered = false }
       {title ? (
         <AppText
           accessibilityRole="header"
+          maxFontSizeMultiplier={1.5}
           variant="titleLarge"
           style={[styles.title, { color: colors.onSurface }]}
         >

@@ -6,6 +6,7 @@ import { AppButton } from "@/core/kit/AppButton";
 import { useBottomFade } from "@/core/kit/useBottomFade";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, touchTarget } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { formatTime } from "@/core/time/formatTime";
@@ -86,6 +87,7 @@ export function CelebrationContent(props: Props) {
   const { colors } = useTheme();
   const { height, fontScale } = useWindowSize();
   const isCompact = height < (hasLongBreak ? ROOMY_BREAK_HEIGHT : ROOMY_HEIGHT) * fontScale;
+  const hasLargeText = useHasLargeText();
   const more = useBottomFade();
   const plan = planFocusCelebration({ ...props, flowers, focusSeconds });
 
@@ -96,6 +98,44 @@ export function CelebrationContent(props: Props) {
     if (thoughtsRequested) setShowsThoughts(true);
   }
 
+  const buttons = (
+    <Rise
+      turn={2}
+      reduceMotion={reduceMotionEnabled}
+      style={[styles.buttons, hasLargeText && styles.scrolled]}
+    >
+      <AppButton
+        mode={props.footerLeads ? "contained-tonal" : "contained"}
+        disabled={saving}
+        onPress={props.onContinueBreak}
+        contentStyle={styles.button}
+      >
+        {hasLongBreak ? texts.continueBreak : texts.continueWithoutBreak}
+      </AppButton>
+      <View style={isCompact ? styles.sideBySide : styles.stacked}>
+        {(props.canExtend ?? hasLongBreak) && !props.outcome && !props.pendingOutcome ? (
+          <AppButton disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
+            {texts.extendFocus}
+          </AppButton>
+        ) : null}
+        {!hasLongBreak && props.onStartNewCycle ? (
+          <AppButton disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
+            {texts.startNewCycle}
+          </AppButton>
+        ) : null}
+        {hasLongBreak ? (
+          <AppButton
+            disabled={saving}
+            onPress={props.onSkipBreak}
+            textColor={saving ? undefined : colors.onSurfaceVariant}
+            contentStyle={styles.button}
+          >
+            {texts.skipBreak}
+          </AppButton>
+        ) : null}
+      </View>
+    </Rise>
+  );
   return (
     <>
       <KeyboardAwareScrollView
@@ -163,40 +203,11 @@ export function CelebrationContent(props: Props) {
             <BreakCountdown isCompact={isCompact} seconds={props.longBreakRemainingSeconds ?? 0} />
           </Rise>
         ) : null}
+        {/* Fixed below it they would cover the question that comes before them. */}
+        {hasLargeText ? buttons : null}
       </KeyboardAwareScrollView>
       <View style={[styles.fold, more.isVisible && { backgroundColor: colors.outline }]} />
-      <Rise turn={2} reduceMotion={reduceMotionEnabled} style={styles.buttons}>
-        <AppButton
-          mode={props.footerLeads ? "contained-tonal" : "contained"}
-          disabled={saving}
-          onPress={props.onContinueBreak}
-          contentStyle={styles.button}
-        >
-          {hasLongBreak ? texts.continueBreak : texts.continueWithoutBreak}
-        </AppButton>
-        <View style={isCompact ? styles.sideBySide : styles.stacked}>
-          {(props.canExtend ?? hasLongBreak) && !props.outcome && !props.pendingOutcome ? (
-            <AppButton disabled={saving} onPress={props.onExtendFocus} contentStyle={styles.button}>
-              {texts.extendFocus}
-            </AppButton>
-          ) : null}
-          {!hasLongBreak && props.onStartNewCycle ? (
-            <AppButton disabled={saving} onPress={props.onStartNewCycle} contentStyle={styles.button}>
-              {texts.startNewCycle}
-            </AppButton>
-          ) : null}
-          {hasLongBreak ? (
-            <AppButton
-              disabled={saving}
-              onPress={props.onSkipBreak}
-              textColor={saving ? undefined : colors.onSurfaceVariant}
-              contentStyle={styles.button}
-            >
-              {texts.skipBreak}
-            </AppButton>
-          ) : null}
-        </View>
-      </Rise>
+      {hasLargeText ? null : buttons}
     </>
   );
 }
@@ -236,5 +247,6 @@ const styles = StyleSheet.create({
   remaining: { fontFamily: fontFamilies.timer, fontSize: 30, lineHeight: 36, writingDirection: "ltr" },
   smallRemaining: { fontSize: 24, lineHeight: 28 },
   buttons: { gap: 2, paddingBottom: 14, paddingHorizontal: 24, paddingTop: 10 },
+  scrolled: { paddingHorizontal: 0 },
   button: { minHeight: touchTarget },
 });

@@ -5,6 +5,7 @@ import { AppButton } from "@/core/kit/AppButton";
 import { successFeedback } from "@/core/kit/hapticFeedback";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies } from "@/core/look/theme";
+import { useHasLargeText } from "@/core/look/useHasLargeText";
 import { appStrings } from "@/core/texts/appStrings";
 import { growthStrings } from "@/core/texts/growthStrings";
 import { GROWTH_OUTCOMES, type GrowthOutcome } from "@/timer/session/growthOutcome";
@@ -81,6 +82,7 @@ function Answer({
 
 function Question({ intention, pendingOutcome, saving, isCompact, onOutcome }: Props) {
   const { colors } = useTheme();
+  const hasLargeText = useHasLargeText();
   const choices = GROWTH_OUTCOMES.map((outcome) => ({
     label: answers[outcome],
     // An answer that is under way can only be given again.
@@ -96,7 +98,7 @@ function Question({ intention, pendingOutcome, saving, isCompact, onOutcome }: P
         {closure.question}
       </AppText>
       <Title>{intention}</Title>
-      <GlassDialogChoiceList choices={choices} sideBySide={isCompact} />
+      <GlassDialogChoiceList choices={choices} sideBySide={isCompact && !hasLargeText} />
       <AppText variant="bodySmall" style={[styles.line, { color: colors.onSurfaceVariant }]}>
         {appStrings.mentalExercises.mindDump.review.optionalReview}
       </AppText>
