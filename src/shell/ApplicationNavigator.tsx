@@ -16,8 +16,8 @@ import { usePendingTicks } from "@/planning/usePendingTicks";
 import { useFocusProtection } from "@/protection/FocusProtectionProvider";
 import { isAudioCaptureActive, subscribeAudioCapture } from "@/sound/session/audioSession";
 import { useFocusGoal } from "@/statistics/goal/FocusGoalProvider";
+import { ClosedStorage } from "./ClosedStorage";
 import { useNotificationRouting } from "./notificationRouting";
-import { OpenElsewhere } from "./OpenElsewhere";
 
 const importFlow = () => import("@/onboarding/flows");
 const NewUserOnboarding = lazyScreen(importFlow, "NewUserOnboarding", { tellsWhenReady: true });
@@ -49,11 +49,11 @@ export function ApplicationNavigator() {
     if (isAlone) readHomeAhead();
   }, [isAlone]);
   useNotificationRouting(isDecided && !gate.showsFlow);
-  useAppLaunchBootstrapReady(isDecided || intentions.isOpenElsewhere);
+  useAppLaunchBootstrapReady(isDecided || intentions.closedStorage !== null);
   usePendingTicks();
   const isRecording = useSyncExternalStore(subscribeAudioCapture, isAudioCaptureActive);
 
-  if (intentions.isOpenElsewhere) return <OpenElsewhere />;
+  if (intentions.closedStorage) return <ClosedStorage reason={intentions.closedStorage} />;
   if (!isDecided) return null;
   return (
     <OnboardingProvider gate={gate}>

@@ -27,8 +27,8 @@ export interface IntentionsState {
   isReady: boolean;
   /** The last attempt to open the storage failed; the session operations work all the same. */
   hasStorageError: boolean;
-  /** It failed because another tab or window holds the data. */
-  isOpenElsewhere: boolean;
+  /** It failed because another tab or window holds the data, or because this one keeps none. */
+  closedStorage: "elsewhere" | "unsupported" | null;
   isStorageRetrying: boolean;
   pendingIntentionReview: PendingIntentionReview | null;
   intentionContinuation: IntentionContinuation | null;

@@ -7,6 +7,7 @@ import {
 } from "@/intentions/database/storageFailure";
 import type { IntentionSessionRecord } from "@/intentions/records/session";
 import { DatabaseError } from "@/platform/sql";
+import type { IntentionsState } from "./intentions";
 import { loadRecoveredIntentionSessions, removeRecoveredIntentionSessions } from "./recoveryJournal";
 import type { StoreCore } from "./storeCore";
 
@@ -19,7 +20,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
   let isFailureReported = false;
 
   function reportOnce(error: unknown, step: IntentionStorageStep) {
-    if (isFailureReported || isHeldElsewhere(error)) return;
+    if (isFailureReported || whyClosed(error)) return;
     isFailureReported = true;
     captureError(error, {
       operation: "intentions.storage.initialize",
@@ -51,10 +52,10 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
         await repository.markStoredIntentionPathContinued(pathId, nextStep, savedAt);
       }
       isFailureReported = false;
-      return { closure, journal, snapshot, isOpenElsewhere: false };
+      return { closure, journal, snapshot, closedStorage: null };
     } catch (error) {
       reportOnce(error, step);
-      return { closure, journal, snapshot: null, isOpenElsewhere: isHeldElsewhere(error) };
+      return { closure, journal, snapshot: null, closedStorage: whyClosed(error) };
     }
   }
 
@@ -62,7 +63,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
     const current = (attempts += 1);
     const { sessionRevision } = core;
     core.patch({ isStorageRetrying: true });
-    const { closure, journal, snapshot, isOpenElsewhere } = await core.inOneStep(open);
+    const { closure, journal, snapshot, closedStorage } = await core.inOneStep(open);
     if (current !== attempts) return;
 
     if (core.closureRevision === 0) core.showClosure(closure);
@@ -74,7 +75,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
     }
     core.patch({
       hasStorageError: snapshot === null,
-      isOpenElsewhere,
+      closedStorage,
       isReady: snapshot !== null,
       isStorageRetrying: false,
       ...(snapshot && { unseenAchievementInsights: snapshot.unseenAchievementInsights }),
@@ -89,6 +90,7 @@ export function createStartUp(core: StoreCore, onOpened: (snapshot: IntentionRep
   };
 }
 
-function isHeldElsewhere(error: unknown): boolean {
-  return error instanceof DatabaseError && error.code === "elsewhere";
+function whyClosed(error: unknown): IntentionsState["closedStorage"] {
+  const code = error instanceof DatabaseError ? error.code : null;
+  return code === "elsewhere" || code === "unsupported" ? code : null;
 }

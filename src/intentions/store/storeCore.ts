@@ -13,7 +13,7 @@ import { removeRecoveredIntentionSessions, upsertRecoveredIntentionSessions } fr
 const INITIAL_STATE: IntentionsState = {
   isReady: false,
   hasStorageError: false,
-  isOpenElsewhere: false,
+  closedStorage: null,
   isStorageRetrying: true,
   pendingIntentionReview: null,
   intentionContinuation: null,
