@@ -21,6 +21,7 @@ import { ReadinessOffer } from "@/home/readiness/ReadinessOffer";
 import { useHome } from "@/home/session/useHome";
 import { SessionControls } from "@/home/timer/SessionControls";
 import { SessionPlanSummary } from "@/home/timer/SessionPlanSummary";
+import { notifications } from "@/platform/notifications";
 import { getTimerAlertStatusLine } from "@/timer/alerts/alertRepair";
 import { useTimerAlertRepair } from "@/timer/alerts/useTimerAlertRepair";
 import { useVererazuFocusDisplay } from "@/timer/session/focusDisplay";
@@ -197,7 +198,10 @@ function Hint() {
   const alertMode = useAppPreferences((preferences) => preferences.timerAlertMode);
   const configured = useAppPreferences((preferences) => preferences.timerAlertsConfigured);
   const { reason: repairReason } = useTimerAlertRepair();
-  const line = getTimerAlertStatusLine({ alertMode, configured, repairReason });
+  // Where there are none, they are not off, and there is nothing to set up.
+  const line = notifications.supported
+    ? getTimerAlertStatusLine({ alertMode, configured, repairReason })
+    : null;
   const color = capsuleSurfaceColors[mode].sceneInk;
   const textOffset = useIconAlignedTextOffset();
   const { status } = texts.alertSetup;

@@ -1,5 +1,6 @@
 import type { TimerAlertMode } from "@/core/preferences/experiencePreferences";
 import { createOneTimeMark } from "@/core/storage/oneTimeMark";
+import { notifications } from "@/platform/notifications";
 
 /** Someone who never wanted alerts may miss an end; then the app offers them once. */
 
@@ -11,7 +12,7 @@ export function shouldNoteMissedEnd(end: {
   completedInForeground: boolean;
   timerAlertMode: TimerAlertMode;
 }): boolean {
-  return !end.completedInForeground && end.timerAlertMode === "off";
+  return notifications.supported && !end.completedInForeground && end.timerAlertMode === "off";
 }
 
 /** Null when it is not worth a word: just now, or half a day ago. */
