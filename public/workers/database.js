@@ -44,8 +44,9 @@ function emptyLogs() {
 }
 
 const ACTIONS = {
+  /** Answers whether an earlier page has made it. */
   open({ pool, name }) {
-    if (open.has(name)) return;
+    if (open.has(name)) return open.get(name).isOld;
     if (!opening.has(name)) opening.set(name, openFile(pool, name).finally(() => opening.delete(name)));
     return opening.get(name);
   },
@@ -82,8 +83,9 @@ const ACTIONS = {
 async function openFile(pool, name) {
   // A new one needs a place for its log too, and at first for a journal. More would hold up every start.
   const files = pool.getFileNames();
-  const isThere = files.includes(`/${name}`) && files.includes(`/${name}-wal`);
-  if (!isThere && pool.getCapacity() - files.length < 3) await pool.addCapacity(3);
+  const isOld = files.includes(`/${name}`);
+  const isWhole = isOld && files.includes(`/${name}-wal`);
+  if (!isWhole && pool.getCapacity() - files.length < 3) await pool.addCapacity(3);
   const database = new pool.OpfsSAHPoolDb(`/${name}`);
   try {
     // With a write-ahead log a write need not wait for the disk; like everything a browser keeps,
@@ -96,7 +98,8 @@ async function openFile(pool, name) {
     database.close();
     throw error;
   }
-  open.set(name, { database, statements: new Map() });
+  open.set(name, { database, statements: new Map(), isOld });
+  return isOld;
 }
 
 function entryOf(name) {

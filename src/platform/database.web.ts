@@ -35,14 +35,15 @@ const OPENING_LIMIT_MS = 10_000;
 const open = new Map<string, { isInTransaction: boolean; isInterrupted: boolean }>();
 
 export async function openDatabase(name: string): Promise<Database> {
-  // Asks the browser not to clear the data away when space runs short.
-  void navigator.storage?.persist?.().catch(() => undefined);
-  const opening = call(name, "open");
+  const opening = call<boolean>(name, "open");
   const asked = worker;
   const limit = setTimeout(() => {
     if (asked && asked === worker && !hasAnswered) drop(asked, "The database worker does not answer.");
   }, OPENING_LIMIT_MS);
-  await opening.finally(() => clearTimeout(limit));
+  const isOld = await opening.finally(() => clearTimeout(limit));
+  // Asks the browser not to clear the data away when space runs short. Firefox passes the question on to the
+  // user, and a newcomer has nothing to lose yet.
+  if (isOld) void navigator.storage.persist?.().catch(() => undefined);
   open.set(name, { isInTransaction: false, isInterrupted: false });
   return shareConnection({
     exec: (sql) => call(name, "exec", sql),
