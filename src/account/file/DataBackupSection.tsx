@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useBackupStores } from "@/account/AccountProvider";
 import { BACKUP_PARTS } from "@/account/backup/backupFormat";
@@ -10,6 +10,7 @@ import { space } from "@/core/look/theme";
 import { type ReadonlySignal, useSignal } from "@/core/state/signal";
 import { useDatabaseRepair } from "@/core/storage/useDatabaseRepair";
 import { appStrings } from "@/core/texts/appStrings";
+import { isStorageLasting } from "@/platform/lastingStorage";
 import { BackupProgressBar } from "./BackupFeedback";
 import { createDataBackupStore } from "./dataBackupStore";
 import { ExportDialog } from "./ExportDialog";
@@ -33,6 +34,8 @@ function Section({ stores }: { stores: ReadonlySignal<BackupStores> }) {
   // By its names, since each state of the stores has a list of its own.
   const unreadable = useSignal(stores, (now) => now.unreadable?.join() ?? "");
   const { isDamaged, isRepairing, repair } = useDatabaseRepair();
+  const [isLasting, setLasting] = useState(true);
+  useEffect(() => void isStorageLasting().then(setLasting), []);
   const { running, dialog, progress, savedNotice } = state;
   const note = hasSettled ? savedNotice : texts.notReady;
   const footer =
@@ -43,6 +46,7 @@ function Section({ stores }: { stores: ReadonlySignal<BackupStores> }) {
     ) : (
       <>
         <View aria-live="polite">{note ? <SettingsFootnote>{note}</SettingsFootnote> : null}</View>
+        {isLasting ? null : <SettingsFootnote>{texts.browserMayClear}</SettingsFootnote>}
         <UnreadableParts parts={BACKUP_PARTS.filter((part) => unreadable.split(",").includes(part))} />
       </>
     );
