@@ -1,6 +1,7 @@
 import { FileError } from "./fileError";
 import type { DownloadOptions, FileStore, FileWriter } from "./files";
 import { toHex } from "./toHex";
+import { uniqueName } from "./uniqueName";
 
 export { FileError, type FileErrorCode } from "./fileError";
 
@@ -84,10 +85,17 @@ async function download(address: string, to: string, options: DownloadOptions): 
   }
 }
 
+interface WebFileWriter {
+  write(data: FileSystemWriteChunkType): Promise<void>;
+  close(): Promise<void>;
+  abort(): Promise<void>;
+}
+
 /** The browser keeps the old content until the new one is complete. */
-async function openWriter(uri: string) {
+async function openWriter(uri: string): Promise<WebFileWriter> {
   const [folder, name] = split(uri);
   const parent = await openFolder(folder, true);
+  if (!("createWritable" in FileSystemFileHandle.prototype)) return openWriterInWorker([...folder, name]);
   // Asking for the file creates it, empty.
   let isEmptyAndNew = (await openFile(uri).catch(() => null)) === null;
   const file = await (await parent.getFileHandle(name, { create: true })).createWritable();
@@ -101,6 +109,76 @@ async function openWriter(uri: string) {
       await file.abort().catch(() => undefined);
       if (isEmptyAndNew) await removeReleased(parent, name);
     },
+  };
+}
+
+/**
+ * Before Safari 26 only a worker can write. The new content grows in a part of its own, which then takes the old
+ * one's place. This is no file in `public`: without a network that could not be fetched.
+ */
+const WRITER = `
+  let part, file;
+  const ACTIONS = {
+    async open(name) {
+      part = await (await openFolder(["cache", "parts"])).getFileHandle(name, { create: true });
+      file = await part.createSyncAccessHandle();
+    },
+    async write(data) {
+      const reader = new Blob([data]).stream().getReader();
+      for (let piece; !(piece = await reader.read()).done; ) {
+        if (file.write(piece.value) < piece.value.length) throw new DOMException("", "QuotaExceededError");
+      }
+    },
+    async close(path) {
+      file.flush();
+      file.close();
+      await part.move(await openFolder(path.slice(0, -1)), path.at(-1));
+    },
+  };
+  async function openFolder(path) {
+    let folder = await navigator.storage.getDirectory();
+    for (const name of path) folder = await folder.getDirectoryHandle(name, { create: true });
+    return folder;
+  }
+  onmessage = ({ data: [action, value] }) =>
+    ACTIONS[action](value).then(
+      () => postMessage(null),
+      ({ name, message }) => postMessage({ name, message }),
+    );
+`;
+
+let writerAddress: Promise<string> | null = null;
+
+async function prepareWriter(): Promise<string> {
+  // What an earlier page has left half-written.
+  await remove("file:///cache/parts").catch(() => undefined);
+  return URL.createObjectURL(new Blob([WRITER]));
+}
+
+async function openWriterInWorker(path: readonly string[]): Promise<WebFileWriter> {
+  const worker = new Worker(await (writerAddress ??= prepareWriter()));
+  const part = uniqueName();
+  const ask = (action: "open" | "write" | "close", value: unknown) =>
+    new Promise<void>((resolve, reject) => {
+      worker.onmessage = ({ data: error }) =>
+        error ? reject(toFileError(new DOMException(error.message, error.name))) : resolve();
+      worker.postMessage([action, value]);
+    });
+  async function abort() {
+    worker.terminate();
+    await removeReleased(await openFolder(["cache", "parts"], true), part);
+  }
+  await ask("open", part).catch(async (error) => {
+    await abort();
+    throw error;
+  });
+  return {
+    write: (data) => ask("write", data),
+    async close() {
+      await ask("close", path);
+      worker.terminate();
+    },
+    abort,
   };
 }
 
@@ -119,10 +197,7 @@ function failWrite(error: unknown): never {
   throw gaveUp ? new FileError("full", error.message, null, { cause: error }) : toFileError(error);
 }
 
-async function writeWhole(
-  uri: string,
-  fill: (file: Awaited<ReturnType<typeof openWriter>>) => Promise<void>,
-): Promise<void> {
+async function writeWhole(uri: string, fill: (file: WebFileWriter) => Promise<void>): Promise<void> {
   const file = await openWriter(uri);
   try {
     await fill(file);

@@ -82,75 +82,86 @@ journey(
   { expectedErrors: /The worker fell over/ },
 );
 
-journey("files last, arrive whole or not at all, and can be played", async ({ page, servers }) => {
-  servers.on("GET /rain", () => file(Buffer.from("sound of rain"), "audio/wav"));
-  servers.on("GET /half", () => file(Buffer.from("sound of rain"), "audio/wav"));
-  servers.breakNext("GET /half");
-  await openDevice(page);
-  const told = await page.evaluate(async (origin) => {
-    const { files } = device;
-    const sound = files.uri("documents", "ambient audio", "مطر.wav");
-    const progress: number[] = [];
-    const size = await files.download(`${origin}/rain`, sound, {
-      onProgress: (received) => progress.push(received),
-    });
-    const codes: unknown[] = [];
-    const target = files.uri("documents", "ambient audio", "other.wav");
-    for (const [path, options] of [
-      ["gone", {}],
-      ["https://down.test/", {}],
-      ["half", {}],
-      ["rain", { maxBytes: 10 }],
-      ["rain", { signal: AbortSignal.abort() }],
-    ] as const) {
-      await files
-        .download(new URL(path, origin).href, target, options)
-        .catch((error) => codes.push(error.code));
-    }
-    await files.copy(files.uri("documents", "ambient audio"), files.uri("cache", "copy"));
-    await files.move(sound, files.uri("documents", "moved.wav"));
-    const moved = files.uri("documents", "moved.wav");
-    const playable = await files.playable(moved);
-    return {
-      size,
-      arrived: progress.at(-1),
-      codes,
-      left: await files.list(files.uri("documents", "ambient audio")),
-      copied: await files.list(files.uri("cache", "copy")),
-      hash: await files.sha256(moved),
-      played: playable && (await (await fetch(playable)).arrayBuffer()).byteLength,
-      missing: await files.playable(sound),
-    };
-  }, servers.origin);
-  assert.deepEqual(told, {
-    size: 13,
-    arrived: 13,
-    codes: ["http", "network", "network", "failed", "aborted"],
-    left: [],
-    copied: ["مطر.wav"],
-    hash: "59409dcfbbf13e00f785baae6a14be6d2ccd32151563ed3ecb14f9b3d5f6dc22",
-    played: 13,
-    missing: null,
-  });
-});
+/** Before Safari 26 only a worker may write. */
+const writers = {
+  "": () => undefined,
+  " also where only a worker may write": () =>
+    Reflect.deleteProperty(FileSystemFileHandle.prototype, "createWritable"),
+};
 
-journey("a file written in pieces is there whole, or not at all", async ({ page }) => {
-  await openDevice(page);
-  const told = await page.evaluate(async () => {
-    const { files } = device;
-    for (const end of ["close", "abort"] as const) {
-      const writer = await files.openWriter(files.uri("cache", "pieces", end));
-      for (const piece of ["نية،", "جولة"]) await writer.write(new TextEncoder().encode(piece));
-      await writer[end]();
-      await writer.abort();
-    }
-    return [
-      await files.list(files.uri("cache", "pieces")),
-      await files.readText(files.uri("cache", "pieces", "close")),
-    ];
+for (const [place, limit] of Object.entries(writers)) {
+  journey(`files last, arrive whole or not at all, and can be played${place}`, async ({ page, servers }) => {
+    await page.addInitScript(limit);
+    servers.on("GET /rain", () => file(Buffer.from("sound of rain"), "audio/wav"));
+    servers.on("GET /half", () => file(Buffer.from("sound of rain"), "audio/wav"));
+    servers.breakNext("GET /half");
+    await openDevice(page);
+    const told = await page.evaluate(async (origin) => {
+      const { files } = device;
+      const sound = files.uri("documents", "ambient audio", "مطر.wav");
+      const progress: number[] = [];
+      const size = await files.download(`${origin}/rain`, sound, {
+        onProgress: (received) => progress.push(received),
+      });
+      const codes: unknown[] = [];
+      const target = files.uri("documents", "ambient audio", "other.wav");
+      for (const [path, options] of [
+        ["gone", {}],
+        ["https://down.test/", {}],
+        ["half", {}],
+        ["rain", { maxBytes: 10 }],
+        ["rain", { signal: AbortSignal.abort() }],
+      ] as const) {
+        await files
+          .download(new URL(path, origin).href, target, options)
+          .catch((error) => codes.push(error.code));
+      }
+      await files.copy(files.uri("documents", "ambient audio"), files.uri("cache", "copy"));
+      await files.move(sound, files.uri("documents", "moved.wav"));
+      const moved = files.uri("documents", "moved.wav");
+      const playable = await files.playable(moved);
+      return {
+        size,
+        arrived: progress.at(-1),
+        codes,
+        left: await files.list(files.uri("documents", "ambient audio")),
+        copied: await files.list(files.uri("cache", "copy")),
+        hash: await files.sha256(moved),
+        played: playable && (await (await fetch(playable)).arrayBuffer()).byteLength,
+        missing: await files.playable(sound),
+      };
+    }, servers.origin);
+    assert.deepEqual(told, {
+      size: 13,
+      arrived: 13,
+      codes: ["http", "network", "network", "failed", "aborted"],
+      left: [],
+      copied: ["مطر.wav"],
+      hash: "59409dcfbbf13e00f785baae6a14be6d2ccd32151563ed3ecb14f9b3d5f6dc22",
+      played: 13,
+      missing: null,
+    });
   });
-  assert.deepEqual(told, [["close"], "نية،جولة"]);
-});
+
+  journey(`a file written in pieces is there whole, or not at all${place}`, async ({ page }) => {
+    await page.addInitScript(limit);
+    await openDevice(page);
+    const told = await page.evaluate(async () => {
+      const { files } = device;
+      for (const end of ["close", "abort"] as const) {
+        const writer = await files.openWriter(files.uri("cache", "pieces", end));
+        for (const piece of ["نية،", "جولة"]) await writer.write(new TextEncoder().encode(piece));
+        await writer[end]();
+        await writer.abort();
+      }
+      return [
+        await files.list(files.uri("cache", "pieces")),
+        await files.readText(files.uri("cache", "pieces", "close")),
+      ];
+    });
+    assert.deepEqual(told, [["close"], "نية،جولة"]);
+  });
+}
 
 journey("a secret is kept, and not in plain text", async ({ page }) => {
   await openDevice(page);
