@@ -46,6 +46,7 @@ for (const [window, dark] of [
       await page.keyboard.press("Tab");
       await button(page, "إظهار أدوات الجلسة").and(page.locator(":focus")).press("Enter");
       await step("round", () => button(page, "إيقاف مؤقت").and(page.locator(":focus")).press("Enter"));
+      const contrasts = [await measureContrast(page.getByText("إيقاف مؤقت", { exact: true }))];
       await button(page, "إنهاء الجلسة").click();
       await button(page, "أنهِ الجلسة").click();
       const answers = ["أنجزتها", "تقدمت فيها", "لم أتمكن"].map((name) =>
@@ -78,7 +79,6 @@ for (const [window, dark] of [
         page.getByText("التنبيهات متوقفة"),
         page.getByText(/^4\sجولات/).last(),
       ];
-      const contrasts = [];
       for (const text of texts) contrasts.push(await measureContrast(text));
       assert.ok(Math.min(...contrasts) >= 4.5, `contrasts of ${contrasts.join(", ")}`);
     },

@@ -94,10 +94,10 @@ export const darkSurfaceProtectionColors = { protected: "#9BD5BE", neutral: "#EB
 
 export const timerStateColors = {
   rest: {
-    light: { label: "#2A746F", accentEnd: "#2E7D78" },
+    light: { label: "#194A46", accentEnd: "#2E7D78" },
     dark: { label: "#93D8CF", accentEnd: "#6CB9B1" },
   },
-  paused: { light: { label: "#8A5A0A" }, dark: { label: "#F2CB7C" } },
+  paused: { light: { label: "#5F3C04" }, dark: { label: "#F2CB7C" } },
 } as const;
 
 const plain = { fontFamily: fontFamilies.regular } as const;

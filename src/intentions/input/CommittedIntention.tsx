@@ -48,7 +48,12 @@ export function CommittedIntention({ text, emptyText, onEdit, isInline, pencil, 
     >
       {line}
       <Animated.View style={[!isInline && styles.edgeButton, pencil && { opacity: pencil.opacity }]}>
-        <Icon source="pencil-outline" size={isInline ? INLINE_PENCIL : 20} color={colors.mutedInk} />
+        <Icon
+          source="pencil-outline"
+          size={isInline ? INLINE_PENCIL : 20}
+          // Beside the text it stands on the lake itself.
+          color={isInline ? colors.ink : colors.mutedInk}
+        />
       </Animated.View>
     </Pressable>
   );
