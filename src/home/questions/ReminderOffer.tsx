@@ -6,6 +6,7 @@ import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { FocusReminderDiscoveryCard } from "@/home/notices/FocusReminderDiscoveryCard";
 import { useHomeCard, useHomeCardTurn } from "@/home/offers/homeCard";
+import { notifications } from "@/platform/notifications";
 
 const FocusReminderSetupDialog = lazyDialog(
   () => import("@/core/preferences/FocusReminderSetupDialog"),
@@ -19,7 +20,7 @@ export function ReminderOffer() {
   const bottomOffset = useTabContentInset();
   const isOffered = useAppPreferences((preferences) => preferences.shouldOfferFocusReminder);
   const dismissOffer = useAppPreferences((preferences) => preferences.dismissFocusReminderOffer);
-  const isShown = useHomeCardTurn("reminderOffer", isOffered);
+  const isShown = useHomeCardTurn("reminderOffer", isOffered && notifications.supported);
   const noteCard = useHomeCard(isShown, bottomOffset);
 
   function dismiss() {

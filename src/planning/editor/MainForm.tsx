@@ -14,6 +14,7 @@ import { useToday } from "@/core/time/useToday";
 import type { IntentionPathActivity } from "@/intentions/records/path";
 import { PLANNING_NOTES_MAX_LENGTH, PLANNING_TITLE_MAX_LENGTH } from "@/planning/model/plannedIntention";
 import { formatPlanningDate } from "@/planning/planningWording";
+import { notifications } from "@/platform/notifications";
 import { growsWithText } from "@/platform/view/viewStyles";
 import { EditorNote } from "./editorParts";
 import type { EditorPage, EditorStore } from "./editorStore";
@@ -102,6 +103,7 @@ export function MainForm({ editor, isNew, tagName, hasPath, activity }: Props) {
         {date && row("recurrence", "repeat", describeRepeat(form))}
         {date && form.kind !== "none" && row("end", "calendar-end", describeEnd(form, today))}
         {date &&
+          (form.hasReminder || notifications.supported) &&
           row(
             "reminder",
             "bell-outline",
