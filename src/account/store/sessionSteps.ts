@@ -1,3 +1,4 @@
+import { forgetAccountGenerations } from "@/companion/cards/pendingGeneration";
 import {
   type AccountMetadata,
   emptyImageRecovery,
@@ -64,6 +65,7 @@ export function createSessionSteps(core: AccountCore) {
       const profile = core.state.get().metadata?.profile;
       if (profile) await core.amend({ backupEnabled: false, profile: { ...profile, deletionPending: true } });
       await accountRequest("", token, "DELETE");
+      await forgetAccountGenerations().catch(() => undefined);
       await core.signOutLocally();
     });
   }

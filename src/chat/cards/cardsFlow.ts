@@ -7,7 +7,7 @@ import { PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
   type PendingGeneration,
   readPendingGeneration,
-  subscribePendingGeneration,
+  subscribePendingGenerations,
 } from "@/companion/cards/pendingGeneration";
 import { captureStudyImage, pickStudyImage } from "@/companion/cards/studyImages";
 import type { SmartWyla } from "@/companion/store/smartWyla";
@@ -244,9 +244,9 @@ export function createCardsFlow(inputs: Inputs) {
     /** Offers the answer of a request that a restart has cut off, until it is fetched, here or elsewhere. */
     followLeft(): () => void {
       batches.restored.then(readPendingGeneration).then(offerLeft, () => undefined);
-      return subscribePendingGeneration((left) => {
+      return subscribePendingGenerations((left) => {
         const { recoveryId } = state.get().task ?? {};
-        if (left || isRunning || !recoveryId) return;
+        if (isRunning || !recoveryId || left.some(({ requestId }) => requestId === recoveryId)) return;
         // Fetched elsewhere, its cards are there as well: the same lesson is not paid for again unasked.
         if (lastSent && shelf.draftsOf(recoveryId).length > 0) madeKeys.add(materialKey(lastSent));
         end();

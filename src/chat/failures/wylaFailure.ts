@@ -28,6 +28,7 @@ const ISSUES = [
   "permission",
   "request_uncertain",
   "request_expired",
+  "other_wallet",
   "request_pending",
   "request_failed",
   "bundle_expired",

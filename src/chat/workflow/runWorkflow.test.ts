@@ -132,6 +132,19 @@ test("a lost request is repeated under its id with its pictures, and keeps anoth
   await expect(recover()).rejects.toThrow("request_expired");
 });
 
+test("an answer waits for the wallet that has paid for it, in an older request for any", async () => {
+  answers(testPlan("p", []));
+  const token = TEST_TOKEN.replace("_0", "_1");
+  service.next(POST, fails(new WylaError("connection", true)));
+  await expect(ask()).rejects.toThrow("connection");
+  await expect(ask({ text: "", recovered: true, token })).rejects.toThrow("other_wallet");
+  await expect(ask({ token })).rejects.toThrow("request_pending");
+  const { wallet: _paid, ...older } = await readWorkflow();
+  expect(await recover()).toBe("قولي");
+  keyValueStore.entries.set(WORKFLOW_KEY, JSON.stringify(older));
+  expect(await ask({ text: "", recovered: true, token })).toBe("قولي");
+});
+
 test.each([
   ["balance", false],
   ["daily_limit", false],

@@ -7,7 +7,9 @@ import type { Transcript } from "@/chat/engine/transcript";
 import { parsePlan } from "@/chat/plans/parsePlan";
 import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { quizMemory, quizQuestions } from "@/chat/quiz/quizQuestions";
+import { walletIdOf } from "@/companion/client/identityToken";
 import { WylaError } from "@/companion/client/wylaError";
+import { collectPaid } from "@/companion/wallet/collectPaid";
 import { fnv1a32, randomId } from "@/core/hash";
 import { asFinite, type Fields } from "@/core/parse";
 import { appStrings } from "@/core/texts/appStrings";
@@ -71,7 +73,10 @@ export async function runWorkflow(run: WorkflowRun): Promise<CommandAnswer> {
     for (let round = 0; ; round += 1) {
       const request = workflow.request!;
       const answer = run.recovered
-        ? await fetchCommandAnswer(run.token, request)
+        ? await collectPaid(run.token, workflow.wallet, (token) => {
+            run = { ...run, token };
+            return fetchCommandAnswer(token, request);
+          })
         : await postCommand(run.token, request, run.withManifest ?? false, run.images);
       const plan = parsePlan(answer.plan);
       const mayLookUp = round < LOOKUP_ROUNDS && !run.recovered && (asFinite(answer.followUpsLeft) ?? 0) > 0;
@@ -93,9 +98,11 @@ export async function runWorkflow(run: WorkflowRun): Promise<CommandAnswer> {
 async function openRequest(run: WorkflowRun): Promise<Workflow> {
   const { text, images = [], recovered, answering } = run;
   const workflow = await readWorkflow();
+  const wallet = walletIdOf(run.token);
   const picturesDigest = images.map((image) => `${image.length}:${fnv1a32(image)}`).join() || undefined;
   if (workflow.request) {
-    const isRepeat = workflow.request.text === text && workflow.picturesDigest === picturesDigest;
+    const isOwn = !workflow.wallet || workflow.wallet === wallet;
+    const isRepeat = isOwn && workflow.request.text === text && workflow.picturesDigest === picturesDigest;
     if (recovered || isRepeat) return workflow;
     throw new WylaError("request_pending");
   }
@@ -113,7 +120,7 @@ async function openRequest(run: WorkflowRun): Promise<Workflow> {
     ...(choicesSupported() && { choices: 1, ...(answering && { answering }) }),
     ...(run.useExtra && { useExtra: true }),
   };
-  const opened = { request, requestAt: Date.now(), paused: false, picturesDigest, guards, replaceId };
+  const opened = { request, requestAt: Date.now(), wallet, paused: false, picturesDigest, guards, replaceId };
   return updateWorkflow((current) => ({ ...current, ...opened }));
 }
 

@@ -38,6 +38,8 @@ export interface Workflow {
   /** Kept from before it is sent until its answer is handled, so that a lost answer is not paid for twice. */
   request: CommandRequest | null;
   requestAt: number;
+  /** The id of the wallet that pays for it. Older requests lack it. */
+  wallet?: string;
   paused: boolean;
   /** Tells a repeat of the request. The pictures themselves would take the record past what Android can read. */
   picturesDigest?: string;
@@ -53,6 +55,7 @@ export const NO_REQUEST = {
   picturesDigest: undefined,
   guards: undefined,
   replaceId: undefined,
+  wallet: undefined,
 } satisfies Partial<Workflow>;
 
 function parseWorkflow(stored: unknown): Workflow {

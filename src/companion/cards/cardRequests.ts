@@ -2,8 +2,9 @@ import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { WylaError } from "@/companion/client/wylaError";
 import { wylaRequest } from "@/companion/client/wylaRequest";
 import { approveUsage } from "@/companion/usage/usageApproval";
-import { readWalletOwner, walletIdentityRevision } from "@/companion/wallet/walletOwner";
+import { collectPaid, forSameWallet } from "@/companion/wallet/collectPaid";
 import { asInteger, type Fields } from "@/core/parse";
+import { findPendingGeneration } from "./pendingGeneration";
 import { registerWylaJobPush } from "./registerWylaJobPush";
 
 export const SOURCE_TEXT_LIMIT = 12_000;
@@ -80,16 +81,8 @@ export async function recoverCardsAssist(requestId: string): Promise<CardsAssist
   const sent = await onTheirWay.get(requestId);
   if (sent && sent.pending !== true) return sent;
   const token = await ensureIdentity();
-  try {
-    return await forSameWallet(() => askForJob(requestId, token));
-  } catch (error) {
-    // It may have been paid for before the user signed in.
-    const guest = hasCode(error, "request_expired") && (await readWalletOwner())?.guestToken;
-    if (!guest || guest === token) throw error;
-    return askForJob(requestId, guest).then(withoutBalance, (second: unknown) =>
-      Promise.reject(hasCode(second, "identity") ? error : second),
-    );
-  }
+  const payer = (await findPendingGeneration(requestId))?.wallet;
+  return collectPaid(token, payer, (held) => askForJob(requestId, held));
 }
 
 /** A service that cannot answer just now has not given the job up. */
@@ -121,15 +114,4 @@ async function approvedLimit(
   if (!ceiling || typeof quote.percent !== "number") throw new WylaError("unavailable");
   if (!(await approveUsage(quote.percent, ceiling, body.useExtra === true))) throw new WylaError("cancelled");
   return { usageLimitMicros: ceiling };
-}
-
-/** After a sign-in or sign-out the answer still counts, but its balance is another wallet's. */
-async function forSameWallet(ask: () => Promise<Fields>): Promise<Fields> {
-  const revision = walletIdentityRevision();
-  const reply = await ask();
-  return revision === walletIdentityRevision() ? reply : withoutBalance(reply);
-}
-
-function withoutBalance(reply: Fields): Fields {
-  return { ...reply, remaining: undefined, allowance: undefined, usage: undefined };
 }

@@ -21,6 +21,7 @@ const ISSUES: Record<string, CardsAssistIssue> = {
   video_no_captions: "videoNoSpeech",
   request_failed: "failed",
   request_expired: "expired",
+  other_wallet: "otherWallet",
 };
 
 export function cardsAssistIssue(error: unknown): CardsAssistIssue {
@@ -33,6 +34,11 @@ export function cardsAssistIssue(error: unknown): CardsAssistIssue {
 /** The service may finish the request all the same, and have been paid. */
 export function isUncertainCardsIssue(issue: CardsAssistIssue): boolean {
   return issue === "connection";
+}
+
+/** A settled request can be forgotten. An answer in another wallet waits there. */
+export function isSettledCardsIssue(issue: CardsAssistIssue): boolean {
+  return !isUncertainCardsIssue(issue) && issue !== "otherWallet";
 }
 
 export function cardsAssistRefusal(error: unknown): AllowanceRefusal | null {

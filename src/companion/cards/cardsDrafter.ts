@@ -14,15 +14,16 @@ import {
   cardsAssistIssue,
   cardsAssistNeededPoints,
   cardsAssistRefusal,
+  isSettledCardsIssue,
   isUncertainCardsIssue,
 } from "./cardsAssistIssue";
 import { extractPages, PdfPagesError, type PickedPdf } from "./pdfPages";
 import {
   clearPendingGeneration,
+  findPendingGeneration,
   isGivenUp,
   type PendingGeneration,
   PendingGenerationConflictError,
-  readPendingGeneration,
   savePendingGeneration,
 } from "./pendingGeneration";
 
@@ -64,7 +65,7 @@ export function createCardsDrafter(wyla: WylaCardOperations | null) {
   async function draft(source: DraftSource | null, options: DraftOptions = {}): Promise<DraftResult> {
     if (!wyla) return { status: "issue", issue: "unavailable" };
     const { count = null, recoveryId, replacing } = options;
-    const record = (recoveryId && (await leftRequest(recoveryId))) || {
+    const record = (recoveryId && (await findPendingGeneration(recoveryId))) || {
       requestId: recoveryId ?? randomId(),
       createdAt: Date.now(),
       ...UNPLACED,
@@ -98,11 +99,6 @@ export function createCardsDrafter(wyla: WylaCardOperations | null) {
   return { draft, undo };
 }
 
-async function leftRequest(requestId: string): Promise<PendingGeneration | null> {
-  const left = await readPendingGeneration().catch(() => null);
-  return left?.requestId === requestId ? left : null;
-}
-
 async function send(
   record: PendingGeneration,
   source: DraftSource,
@@ -121,7 +117,7 @@ async function failed(error: unknown, record: PendingGeneration): Promise<DraftR
   const { requestId } = record;
   const issue = isGivenUp(error, record) ? "expired" : cardsAssistIssue(error);
   const isUncertain = isUncertainCardsIssue(issue);
-  if (!isUncertain) await clearPendingGeneration(requestId).catch(() => undefined);
+  if (isSettledCardsIssue(issue)) await clearPendingGeneration(requestId).catch(() => undefined);
   return {
     status: "issue",
     issue,

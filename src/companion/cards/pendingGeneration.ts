@@ -1,7 +1,12 @@
 import { MAX_SOURCE_LABEL } from "@/cards/content/cardSource";
 import type { GenerationOrigin } from "@/cards/drafts/generatedBatches";
+import { ensureIdentity } from "@/companion/client/ensureIdentity";
+import { walletIdOf } from "@/companion/client/identityToken";
+import { readIdentity } from "@/companion/client/storedIdentity";
 import { WylaError } from "@/companion/client/wylaError";
-import { asFields, asFinite, asInteger, asString } from "@/core/parse";
+import { whenWalletBound } from "@/companion/wallet/walletBinding";
+import { readWalletOwner } from "@/companion/wallet/walletOwner";
+import { asArray, asFields, asFinite, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import { cutText } from "@/core/texts/cutText";
 
@@ -9,8 +14,9 @@ export const PENDING_GENERATION_KEY = "@ostrel/cards/pending-generation/v1";
 /** No service works on a request for longer. */
 const LONGEST_WORK_MS = 900_000;
 const CLOCK_SLACK_MS = 60_000;
+const MOST_KEPT = 5;
 
-/** The one request for cards whose answer may still come. */
+/** A request for cards whose answer may still come. There is one for each wallet. */
 export interface PendingGeneration {
   requestId: string;
   createdAt: number;
@@ -21,6 +27,8 @@ export interface PendingGeneration {
   replacing?: string;
   origin: GenerationOrigin | null;
   mistake?: true;
+  /** The id of the wallet that pays for it. Older requests lack it. */
+  wallet?: string;
 }
 
 export class PendingGenerationConflictError extends Error {
@@ -30,25 +38,67 @@ export class PendingGenerationConflictError extends Error {
   }
 }
 
-const record = createRecord<PendingGeneration | null>({
+const record = createRecord<readonly PendingGeneration[]>({
   key: PENDING_GENERATION_KEY,
-  empty: () => null,
-  parse: (stored) => parsePendingGeneration(stored),
-  isEmpty: (pending) => pending === null,
+  empty: () => [],
+  // Alone, a request is stored as it always was.
+  parse: (stored) =>
+    [stored, ...(asArray(asFields(stored)?.others) ?? [])].flatMap(
+      (request) => parsePendingGeneration(request) ?? [],
+    ),
+  serialize: ([request, ...others]) => ({ ...request, ...(others.length > 0 && { others }) }),
+  isEmpty: (requests) => requests.length === 0,
 });
 
-export const readPendingGeneration = (): Promise<PendingGeneration | null> => record.read();
+/** The one that can be fetched with the wallets at hand. */
+export async function readPendingGeneration(): Promise<PendingGeneration | null> {
+  const [requests, isAtHand] = [await record.read(), await walletsAtHand()];
+  return requests.find(isAtHand) ?? null;
+}
 
-export const subscribePendingGeneration = record.subscribe;
+/** The one that waits until somebody signs in to the account that has paid for it. */
+export async function readGenerationElsewhere(): Promise<PendingGeneration | null> {
+  const [requests, isAtHand] = [await record.read(), await walletsAtHand()];
+  return requests.find((request) => !isAtHand(request)) ?? null;
+}
+
+export async function findPendingGeneration(requestId: string): Promise<PendingGeneration | undefined> {
+  const requests = await record.read().catch(() => []);
+  return requests.find((request) => request.requestId === requestId);
+}
+
+/** Hears all that are left after every change. */
+export const subscribePendingGenerations = record.subscribe;
 
 export async function savePendingGeneration(pending: PendingGeneration): Promise<void> {
-  await record.update((stored) => {
-    if (stored?.requestId === pending.requestId) return stored;
+  const wallet = await ensureIdentity().then(walletIdOf, () => undefined);
+  const isAtHand = await walletsAtHand();
+  await record.update((requests) => {
+    if (requests.some(({ requestId }) => requestId === pending.requestId)) return requests;
+    const earlier = requests.find(isAtHand);
     // Only the deck's page can fetch a mistake, and it must not keep all else waiting until somebody goes there.
-    const isForgotten = stored?.mistake && isOverdue(stored);
-    if (stored && !isForgotten) throw new PendingGenerationConflictError(stored);
-    return pending;
+    const isForgotten = earlier?.mistake && isOverdue(earlier);
+    if (earlier && !isForgotten) throw new PendingGenerationConflictError(earlier);
+    const others = requests.filter((request) => request !== earlier);
+    return [{ ...pending, ...(wallet && { wallet }) }, ...others].slice(0, MOST_KEPT);
   });
+}
+
+/** The account's wallet has gone with it, and all that waited there. */
+export async function forgetAccountGenerations(): Promise<void> {
+  const guest = (await readWalletOwner())?.guestToken;
+  const isGone = ({ wallet }: PendingGeneration) => wallet && (!guest || wallet !== walletIdOf(guest));
+  await record.update((requests) => requests.filter((request) => !isGone(request)));
+}
+
+async function walletsAtHand(): Promise<(pending: PendingGeneration) => boolean> {
+  await whenWalletBound();
+  const tokens = await Promise.all([readIdentity(), readWalletOwner()]).then(
+    ([token, owner]) => [token, owner?.guestToken],
+    () => null,
+  );
+  const wallets = tokens?.map((token) => token && walletIdOf(token));
+  return ({ wallet }) => !wallet || !wallets || wallets.includes(wallet);
 }
 
 /** The service says that it still works on a request for which it should have had an answer long ago. */
@@ -61,7 +111,10 @@ function isOverdue({ createdAt }: PendingGeneration): boolean {
 }
 
 export async function clearPendingGeneration(requestId: string): Promise<void> {
-  await record.update((stored) => (stored?.requestId === requestId ? null : stored));
+  await record.update((requests) => {
+    const others = requests.filter((request) => request.requestId !== requestId);
+    return others.length < requests.length ? others : requests;
+  });
 }
 
 export function parsePendingGeneration(value: unknown, now = Date.now()): PendingGeneration | null {
@@ -71,6 +124,7 @@ export function parsePendingGeneration(value: unknown, now = Date.now()): Pendin
   if (!/^[0-9a-f-]{36}$/.test(requestId) || createdAt - now > CLOCK_SLACK_MS) return null;
   const deckId = asString(fields.deckId);
   const replacing = asString(fields.replacing);
+  const wallet = asString(fields.wallet);
   const cardId = asString(asFields(fields.replaces)?.cardId);
   const version = asInteger(asFields(fields.replaces)?.version);
   return {
@@ -82,6 +136,7 @@ export function parsePendingGeneration(value: unknown, now = Date.now()): Pendin
     ...(replacing && { replacing }),
     origin: parseOrigin(fields.origin),
     ...(fields.mistake === true && deckId !== null && { mistake: true }),
+    ...(wallet && { wallet }),
   };
 }
 

@@ -1,3 +1,4 @@
+import { readWalletOwner } from "@/companion/wallet/walletOwner";
 import { withinTime } from "@/core/async/withinTime";
 import { asFields, asString, parseJson } from "@/core/parse";
 import { jsonRequestInit } from "@/core/requests/jsonRequestInit";
@@ -21,7 +22,9 @@ export async function streamWylaAnswer(
   timeoutMs = 120_000,
   useExtra = false,
 ): Promise<StreamedAnswer> {
-  if (!(await walletAccessAllowed(identityToken))) throw new WylaError("identity");
+  // What a guest has paid for can also be fetched after a sign-in.
+  const isGuests = async () => (await readWalletOwner())?.guestToken === identityToken;
+  if (!(await walletAccessAllowed(identityToken)) && !(await isGuests())) throw new WylaError("identity");
   const url = wylaUrl("/answers");
   const body = { token: answerToken, text, ...(useExtra && { useExtra }) };
   const init = jsonRequestInit("POST", identityToken, body, {

@@ -4,6 +4,11 @@ import { recoverCardsAssist, requestCardsAssist } from "@/companion/cards/cardRe
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
 import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
 import { createAsker } from "@/companion/cards/createAsker";
+import {
+  forgetAccountGenerations,
+  readGenerationElsewhere,
+  readPendingGeneration,
+} from "@/companion/cards/pendingGeneration";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { approveUsage } from "@/companion/usage/usageApproval";
 import { createUsageGate } from "@/companion/usage/usageGate";
@@ -107,6 +112,34 @@ test("the drafter collects a lost answer without paying again, and takes it back
   expect([service().wallets[0]!.balance, getCards().drafts.length]).toEqual([35, 1]);
   await undo(requestId);
   expect(getCards().drafts).toEqual([]);
+});
+
+test("cards that an account has paid for wait there, and hold up no guest", async () => {
+  const getCards = await loadedCards();
+  const { draft } = createCardsDrafter(getCards().wyla);
+  const lesson = { kind: "text", text: "النواة تحفظ المادة الوراثية" } as const;
+  const signOut = () => publishAccountWalletScope({ ready: true, owner: null });
+  const account = service().add({ owner: "apple:salma", balance: 7 });
+  await signIn();
+  servers.breakNext(CARDS_ROUTE);
+  const { requestId: recoveryId } = (await draft(lesson)) as { requestId: string };
+
+  signOut();
+  expect(await readPendingGeneration()).toBeNull();
+  expect(await draft(null, { recoveryId })).toEqual({ status: "issue", issue: "otherWallet" });
+  expect(await draft(lesson)).toMatchObject({ status: "done" });
+  await signIn();
+  expect(await readPendingGeneration()).toMatchObject({ requestId: recoveryId });
+  expect(await draft(null, { recoveryId })).toMatchObject({ status: "done" });
+  expect(account.balance).toBe(2);
+
+  servers.breakNext(CARDS_ROUTE);
+  account.balance = 7;
+  await draft(lesson);
+  signOut();
+  expect(await readGenerationElsewhere()).not.toBeNull();
+  await forgetAccountGenerations();
+  expect(await readGenerationElsewhere()).toBeNull();
 });
 
 test.each([true, false])("a step that waits for a sign-in ends once, signed in: %s", (isSignedIn) => {

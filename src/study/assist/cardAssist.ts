@@ -4,7 +4,11 @@ import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes
 import type { Cards } from "@/cards/store/cards";
 import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
 import { requestCardsAssist } from "@/companion/cards/cardRequests";
-import { cardsAssistIssue, cardsAssistRefusal } from "@/companion/cards/cardsAssistIssue";
+import {
+  cardsAssistIssue,
+  cardsAssistRefusal,
+  isSettledCardsIssue,
+} from "@/companion/cards/cardsAssistIssue";
 import { createAsker } from "@/companion/cards/createAsker";
 import {
   clearPendingGeneration,
@@ -160,7 +164,7 @@ export function createCardAssist(
           if (batches.length > 0) openDrafts();
         } catch (error) {
           // After a lost connection the answer may still come, and is fetched by this record.
-          if (cardsAssistIssue(error) !== "connection") await forget();
+          if (isSettledCardsIssue(cardsAssistIssue(error))) await forget();
           throw error;
         }
       });

@@ -16,6 +16,7 @@ import {
   cardsAssistIssue,
   cardsAssistNeededPoints,
   cardsAssistRefusal,
+  isSettledCardsIssue,
 } from "@/companion/cards/cardsAssistIssue";
 import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
@@ -23,6 +24,7 @@ import {
   isGivenUp,
   type PendingGeneration,
   PendingGenerationConflictError,
+  readGenerationElsewhere,
   readPendingGeneration,
   savePendingGeneration,
 } from "@/companion/cards/pendingGeneration";
@@ -114,6 +116,7 @@ export function createCardsGeneration(host: Host) {
   /** The last request from here, whose answer may have to be collected by another press. */
   let lastSent: { requestId: string; sent: NonNullable<Sent>; material: Material } | null = null;
   let epoch = 0;
+  let elsewhere: string | null = null;
   /** A lesson's photos wait here while a mistake is photographed, and the other way round. */
   let aside = { ofMistake: true, photos: NO_MATERIAL.photos };
 
@@ -131,6 +134,12 @@ export function createCardsGeneration(host: Host) {
   async function forget({ requestId }: PendingGeneration): Promise<void> {
     await clearPendingGeneration(requestId);
     if (state.get().pending?.requestId === requestId) change({ pending: null });
+  }
+
+  /** What another wallet holds keeps nothing here waiting, and is told of once. */
+  function leaveThere({ requestId }: PendingGeneration): void {
+    elsewhere = requestId;
+    change({ pending: null });
   }
 
   /**
@@ -237,9 +246,10 @@ export function createCardsGeneration(host: Host) {
         ? takeMistake(reply, record, sent, isShown)
         : takeDrafts(reply, record, sent, isShown, opens));
     } catch (error) {
+      const issue = cardsAssistIssue(error);
       // After a lost connection the answer may still come.
-      if (cardsAssistIssue(error) !== "connection" || isGivenUp(error, record))
-        await forget(record).catch(() => undefined);
+      if (isSettledCardsIssue(issue) || isGivenUp(error, record)) await forget(record).catch(() => undefined);
+      if (issue === "otherWallet") leaveThere(record);
       throw error;
     }
   }
@@ -286,8 +296,9 @@ export function createCardsGeneration(host: Host) {
       change({ pending: error.pending });
       return tell(info(texts.pendingRequest));
     }
-    const text =
-      error instanceof PdfPagesError ? texts.pdfErrors[error.code] : issueText(cardsAssistIssue(error));
+    const issue = cardsAssistIssue(error);
+    if (issue === "otherWallet") return tell(info(texts.issues[issue]));
+    const text = error instanceof PdfPagesError ? texts.pdfErrors[error.code] : issueText(issue);
     if (text) tell(failure(text));
     else change({ notice: null });
   }
@@ -403,7 +414,11 @@ export function createCardsGeneration(host: Host) {
         const { pending } = state.get();
         // The chat may have fetched it.
         if (pending && draftsOf(pending.requestId).length > 0) spend(sentFor(pending));
-        return change({ pending: null });
+        change({ pending: null });
+        const waiting = await readGenerationElsewhere().catch(() => null);
+        if (!waiting || waiting.requestId === elsewhere || !isShown()) return;
+        leaveThere(waiting);
+        return tell(info(texts.issues.otherWallet));
       }
       change({ busy: true });
       await collectEarlier(record, isShown, false).catch((error) => isShown() && showFailure(error));

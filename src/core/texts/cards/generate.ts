@@ -69,6 +69,7 @@ export const generate = {
     videoNoSpeech: "لم يجد وايلا كلامًا في هذا الفيديو. جرّب فيديو آخر، أو الصق نص الدرس.",
     failed: "تعذّر إتمام الطلب. حاول مجددًا.",
     expired: "انتهت مهلة طلبك السابق. أرسله من جديد.",
+    otherWallet: "بطاقات طلبك السابق محفوظة في الحساب الذي طلبتها منه. سجّل الدخول إليه لتصلك.",
   },
   mistake: {
     /** The companion's own words before the answer on the back of such a card. */

@@ -1,0 +1,41 @@
+import { walletIdOf } from "@/companion/client/identityToken";
+import { WylaError } from "@/companion/client/wylaError";
+import type { Fields } from "@/core/parse";
+import { readWalletOwner, walletIdentityRevision } from "./walletOwner";
+
+/**
+ * Fetches an answer that was paid for before, perhaps by the guest's wallet and before a sign-in. `payer` is that
+ * wallet's id, which older requests lack. Fails with "other_wallet" while the answer waits in one that is not at hand.
+ */
+export async function collectPaid(
+  token: string,
+  payer: string | undefined,
+  ask: (token: string) => Promise<Fields>,
+): Promise<Fields> {
+  const guest = (await readWalletOwner())?.guestToken ?? token;
+  if (payer && ![token, guest].some((held) => walletIdOf(held) === payer))
+    throw new WylaError("other_wallet");
+  try {
+    return await forSameWallet(() => ask(token));
+  } catch (error) {
+    if (guest === token || codeOf(error) !== "request_expired") throw error;
+    return ask(guest).then(withoutBalance, (second: unknown) =>
+      Promise.reject(codeOf(second) === "identity" ? error : second),
+    );
+  }
+}
+
+/** After a sign-in or sign-out the answer still counts, but its balance is another wallet's. */
+export async function forSameWallet(ask: () => Promise<Fields>): Promise<Fields> {
+  const revision = walletIdentityRevision();
+  const reply = await ask();
+  return revision === walletIdentityRevision() ? reply : withoutBalance(reply);
+}
+
+function withoutBalance(reply: Fields): Fields {
+  return { ...reply, remaining: undefined, allowance: undefined, usage: undefined };
+}
+
+function codeOf(error: unknown): string | null {
+  return error instanceof WylaError ? error.code : null;
+}
