@@ -233,9 +233,16 @@ journey(
     });
     await step("the summary is deleted alone", async () => {
       await fromMenu(texts.showSummary);
-      await press(texts.clearSummary);
+      await press(texts.clearSummary, texts.clearQuestion.card);
       await text(texts.summary).waitFor({ state: "detached" });
       await see("كم أدرس");
+    });
+    await step("and with all that was said", async () => {
+      await fromMenu(texts.saveSummary);
+      await fromMenu(texts.showSummary);
+      await press(texts.clearSummary, texts.clearQuestion.all);
+      await text(texts.previousTalk).waitFor({ state: "detached" });
+      assert.equal(await text("كم أدرس").count(), 0);
     });
     await press(texts.moreActions);
     await shown("menuitem", texts.control.memory).click({ trial: true });

@@ -127,8 +127,8 @@ export interface ChatOperations {
   onQuizDone(at: string, score: number, total: number): void;
   /** Keeps these rows as the card for revision, or the whole talk. */
   onSave(rows?: Transcript): Promise<boolean>;
-  /** Deletes the card for revision; the talk stays. */
-  onClear(): Promise<boolean>;
+  /** Deletes the card for revision, alone or with all that was said. */
+  onClear(withTalk: boolean): Promise<boolean>;
   onNewConversation(): void;
 
   onStart(options?: { muted?: boolean }): Promise<boolean>;

@@ -6,6 +6,7 @@ import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { WylaError } from "@/companion/client/wylaError";
 import { changeFields } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { chatForEachTest } from "./testChat";
 import { fails, service } from "./testService";
 
@@ -155,19 +156,36 @@ test("the talk that starts a session goes on, and a later session begins a new o
   expect([lastDialogue(), chat.state().historyFloor.size]).toEqual([["user:r", "answer:r"], 4]);
 });
 
-test("a saved talk outlives a restart, and deleting its card leaves the conversation", async () => {
+test("a saved talk outlives a restart, and its card is deleted alone or with the conversation", async () => {
   await offerChoice(rename("b", "ب"));
   const { transcript } = chat.state();
   await chat.done(chat.engine.onSave());
   await chat.restart();
   expect(chat.state().summary).toEqual(transcript);
-  await chat.done(chat.engine.onClear());
+  await chat.done(chat.engine.onClear(false));
   await chat.restart();
   expect(chat.state()).toMatchObject({
     summary: [],
     transcript,
     choices: [{ question: expect.any(String) }],
   });
+
+  await chat.done(chat.engine.onSave());
+  chat.engine.onNewConversation();
+  service.next(POST, fails(new WylaError("timeout", true, { kind: "timeout" })));
+  await chat.done(chat.engine.onSend("أخير"));
+  keyValueStore.failWrites = new Error("full");
+  expect(await chat.done(chat.engine.onClear(true))).toBe(false);
+  keyValueStore.failWrites = null;
+  expect(chat.state()).toMatchObject({ summary: transcript, transcript, notice: texts.failed });
+
+  await chat.done(chat.engine.onClear(true));
+  await chat.restart();
+  // What is paid for can still be fetched.
+  expect(chat.state()).toMatchObject({ summary: [], transcript: [], choices: [], recoverable: true });
+  service.next("GET /commands/:id", () => ({ plan: testPlan("late", []) }));
+  await chat.done(chat.engine.onRecover());
+  expect(chat.state().transcript.map(({ id }) => id)).toEqual(["user:late", "answer:late"]);
 });
 
 test("a wallet that can't be read is the chat's issue only when the chat asked", async () => {

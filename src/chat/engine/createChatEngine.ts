@@ -91,7 +91,15 @@ export function createChatEngine(
     onQuizProgress: (progress) => cards.progress.change((kept) => withItem(kept, progress)),
     onQuizDone: (at, score, total) => remember(`quiz-result:${at}`, texts.quiz.score(score, total)),
     onSave: (rows) => core.runLocal("storage", () => conversation.save(rows)),
-    onClear: () => core.runLocal("storage", conversation.clearSummary),
+    onClear: (withTalk) =>
+      core.runLocal("execute", async () => {
+        // The card comes last: with it goes the way to try again.
+        if (withTalk) {
+          await conversation.clear();
+          cards.choices.change(() => []);
+        }
+        await conversation.clearSummary();
+      }),
     onNewConversation: conversation.beginAnew,
 
     onStart: calls.start,

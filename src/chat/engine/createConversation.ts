@@ -112,6 +112,15 @@ export function createConversation(core: ChatCore) {
       set({ summary: [] });
     },
 
+    /** The earlier ones go too. A request without its answer stays: it is paid for, and can still be fetched. */
+    async clear(): Promise<void> {
+      await updateWorkflow((workflow) => ({ ...workflow, history: [], historyFloor: [], task: "" }));
+      guide = null;
+      callRows = null;
+      setFloor([]);
+      publish();
+    },
+
     start(): () => void {
       setWylaDialogueFloor([]);
       // The read is queued with the writes, and so never tells of an older record than they did.

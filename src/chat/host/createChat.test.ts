@@ -90,7 +90,7 @@ test("a message waits for the consent, and is then sent once", async () => {
   expect(chat.composer.get().text).toBe("");
 });
 
-test("a long message shows once with its pictures, and does not come back in a new conversation", async () => {
+test("a long message shows once with its pictures, and goes with its conversation", async () => {
   await openChat();
   const text = "سؤال طويل. ".repeat(300).trim();
   const counts = new Set<number>();
@@ -103,7 +103,9 @@ test("a long message shows once with its pictures, and does not come back in a n
   expect(imagesOf(chat.thread.images.shown.get(), lines()[0]!.id)).toEqual(PICTURES);
 
   chat.newConversation();
-  expect(lines()).toEqual([]);
+  expect([lines().length, chat.thread.state.get().earlier.length]).toEqual([0, 2]);
+  await chat.clearSummary(true);
+  expect([chat.thread.state.get().earlier, chat.thread.images.shown.get()]).toEqual([[], []]);
 });
 
 test("pictures cost their price each, and are not sent when the balance falls short", async () => {

@@ -65,6 +65,14 @@ export function createChat(parts: ChatParts) {
     changeFields(composer, { attachRowsOpen: false, writing: false, focused: false, wantsFocus: false });
   }
 
+  function beginAnew() {
+    thread.clearLocalRows();
+    if (!flow.isHeld()) flow.reset();
+    composing.cancelTask();
+    changeFields(sheet, { offersOpening: true, previousShown: false, summaryShown: false, retry: null });
+    scroll.toEnd();
+  }
+
   /** He has been asked for cards in words. */
   const answerCardsRequests = () =>
     receiveCardsToolRequest((source, text, { count, dialogueIds } = {}) => {
@@ -89,15 +97,17 @@ export function createChat(parts: ChatParts) {
 
     newConversation() {
       engine.onNewConversation();
-      thread.clearLocalRows();
-      if (!flow.isHeld()) flow.reset();
-      composing.cancelTask();
-      changeFields(sheet, { offersOpening: true, previousShown: false, summaryShown: false, retry: null });
-      scroll.toEnd();
+      beginAnew();
     },
 
-    async clearSummary() {
-      if (await engine.onClear()) changeFields(sheet, { summaryShown: false });
+    async clearSummary(withTalk: boolean): Promise<boolean> {
+      if (!(await engine.onClear(withTalk))) return false;
+      changeFields(sheet, { summaryShown: false });
+      if (withTalk) {
+        void thread.images.clear();
+        beginAnew();
+      }
+      return true;
     },
 
     start(): () => void {

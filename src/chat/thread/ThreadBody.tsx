@@ -1,9 +1,10 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import type { CardsEvent } from "@/chat/cards/cardsEvents";
 import { CardsJobCards } from "@/chat/cards/CardsJobCards";
 import { CardsStep } from "@/chat/cards/CardsStep";
-import type { TranscriptItem } from "@/chat/engine/transcript";
+import type { Transcript, TranscriptItem } from "@/chat/engine/transcript";
 import { useChat, useChatRule } from "@/chat/host/ChatContext";
 import { isRestricted } from "@/chat/host/chatRules";
 import { promptOf } from "@/chat/host/composing";
@@ -18,6 +19,7 @@ import { space } from "@/core/look/theme";
 import { changeFields, useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
 import { Bubble } from "./Bubble";
+import { ClearQuestion } from "./ClearQuestion";
 import { KeepSummary } from "./KeepSummary";
 import { LinkCards, useLinkAt } from "./LinkCards";
 import { hasOwnTask, isStray } from "./offerRules";
@@ -209,11 +211,20 @@ function LowTime() {
 }
 
 function Summary() {
-  const { engine, sheet, clearSummary } = useChat();
+  const { engine, sheet } = useChat();
   const summary = useSignal(engine.state, (chat) => (chat.active ? null : chat.summary));
-  const isBusy = useSignal(engine.state, (chat) => chat.busy);
   const isShown = useSignal(sheet, (state) => state.summaryShown);
-  if (!isShown || !summary?.length) return null;
+  const [isAsked, setAsked] = useState(false);
+  return (
+    <>
+      {isShown && summary?.length ? <SavedCard onClear={() => setAsked(true)} summary={summary} /> : null}
+      <ClearQuestion onClose={() => setAsked(false)} visible={isAsked} />
+    </>
+  );
+}
+
+function SavedCard({ summary, onClear }: { summary: Transcript; onClear: () => void }) {
+  const isBusy = useSignal(useChat().engine.state, (chat) => chat.busy);
   const rows = visibleRows(summary);
   return (
     <>
@@ -226,7 +237,7 @@ function Summary() {
       ))}
       <View style={styles.centred}>
         <KeepSummary rows={rows} />
-        <QuietLink disabled={isBusy} label={texts.clearSummary} onPress={() => void clearSummary()} />
+        <QuietLink disabled={isBusy} label={texts.clearSummary} onPress={onClear} />
       </View>
     </>
   );

@@ -16,7 +16,7 @@ beforeEach(async () => {
   await files.remove(folder());
 });
 
-test("messages sent on each other's heels keep their files, and only the last ten pictures stay", async () => {
+test("messages sent on each other's heels keep their files, and only the last ten pictures stay, until all go", async () => {
   const images = createSentImages();
   const place = (line: string) =>
     images.place(
@@ -27,6 +27,8 @@ test("messages sent on each other's heels keep their files, and only the last te
   expect(await afterRestart("user:a")).toEqual(["a3"]);
   expect(await afterRestart("user:d")).toEqual(["d1", "d2", "d3"]);
   expect(await files.list(folder())).toHaveLength(10);
+  await images.clear();
+  expect(await files.list(folder())).toEqual([]);
 });
 
 test("a picture that could not be copied, or whose file is gone, is left out after a restart", async () => {

@@ -34,7 +34,10 @@ export function createSentImages() {
   async function store(pictures: readonly SentImage[]) {
     const copies = (await Promise.all(pictures.map(keepCopy))).filter((copy) => copy !== null);
     if (copies.length === 0) return;
-    const kept = await commandDeadline(record.update((stored) => validEntries(joined(stored, copies))));
+    await keepOnly(await commandDeadline(record.update((stored) => validEntries(joined(stored, copies)))));
+  }
+
+  async function keepOnly(kept: readonly SentImage[]) {
     for (const name of await files.list(files.uri("documents", FOLDER))) {
       const uri = files.uri("documents", FOLDER, name);
       if (!kept.some((entry) => entry.uri === uri)) await files.remove(uri);
@@ -57,6 +60,11 @@ export function createSentImages() {
       const pictures = images.map((uri, index) => ({ id: sentPictureId(lineId, index), uri }));
       shown.update((placed) => joined(placed, pictures));
       return queue(() => store(pictures)).catch(ignore);
+    },
+
+    clear(): Promise<void> {
+      shown.set([]);
+      return queue(() => record.write([]).then(() => keepOnly([]))).catch(ignore);
     },
   };
 }

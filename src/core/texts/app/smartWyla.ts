@@ -68,6 +68,12 @@ export const smartWyla = {
   showSummary: "بطاقة مراجعتك المحفوظة",
   saveSummary: "حفظ بطاقة الحوار",
   clearSummary: "حذف البطاقة",
+  clearQuestion: {
+    title: "ماذا أحذف؟",
+    description: "تشمل المحادثة حديثنا السابق أيضًا، ولا يمكن استعادتها. تبقى بطاقات الدراسة ومسوداتها.",
+    card: "البطاقة وحدها",
+    all: "البطاقة والمحادثة",
+  },
   saved: "حُفظ الحوار على جهازك.",
   /** The deck of the cards that come from a talk. */
   talkDeck: "من حديثي مع وايلا",
