@@ -1,5 +1,5 @@
 import { ownEntry } from "@/cards/content/ownEntry";
-import { asFields, asServerAddress, asString, type Fields } from "@/core/parse";
+import { asArray, asFields, asServerAddress, asString, type Fields } from "@/core/parse";
 import { HttpRequestError } from "@/core/requests/httpRequestError";
 import { requestJson } from "@/core/requests/requestJson";
 import type { selfTestStrings } from "@/core/texts/selfTestStrings";
@@ -74,6 +74,8 @@ export async function requestQuickTest(
   for (let waits = 0; ; waits += 1) {
     const reply = await send(request, service, token);
     if (reply !== "in-progress") {
+      // What holds no list is no answer: it may be paid for, and is asked for again.
+      if (!asArray(reply.q)) throw new QuickTestError("connection");
       const questions = parseQuickTestResponse(reply, request);
       if (!questions) throw new QuickTestError("failed");
       return { questions, reply };

@@ -1,9 +1,10 @@
+import { type GeneratedBatch, sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { WylaError } from "@/companion/client/wylaError";
 import { wylaRequest } from "@/companion/client/wylaRequest";
 import { approveUsage } from "@/companion/usage/usageApproval";
 import { collectPaid, forSameWallet } from "@/companion/wallet/collectPaid";
-import { asInteger, type Fields } from "@/core/parse";
+import { asArray, asFields, asInteger, type Fields } from "@/core/parse";
 import { findPendingGeneration } from "./pendingGeneration";
 import { registerWylaJobPush } from "./registerWylaJobPush";
 
@@ -39,7 +40,7 @@ export async function requestCardsAssist(body: CardsAssistRequest): Promise<Card
   const sending = send(body).finally(() => onTheirWay.delete(requestId));
   onTheirWay.set(requestId, sending);
   const reply = await sending;
-  return reply.pending === true ? waitForCardsAssist(requestId) : reply;
+  return reply.pending === true ? waitForCardsAssist(requestId) : answered(reply);
 }
 
 async function send(body: CardsAssistRequest): Promise<CardsAssistReply> {
@@ -79,10 +80,23 @@ export async function waitForCardsAssist(
 
 export async function recoverCardsAssist(requestId: string): Promise<CardsAssistReply> {
   const sent = await onTheirWay.get(requestId);
-  if (sent && sent.pending !== true) return sent;
+  if (sent && sent.pending !== true) return answered(sent);
   const token = await ensureIdentity();
   const payer = (await findPendingGeneration(requestId))?.wallet;
-  return collectPaid(token, payer, (held) => askForJob(requestId, held));
+  return answered(await collectPaid(token, payer, (held) => askForJob(requestId, held)));
+}
+
+/** Without a result it is as uncertain as after a lost connection: it may be paid for, and is fetched again. */
+function answered(reply: CardsAssistReply): CardsAssistReply {
+  if (!asFields(reply.result)) throw new WylaError("no_result", true);
+  return reply;
+}
+
+/** Only a list tells that the companion has written cards, or found none to write. */
+export function writtenBatches({ result }: CardsAssistReply, most: number): GeneratedBatch[] {
+  const batches = asArray(asFields(result)?.batches);
+  if (!batches) throw new WylaError("no_result", true);
+  return sanitizeGeneratedBatches(batches, most);
 }
 
 /** A service that cannot answer just now has not given the job up. */

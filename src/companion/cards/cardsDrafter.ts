@@ -1,14 +1,14 @@
-import {
-  type GenerationOrigin,
-  MAX_KEPT_CARDS,
-  MAX_REFINED_CARDS,
-  sanitizeGeneratedBatches,
-} from "@/cards/drafts/generatedBatches";
+import { type GenerationOrigin, MAX_KEPT_CARDS, MAX_REFINED_CARDS } from "@/cards/drafts/generatedBatches";
 import type { WylaCardOperations } from "@/cards/store/wylaOperations";
 import type { AllowanceRefusal } from "@/companion/wallet/allowance";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
-import { type CardsAssistReply, recoverCardsAssist, requestCardsAssist } from "./cardRequests";
+import {
+  type CardsAssistReply,
+  recoverCardsAssist,
+  requestCardsAssist,
+  writtenBatches,
+} from "./cardRequests";
 import {
   type CardsAssistIssue,
   cardsAssistIssue,
@@ -79,7 +79,7 @@ export function createCardsDrafter(wyla: WylaCardOperations | null) {
         : recoverCardsAssist(requestId));
       const result = asFields(reply.result) ?? {};
       const most = replaces ? MAX_REFINED_CARDS : (count ?? MAX_KEPT_CARDS);
-      const batches = sanitizeGeneratedBatches(result.batches, most);
+      const batches = writtenBatches(reply, most);
       const title = asString(result.title) ?? "";
       const placement = { deckId, chapterId, replaces, newDeckTitle: title };
       const made = batches.length && (await wyla.addGenerated(requestId, batches, placement, record.origin));

@@ -101,9 +101,10 @@ async function walletsAtHand(): Promise<(pending: PendingGeneration) => boolean>
   return ({ wallet }) => !wallet || !wallets || wallets.includes(wallet);
 }
 
-/** The service says that it still works on a request for which it should have had an answer long ago. */
+/** The service has no result yet for a request that it should have answered long ago. */
 export function isGivenUp(error: unknown, pending: PendingGeneration): boolean {
-  return error instanceof WylaError && error.code === "request_uncertain" && isOverdue(pending);
+  const isOpen = error instanceof WylaError && ["request_uncertain", "no_result"].includes(error.code);
+  return isOpen && isOverdue(pending);
 }
 
 function isOverdue({ createdAt }: PendingGeneration): boolean {

@@ -175,6 +175,7 @@ describe("a paid answer", () => {
 
   test.each([
     [CARDS_ROUTE, { status: 504 }, "connection"],
+    [CARDS_ROUTE, { status: 200 }, "connection"],
     [CARDS_ROUTE, { status: 503, code: "unavailable" }, "unavailable"],
     [JOB_ROUTE, { status: 503 }, "connection"],
     [JOB_ROUTE, { status: 429, code: "rate" }, "connection"],

@@ -1,9 +1,9 @@
 import type { Card } from "@/cards/content/types";
-import { MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
+import { MAX_REFINED_CARDS } from "@/cards/drafts/generatedBatches";
 import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
 import type { Cards } from "@/cards/store/cards";
 import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
-import { requestCardsAssist } from "@/companion/cards/cardRequests";
+import { requestCardsAssist, writtenBatches } from "@/companion/cards/cardRequests";
 import {
   cardsAssistIssue,
   cardsAssistRefusal,
@@ -18,7 +18,6 @@ import {
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { randomId } from "@/core/hash";
-import { asFields } from "@/core/parse";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import {
@@ -154,8 +153,8 @@ export function createCardAssist(
         const forget = () => clearPendingGeneration(requestId).catch(() => undefined);
         try {
           const fields = { text: cardMaterial(card), ...pictureFields(card), ...extraUse(access) };
-          const { result } = await paid(requestCardsAssist({ requestId, mode: "refine", ...fields }));
-          const batches = sanitizeGeneratedBatches(asFields(result)?.batches, MAX_REFINED_CARDS);
+          const reply = await paid(requestCardsAssist({ requestId, mode: "refine", ...fields }));
+          const batches = writtenBatches(reply, MAX_REFINED_CARDS);
           if (batches.length > 0) {
             await getCards().wyla.addGenerated(requestId, batches, { ...target, newDeckTitle: "" }, null);
           }

@@ -110,9 +110,12 @@ test("an answer that comes after the user has left is stored, opens nothing, and
   expect([state().text, openDrafts.mock.calls.length]).toEqual(["", 0]);
 });
 
-test("an answer that was lost arrives exactly once when the app is opened again", async () => {
+test.each([
+  ["was lost", "connection"],
+  ["lacked its cards", {}],
+] as const)("an answer that %s arrives exactly once when the app is opened again", async (_how, first) => {
   const before = openPage();
-  companion.answers = ["connection", DRAFTS, DRAFTS];
+  companion.answers = [first, DRAFTS, DRAFTS];
   before.writeText();
   await before.press();
   const after = openPage();

@@ -1,5 +1,5 @@
 import type { CardImage } from "@/cards/content/types";
-import { MAX_KEPT_CARDS, MAX_REFINED_CARDS, sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
+import { MAX_KEPT_CARDS, MAX_REFINED_CARDS } from "@/cards/drafts/generatedBatches";
 import { releaseCardImage } from "@/cards/images/cardImages";
 import { createMistakeSaver } from "@/cards/mistakes/mistakeSaver";
 import { parsePhotoMistake } from "@/cards/mistakes/photoMistake";
@@ -11,6 +11,7 @@ import {
   isAwaited,
   requestCardsAssist,
   waitForCardsAssist,
+  writtenBatches,
 } from "@/companion/cards/cardRequests";
 import {
   cardsAssistIssue,
@@ -178,8 +179,8 @@ export function createCardsGeneration(host: Host) {
     opens: boolean,
   ) {
     const result = asFields(reply.result) ?? {};
-    const batches = sanitizeGeneratedBatches(
-      result.batches,
+    const batches = writtenBatches(
+      reply,
       record.replaces ? MAX_REFINED_CARDS : (sent?.limit ?? MAX_KEPT_CARDS),
     );
     const { requestId, deckId, chapterId, replaces, origin } = record;
