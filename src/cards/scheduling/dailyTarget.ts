@@ -158,14 +158,16 @@ export function prepareStudyDay(view: StudyView, now: number): StudyState {
   return isSame ? study : { ...study, targets: Object.fromEntries(targets) };
 }
 
-function withoutTargets(view: StudyView): StudyView {
-  return { ...view, study: { ...(view.study ?? EMPTY_STUDY_STATE), targets: {} } };
+/** None once every card was begun, even if today: the days to come bring no new one. */
+function newForExam(view: StudyView, deck: Deck, examDate: string, now: number): number {
+  if (!studyCards(view, deck.id).some((card) => isFresh(view.schedules.get(card.id)))) return 0;
+  const study = { ...(view.study ?? EMPTY_STUDY_STATE), targets: {} };
+  return dailyTarget({ ...view, study }, { ...deck, examDate }, now).requiredNew;
 }
 
 /** New cards a day that an exam on that date would ask for; null when it is not ahead. */
 export function examDailyNew(view: StudyView, deck: Deck, examDate: string, now: number): number | null {
-  if (daysUntil(examDate, now) <= 0) return null;
-  return dailyTarget(withoutTargets(view), { ...deck, examDate }, now).requiredNew;
+  return daysUntil(examDate, now) <= 0 ? null : newForExam(view, deck, examDate, now);
 }
 
 /** What all exams ahead ask for together; `examDates` replaces the decks' own. */
@@ -174,14 +176,13 @@ export function examDailyLoad(
   now: number,
   examDates: ReadonlyMap<string, string | null> = new Map(),
 ): { cards: number; decks: number } {
-  const fresh = withoutTargets(view);
   let cards = 0;
   let decks = 0;
   for (const deck of view.decks) {
     const examDate = examDates.has(deck.id) ? examDates.get(deck.id)! : deck.examDate;
     if (!examDate || daysUntil(examDate, now) <= 0) continue;
     decks += 1;
-    cards += dailyTarget(fresh, { ...deck, examDate }, now).requiredNew;
+    cards += newForExam(view, deck, examDate, now);
   }
   return { cards, decks };
 }

@@ -1,7 +1,7 @@
 import { testCard, testDeck } from "@/cards/content/testCards";
 import type { Card, CardSchedule, Deck } from "@/cards/content/types";
 import { examPaceLine } from "@/cards/progress/studyLines";
-import { dailyTarget, prepareStudyDay } from "./dailyTarget";
+import { dailyTarget, examDailyNew, prepareStudyDay } from "./dailyTarget";
 import { deckDueCount, nextDueDay } from "./dueCards";
 import { freeDayPlan, freeDayRoom } from "./freeDayPlan";
 import { orderNewCards } from "./newCardOrder";
@@ -210,6 +210,20 @@ test.each([
   expect(examPace(seen, "a", NOW)).toEqual(pace);
   const told = examPaceLine(seen, seen.decks[0]!, studySummary(seen, "a", NOW)!, NOW);
   expect(line ? told.slice(-line.length) : told).toBe(line);
+});
+
+test.each([
+  [9, 2],
+  [10, 0],
+])("with %i of 10 cards begun today, an exam in 10 days asks for %i a day", (begun, daily) => {
+  const all = cards("a", 10);
+  const learned = all.slice(0, begun);
+  const deck = testDeck("a");
+  const seen = view([deck], all, {
+    introducedCardIds: learned.map(({ id }) => id),
+    schedules: new Map(learned.map((card) => due(card, { due: NOW + DAY, lastReview: NOW }))),
+  });
+  expect(examDailyNew(seen, deck, "2026-03-12", NOW)).toBe(daily);
 });
 
 test("chapters that are left out take none of the days before an exam", () => {

@@ -190,7 +190,7 @@ function DayResult({
   days: number;
   pace: number | null;
 }) {
-  const figure = pace && toCome > 0 ? Math.ceil(left / days) : pace;
+  const figure = pace !== null && toCome > 0 ? Math.ceil(left / days) : pace;
   const words = cardSubjectsStrings.sheetPaceWords(figure ?? 0);
   return (
     <>

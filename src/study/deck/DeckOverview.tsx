@@ -141,7 +141,7 @@ export function DeckOverview({
         />
       )}
       {chapter ? null : (
-        <RowsGroup flush footer={examLine || (hasExamRow ? texts.examFootnote : undefined)}>
+        <RowsGroup flush footer={examLine || (hasExamRow && !deck.examDate ? texts.examFootnote : undefined)}>
           {hasExamRow && (
             <SettingsRow
               icon="calendar-star"

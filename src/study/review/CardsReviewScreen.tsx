@@ -1,6 +1,8 @@
 import { useEffect, useState } from "react";
 import { useCards, useCardsStore } from "@/cards/CardsProvider";
 import { cardCollection } from "@/cards/content/cardCollection";
+import { clozeParts } from "@/cards/content/cloze";
+import type { Card } from "@/cards/content/types";
 import { sessionPackCatalog } from "@/cards/packs/packSession";
 import { currentCardId } from "@/cards/review/reviewSession";
 import { createReviewVisit } from "@/cards/review/reviewVisit";
@@ -29,6 +31,7 @@ import { openPage, returnToTab } from "@/core/kit/pageNavigation";
 import { useSignal } from "@/core/state/signal";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { useCalmRevealPresented } from "@/core/waiting/CalmReveal";
+import { Announcement } from "@/platform/view/Announcement";
 import { useCardAssist } from "@/study/assist/useCardAssist";
 import { useCardsBack, useTextParams } from "@/study/kit/cardsNavigation";
 import { CardsPending, useCardsStatus } from "@/study/kit/CardsPending";
@@ -45,6 +48,12 @@ import { decksOfCards, useReviewOffers } from "./useReviewOffers";
 const texts = cardsStrings.review;
 const GRADE_FEEDBACK = { 1: wheelTickFeedback, 2: selectionFeedback, 3: lightImpactFeedback };
 const FRAME = { size: "inline", oneLine: true, backIcon: "close", backLabel: texts.close } as const;
+
+function spokenQuestion({ kind, front, frontImage }: Card): string {
+  const parts = kind === "cloze" ? clozeParts(front) : [];
+  const words = parts.map(({ hidden, text }) => (hidden ? texts.blank : text)).join("");
+  return words || front || (frontImage?.alt ?? "");
+}
 
 interface Props {
   chosenUnits: readonly string[];
@@ -171,6 +180,7 @@ function Review({
     >
       <CardsSessionTimer />
       <SittingProgress state={state} />
+      <Announcement text={card && !state.revealed ? spokenQuestion(card) : null} />
       {card ? (
         <StudyArea
           key={state.showing}

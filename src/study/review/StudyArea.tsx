@@ -96,6 +96,7 @@ export function StudyArea({ card, state, assist, once, onReveal, onGrade, onPass
           <Pressable
             accessible={false}
             focusable={false}
+            tabIndex={-1}
             onPress={revealed ? undefined : turn}
             style={styles.face}
           >

@@ -209,7 +209,7 @@ export function useCardsUntilQuickTest(props: Props): string | null {
 /** Made once for each subject: it is spent as soon as it is seen, and stays until it is taken or the view goes. */
 function useFirstTestOffer(props: Props, isPresented: boolean) {
   const { subject } = props;
-  const { ready, tests, record, studied } = useSubjectTests(props);
+  const { ready, tests, record, studied, isReady } = useSubjectTests(props);
   const [offer, setOffer] = useState<ReturnType<typeof firstTestOffer>>(null);
   const [isClosed, setClosed] = useState(false);
   const due = isPresented && ready && !offer ? firstTestOffer({ subject, tests, record, studied }) : null;
@@ -217,7 +217,8 @@ function useFirstTestOffer(props: Props, isPresented: boolean) {
   useEffect(() => {
     if (offer) dismiss(subject.id, FIRST_TEST_HINT);
   }, [offer, subject.id]);
-  return [isClosed ? null : offer, () => setClosed(true)] as const;
+  // A deletion may have left too few cards for the test.
+  return [isClosed || !isReady ? null : offer, () => setClosed(true)] as const;
 }
 
 const styles = StyleSheet.create({
