@@ -72,7 +72,10 @@ export async function stagePlan(
       return refusal ? data : { ...data, pending: plan, revisions };
     }
     if (actionSignature(pending.actions) !== actionSignature(actions)) throw new Error("proposal_changed");
-    return data;
+    // Fetched after a restart, it must be asked about, which nobody has done yet.
+    const { createdAt, recovered } = plan;
+    const isNews = createdAt !== pending.createdAt || recovered !== pending.recovered;
+    return isNews ? { ...data, pending: { ...pending, createdAt, recovered } } : data;
   });
   return { plan, refusal };
 }

@@ -110,6 +110,8 @@ test.each([
     expect(shelf.runs).toEqual(["p:0", "p:1", "p:2"].slice(0, ran));
     expect(titles.filter((title) => done.includes(title))).toEqual(titles.slice(0, claimed));
     expect(lines.filter((line) => line.endsWith(texts.failed))).toHaveLength(ran - claimed);
+    // What has not begun is asked about.
+    expect((await readCommandData()).pending?.recovered ?? false).toBe(ran === 0);
 
     answers(testPlan("q", [rename("a", "بعده")]));
     expect(await ask()).toContain("عدّلتُ");
