@@ -4,7 +4,9 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/dialogs/AppSnackbar";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
+import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
+import { usePresence } from "@/core/kit/usePresence";
 import { lazyDialog } from "@/core/launch/lazyDialog";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import { useSignal } from "@/core/state/signal";
@@ -55,7 +57,9 @@ export function HomeNotices() {
   const { skip, extension } = useSignal(control.state);
   const { isDecisionLost, closed, unseen } = useSignal(summaries.state);
   const hasSaveError = useAppPreferences((preferences) => preferences.hasPreferencesPersistenceError);
-  const showsClosed = closed !== null && !hasSaveError;
+  // Both can be undone, at the same place: the answer's turn comes once a second tap can't mean the skip.
+  const isSkipTold = usePresence(skip !== null, DOUBLE_TAP_MS);
+  const showsClosed = closed !== null && !hasSaveError && !isSkipTold;
   // Its seconds must not run out before the user is back.
   const isInFront = useAppActive();
   // A notice about the session must not cover the session's own buttons.
