@@ -88,6 +88,12 @@ test("a journey that goes on long after its end does not ask about the days betw
   expect(habitReviewOffer([extended], day(77))).toMatchObject({ count: 2 });
 });
 
+test("a habit that was made while the clock was ahead begins on the day on which it is edited", () => {
+  const ahead = saveHabitDraft(testData(), draft(), ID, on(365));
+  const edited = only(saveHabitDraft(ahead, draft({ weekdays: [1] }), ID, on(1)));
+  expect(edited).toMatchObject({ createdDay: day(1), schedules: [{ from: day(1), weekdays: [1] }] });
+});
+
 test("new weekdays begin today, or tomorrow once today has an entry, and replace a waiting change", () => {
   const edit = (data: HabitsData, weekdays: number[]) => saveHabitDraft(data, draft({ weekdays }), ID, on(1));
   expect(only(edit(testData(testHabit("s")), [5])).schedules[1]).toEqual({ from: day(1), weekdays: [5] });

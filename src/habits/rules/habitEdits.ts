@@ -69,12 +69,17 @@ export function saveHabitDraft(
     if (draft.target !== saved.target) throw new Error("Use journey extension to change a saved target");
     if (draft.backfillDays) throw new Error("Backfill is only available when creating a habit");
     const { reminderMinutes: _replaced, ...kept } = saved;
+    const today = habitDay(now);
+    const weekdays = sortedWeekdays(draft);
+    // It was made while the device's clock was ahead, and would wait for that day.
+    const isAhead = saved.createdDay > today && saved.entries.length === 0;
     return withHabit(timed, {
       ...kept,
       ...definition,
       kind: draft.kind,
       setback: plainSetback(draft.setback),
-      schedules: rescheduled(saved, sortedWeekdays(draft), habitDay(now)),
+      ...(isAhead && { createdDay: today }),
+      schedules: isAhead ? [{ from: today, weekdays }] : rescheduled(saved, weekdays, today),
       entries: entriesWithOwnSetbacks(saved),
     });
   }
