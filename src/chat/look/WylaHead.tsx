@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from "react-native";
 import { useTheme } from "react-native-paper";
 import Svg, { Circle, Defs, RadialGradient, Stop } from "react-native-svg";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { radius } from "@/core/look/theme";
 import { createHeadPose, moveHead, type WylaHeadState as State } from "./headMotion";
 
@@ -12,7 +13,8 @@ export type WylaHeadState = State;
 export function WylaHead({ size, state }: { size: number; state: WylaHeadState }) {
   const { dark } = useTheme();
   const shading = useId();
-  const isStill = useReduceMotion(true);
+  const powerSaving = usePowerSaving();
+  const isStill = useReduceMotion(true) || powerSaving;
   const [pose] = useState(createHeadPose);
   useEffect(() => moveHead(pose, state, size, isStill), [pose, state, size, isStill]);
 

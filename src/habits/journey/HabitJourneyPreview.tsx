@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { Animated } from "react-native";
 import { useReduceMotion } from "@/core/kit/useReduceMotion";
+import { usePowerSaving } from "@/core/look/PowerSavingContext";
 import { createEndlessMotion } from "@/platform/view/endlessMotion";
 import { thereAndBack } from "@/platform/view/motionCurves";
 import { HabitJourneyGrid } from "./HabitJourneyGrid";
@@ -11,7 +12,8 @@ const usePulse = createEndlessMotion({ roundMs: STEP_MS, curve: thereAndBack, op
 
 /** A made-up journey that fills, square by square. Nobody sees a tab that is not `active`, so it rests there. */
 export function HabitJourneyPreview({ active = true }: { active?: boolean }) {
-  const isMoving = !useReduceMotion(true) && active;
+  const powerSaving = usePowerSaving();
+  const isMoving = !useReduceMotion(true) && !powerSaving && active;
   const [progress, setProgress] = useState(7);
   const pulse = usePulse(isMoving);
   useEffect(() => {
