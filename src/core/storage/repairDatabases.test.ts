@@ -91,6 +91,15 @@ test("a repair keeps all rows but those of the damaged pages, and the damaged fi
   expect(readFileSync(file).equals(before)).toBe(true);
 });
 
+test("a repair finds damage that nothing has read yet", async () => {
+  const file = join(folder, "unread");
+  storeRows(file);
+  damage(file, `ملاحظة${ROWS / 2}`);
+  await openDatabase(NOTES, file);
+  await repairDatabases();
+  expect(await (await openUserDatabase(NOTES)).all("SELECT * FROM notes")).not.toHaveLength(ROWS);
+});
+
 test("a database that has lost its tables' names begins anew, with its first version", async () => {
   const file = join(folder, CARDS);
   storeRows(file);

@@ -27,11 +27,14 @@ export const repairDatabases = createShared(async () => {
   await finishRepair();
 });
 
-/** Some are opened only by the pages that need them, and would ask for a repair of their own. */
+/** What no page has needed yet would ask for a repair of its own, or stop the import of a backup. */
 async function findDamage(): Promise<void> {
   const reads = USER_DATABASES.map(async (name) => {
     const database = await openUserDatabase(name);
-    await database.first("SELECT name FROM sqlite_master");
+    const check = await database.first<{ quick_check: string }>("PRAGMA quick_check(1)");
+    if (check?.quick_check !== "ok") {
+      damagedDatabases.update((names) => (names.includes(name) ? names : [...names, name]));
+    }
   });
   await Promise.allSettled(reads);
 }
