@@ -268,6 +268,7 @@ for (const isAway of [false, true])
       } else await endPhase(page, "focus");
       await step("summary", async () => {
         await send("ابدأ جلسة أخرى", act("timer.start"));
+        await see(/جاهز. انظر حصيلة جلستك/);
         if (isAway) await press("ليس الآن", "حصيلة تركيزك");
         await see("حصيلة تركيزك");
       });

@@ -58,6 +58,7 @@ function createTimerHandlers({ surface, preferences, closeChat }: Needs): Handle
       // It waits under the chat.
       closeChat();
       returnToTab("/");
+      return unavailable("summary_first");
     }
     requireStatus(to);
     return done("requested");

@@ -18,6 +18,7 @@ const DETAIL_TEXTS = new Map(
     permission: texts.permission,
     habit_capacity: texts.habitCapacity,
     timer_state: texts.timerState,
+    summary_first: texts.summaryFirst,
     unsupported: texts.unsupported,
     partial_transfer: texts.partialTransfer,
     not_executed: texts.notExecuted,
