@@ -25,8 +25,9 @@ export function Block({ block }: { block: RichBlock }) {
   );
 }
 
-function FromRight({ block: { kind, spans, marker, gapBefore }, color }: Props<SpanBlock>) {
+function FromRight({ block: { kind, spans, isLatin, marker, gapBefore }, color }: Props<SpanBlock>) {
   const isItem = kind === "bullet" || kind === "number";
+  const shown = (text: string) => (isLatin ? expandTabs(text) : outsideIsolates(text, displayText));
   const line = (
     <Text
       role={kind === "heading" ? "heading" : undefined}
@@ -35,12 +36,13 @@ function FromRight({ block: { kind, spans, marker, gapBefore }, color }: Props<S
         styles.prose,
         kind === "heading" && styles.heading,
         isItem ? styles.itemText : gapBefore && styles.gap,
+        isLatin && styles.latinLine,
         { color },
       ]}
     >
-      {rightToLeftText("")}
+      {isLatin ? null : rightToLeftText("")}
       {spans.map((span, position) => {
-        const text = <LinkedText key={position} text={outsideIsolates(span.text, displayText)} />;
+        const text = <LinkedText key={position} text={shown(span.text)} />;
         if (!span.strong) return text;
         return (
           <Text key={position} style={styles.strong}>
@@ -98,6 +100,7 @@ const styles = StyleSheet.create({
     writingDirection: "rtl",
   },
   heading: { fontFamily: fontFamilies.bold, fontSize: 16, lineHeight: 26 },
+  latinLine: { writingDirection: "ltr" },
   strong: { fontFamily: fontFamilies.bold },
   item: { alignItems: "baseline", flexDirection: "row-reverse", gap: 6, paddingRight: space.xxs },
   marker: { fontFamily: fontFamilies.bold, minWidth: space.sm },

@@ -38,11 +38,12 @@ test("a screen reader has the whole answer at once; the copy button and the foot
 });
 
 test("code is drawn with the spaces that it was written with", async () => {
-  renderScreen(<WylaMessage text={"خذ 5 دقائق: `1 if x`\n```\n\t2 if y\n```"} />);
+  renderScreen(<WylaMessage text={"خذ 5 دقائق: `1 if x`\n```\n\t2 if y\n```\n- `x++ < 3 if z`"} />);
   await pass(0);
   const exactly = { normalizer: (text: string) => text };
   expect(screen.getByText("\u200Fخذ 5\u00A0دقائق: \u20661 if x\u2069", exactly)).toBeTruthy();
   expect(screen.getByText("    2 if y", exactly)).toBeTruthy();
+  expect(screen.getByText("x++ < 3 if z", exactly)).toBeTruthy();
 });
 
 test("a link in his answer opens outside the app, whole", async () => {

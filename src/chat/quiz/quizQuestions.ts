@@ -11,7 +11,7 @@ export interface QuizQuestion {
 
 /** What stands in "3.14", "5:30", "-3", "5 - 3", "أ - ب" and "-x" is the answer's own. */
 const LIST_MARKER =
-  /^(?:[أابجدa-d](?!\s*[:\-–]\s*\d*[أابجدa-d](?!\p{L}))\s*[).:\-–]|\d(?!\s+[:\-–]\s+\d)\s*[).:\-–](?!\d)|-(?!\d|\p{L}(?!\p{L}))|•)/iu;
+  /^(?:[أابجدa-d](?!\s*[:\-–]\s*\d*[أابجدa-d](?![\p{L}\p{M}]))\s*[).:\-–]|\d(?!\s+[:\-–]\s+\d)\s*[).:\-–](?!\d)|-(?!\d|\p{L}(?![\p{L}\p{M}]))|•)/iu;
 /** What the marker of each place may begin with. */
 const MARKS = ["أاa1-•", "بb2-•", "جc3-•", "دd4-•"];
 

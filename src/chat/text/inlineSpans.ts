@@ -4,7 +4,7 @@ import { markupSpans, type Span } from "./markupSpans";
 import { readableMath, scripts } from "./readableMath";
 
 /** As in "$5 or $7" and "$5-$7". */
-const BETWEEN_PRICES = /^\d.*[\s/–-]$/;
+const BETWEEN_PRICES = /^\d.*[\s/–-]\$\d/;
 
 /** A line's text, its literals hidden, with its mathematics made readable, and that and its code isolated. */
 export function inlineSpans(line: string): Span[] {
@@ -29,12 +29,6 @@ export function inlineSpans(line: string): Span[] {
   return spans;
 }
 
-/** A line without Arabic as one piece: several would stand from right to left, and its full stop before them. */
-export function fromLeft(spans: readonly Span[]): Span[] {
-  const inner = spans.map(({ text, strong }) => ({ text: text.replace(/[\u2066\u2069]/g, ""), strong }));
-  return [{ text: LRI, strong: false }, ...inner, { text: PDI, strong: false }];
-}
-
 /** By hand: a pattern would search to the line's end from every "\(" that is never closed. */
 function findPieces(line: string) {
   const pieces = [];
@@ -51,7 +45,7 @@ function findPieces(line: string) {
     const end = to + opener.length;
     openers.lastIndex = end;
     // Two prices in one sentence are no formula.
-    if (opener === "$" && (hasArabic(content) || BETWEEN_PRICES.test(content))) continue;
+    if (opener === "$" && (hasArabic(content) || BETWEEN_PRICES.test(line.slice(from, end + 1)))) continue;
     pieces.push({ start: found.index, end, content, isCode: opener === "`" });
   }
   return pieces;

@@ -1,5 +1,5 @@
 import { hasArabic, plainText } from "./characters";
-import { fromLeft, inlineSpans } from "./inlineSpans";
+import { inlineSpans } from "./inlineSpans";
 import { isolateHidden } from "./isolateLatin";
 import { afterEquation, liftEquations } from "./liftEquations";
 import { lineDirection } from "./lineDirection";
@@ -76,16 +76,19 @@ function wholeInlineMath(line: string): string {
 
 function proseBlocks(line: string, gapBefore: boolean): RichBlock[] {
   const { content, ...form } = readMarker(line);
-  const direction = form.kind === "paragraph" ? lineDirection(line) : null;
-  if (direction) {
+  const direction = lineDirection(content);
+  if (direction && form.kind === "paragraph") {
     const text =
       direction === "formula"
         ? readableMath(withoutMarkup(line).replace(/\$|\\[()]/g, ""))
         : plainText(textOf(inlineSpans(line)));
     return textBlock(direction, text, gapBefore);
   }
-  const isLatin = lineDirection(content) && !hasArabic(content);
-  const spans = isLatin ? fromLeft(inlineSpans(content)) : inlineSpans(content);
+  const spans = inlineSpans(content);
+  if (direction && !hasArabic(content)) {
+    const plain = spans.map(({ text, strong }) => ({ text: plainText(text), strong }));
+    return plain.length > 0 ? [{ ...form, gapBefore, spans: plain, isLatin: true }] : [];
+  }
   if (form.kind === "heading") return spans.length > 0 ? [{ ...form, gapBefore, spans }] : [];
   return liftEquations(spans).map((part, position): RichBlock => {
     if ("formula" in part) return { kind: "formula", gapBefore: false, text: part.formula };

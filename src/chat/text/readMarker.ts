@@ -1,11 +1,13 @@
 import type { Span } from "./markupSpans";
 
-/** A line that reads from the right. */
+/** A line that stands at the right. */
 export interface SpanBlock {
   kind: "paragraph" | "heading" | "bullet" | "number";
   /** A blank line or a rule stood before it. */
   gapBefore: boolean;
   spans: Span[];
+  /** Without Arabic: it reads from the left, and is drawn as it is written. */
+  isLatin?: true;
   /** The digits of a numbered item, as they were written. */
   marker?: string;
 }

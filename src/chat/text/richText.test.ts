@@ -65,6 +65,7 @@ test.each<[string, string[]]>([
   ["I am *very* happy today.", ["latin: I am very happy today."]],
   ["She has either/or.", ["latin: She has either/or."]],
   ["The energy is $E = mc^2$, not $5 or $7.", ["latin: The energy is E = mc², not $5 or $7."]],
+  ["نحل $2x + 3 = 7 $ بين $5 و $7", ["paragraph: نحل 2x + 3 = 7 بين $5 و $7"]],
   ["سعره 5$ بدل 7$ فقط", ["paragraph: سعره 5$ بدل 7$ فقط"]],
   ["احسب \\(a*b + c*d\\) و`x_1 **` ثم$\\,$", ["paragraph: احسب a*b + c*d وx_1 ** ثم"]],
   ["She ____ __not__ a ___.", ["latin: She ____ not a ___."]],
