@@ -66,6 +66,17 @@ journey(
   },
 );
 
+journey("A private window that keeps nothing says so before anything is done in it", async ({ page }) => {
+  // Firefox gives such a window files, and opens them for nobody.
+  const refuse = `StorageManager.prototype.getDirectory = () => Promise.reject(new DOMException("", "SecurityError"));`;
+  await page.route("**/database.js", async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: refuse + (await response.text()) });
+  });
+  await page.goto("/");
+  await page.getByText("هذه النافذة لا تحفظ شيئًا").waitFor();
+});
+
 /** As a worker does that has given back its lock and is not quite gone. */
 function holdOneDatabaseFile(): Promise<unknown> {
   const code = `navigator.locks.request("ostrel-databases", async () => {
