@@ -23,7 +23,7 @@ import { sheetStyles } from "./sheetStyles";
 const STATUS_LINE_HEIGHT = 22;
 
 interface Props extends Pick<CodeEntryParts, "onEnter" | "onPreview"> {
-  /** Shown and entered at once. */
+  /** Shown and looked up at once. */
   initialCode: string | null;
   /** The sheet is on its way out. */
   isCancelled: boolean;
