@@ -38,6 +38,7 @@ export async function pickPdf(): Promise<PickedPdf | null> {
     const document = await (
       await loadLibrary()
     ).load(await files.readBytes(file.uri), { updateMetadata: false });
+    await refuseSharedBranches(document);
     // A damaged file may open, and fail only here.
     const pageCount = document.getPageCount();
     if (pageCount === 0) throw new PdfPagesError("read-failed");
@@ -48,6 +49,21 @@ export async function pickPdf(): Promise<PickedPdf | null> {
     throw new PdfPagesError(isEncrypted ? "encrypted" : "read-failed");
   } finally {
     await removeCachedCopy(file.uri);
+  }
+}
+
+/** The library walks every way to a page: a small file whose branches share others has more than it could ever end. */
+async function refuseSharedBranches({ catalog }: PDFDocument): Promise<void> {
+  const { PDFPageTree } = await import("@cantoo/pdf-lib");
+  const walked = new Set<unknown>();
+  const ahead: unknown[] = [catalog.Pages()];
+  while (ahead.length > 0) {
+    const branch = ahead.pop();
+    if (!(branch instanceof PDFPageTree)) continue;
+    const kids = branch.Kids();
+    if (walked.has(kids)) throw new PdfPagesError("read-failed");
+    walked.add(kids);
+    for (let place = 0; place < kids.size(); place += 1) ahead.push(kids.lookup(place));
   }
 }
 

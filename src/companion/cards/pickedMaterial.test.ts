@@ -1,4 +1,4 @@
-import { PDFDocument, PDFPageLeaf } from "@cantoo/pdf-lib";
+import { PDFDocument, PDFName, PDFPageLeaf } from "@cantoo/pdf-lib";
 import { files } from "@/platform/files.fake";
 import { PickerError, pickers } from "@/platform/pickers.fake";
 import { extractPages, pickPdf } from "./pdfPages";
@@ -19,8 +19,20 @@ async function lockedPdf() {
   return document.save({ useObjectStreams: false });
 }
 
+/** Two kilobytes with more ways to its one page than anybody could walk. */
+async function endlessPdf() {
+  const document = await PDFDocument.create();
+  const { context, catalog } = document;
+  let kid = document.addPage().ref;
+  for (let level = 0; level < 12; level += 1)
+    kid = context.register(context.obj({ Type: "Pages", Count: 1, Kids: Array(10).fill(kid) }));
+  catalog.set(PDFName.of("Pages"), kid);
+  return document.save({ useObjectStreams: false });
+}
+
 test.each([
   ["read-failed", () => picked("%PDF-1.7 nothing")],
+  ["read-failed", async () => picked(await endlessPdf())],
   ["too-large", () => picked("%PDF", 31_457_281)],
   ["encrypted", async () => picked(await lockedPdf())],
 ])("a PDF fails with %s and leaves no copy", async (code, pick) => {
