@@ -1,5 +1,6 @@
 import { waitFor } from "@testing-library/react-native";
 import { cleanupCardImages } from "@/cards/database/cardWrites";
+import { sanitizeGeneratedBatches } from "@/cards/drafts/generatedBatches";
 import { cardImageUri } from "@/cards/images/cardImages";
 import { loadMistakes } from "@/cards/mistakes/mistakesRecord";
 import type { Cards } from "@/cards/store/cards";
@@ -98,6 +99,21 @@ test("an answer that the chat has fetched is not called expired, and uses up its
     1, 1, 1,
   ]);
   expect(state()).toMatchObject({ text: "", notice: null, pending: null });
+});
+
+test("cards that were approved in the chat lead to no empty page of drafts", async () => {
+  const { state, press, writeText, openDrafts } = openPage();
+  companion.answers = ["connection", DRAFTS];
+  writeText();
+  await press();
+  const { requestId } = companion.requests[0]!;
+  const { wyla } = getCards();
+  const placement = { deckId: "mistakes", chapterId: null, replaces: null, newDeckTitle: "" };
+  await wyla.addGenerated(requestId, sanitizeGeneratedBatches(DRAFTS.result.batches), placement);
+  await wyla.approve(getCards().drafts.map(({ id }) => id));
+  await clearPendingGeneration(requestId);
+  await press();
+  expect([state().way, getCards().cards.length, openDrafts.mock.calls.length]).toEqual([null, 1, 0]);
 });
 
 test("an answer that comes after the user has left is stored, opens nothing, and uses up its text", async () => {

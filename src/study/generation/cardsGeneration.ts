@@ -194,6 +194,8 @@ export function createCardsGeneration(host: Host) {
     if (batches.length === 0) return tell(info(reply.charged === false ? texts.emptyFree : texts.empty));
     successFeedback();
     change({ way: null, notice: null });
+    // Fetched in the chat before, they may have been approved there.
+    if (draftsOf(requestId).length === 0) return;
     if (opens) host.openDrafts();
     else
       tell({
