@@ -40,4 +40,8 @@ test("a stored attempt without any answer shows as skipped, and keeps its score 
   expect(attemptOutcome({ ...half, revision: "r" }, sheetOf(2)).answers).toEqual(half.answers);
   expect(attemptOutcome({ ...half, revision: "older" }, sheetOf(2))).toMatchObject(stored);
   expect(attemptOutcome({ ...half, answers: { "q-2": 1, "q-1": 1 } }, sheetOf(2))).toMatchObject(stored);
+  expect(attemptOutcome({ ...blank, revision: "older" }, sheetOf(2)).outcome).toMatchObject({
+    wrong: [],
+    skipped: order,
+  });
 });

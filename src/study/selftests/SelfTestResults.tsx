@@ -165,9 +165,12 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
         </Panel>
 
         {missed.length === 0 ? (
-          <StripSurface style={styles.strip}>
-            <IconNote icon="check-circle-outline" text={texts.noMistakes} />
-          </StripSurface>
+          // The missed questions may have left the test since.
+          outcome.score === outcome.total && (
+            <StripSurface style={styles.strip}>
+              <IconNote icon="check-circle-outline" text={texts.noMistakes} />
+            </StripSurface>
+          )
         ) : (
           <View style={[layout.tight, layout.below]}>
             <View style={[layout.row, styles.label]}>
