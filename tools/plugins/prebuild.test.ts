@@ -15,7 +15,15 @@ beforeAll(() => {
     symlinkSync(resolve(name), join(folder, name), "junction");
   execFileSync(process.execPath, [require.resolve("expo/bin/cli"), "prebuild", "--no-install"], {
     cwd: folder,
-    env: { ...process.env, APPLE_PAID_ACCOUNT: "1", CI: "1", EXPO_OFFLINE: "1" },
+    // It leaves its unpacked template among the temporary files.
+    env: {
+      ...process.env,
+      APPLE_PAID_ACCOUNT: "1",
+      CI: "1",
+      EXPO_OFFLINE: "1",
+      TMPDIR: folder,
+      TEMP: folder,
+    },
   });
   apple = readdirSync(join(folder, "ios"))
     .find((name) => name.endsWith(".xcodeproj"))!
