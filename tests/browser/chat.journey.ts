@@ -103,6 +103,10 @@ journey(
     });
     await step("consent", async () => {
       await say("اشرح المعادلة");
+      await page.waitForFunction(
+        (title) => document.activeElement?.textContent === title,
+        texts.consentTitle,
+      );
       await press(whole(texts.details));
       await see("قد يخطئ وايلا");
       assert.deepEqual(sent(), []);
@@ -174,6 +178,7 @@ journey(
     await step("a choice, under the cards of an older talk", async () => {
       await say("كم أدرس");
       await seeButton(/لا أعرف/);
+      await page.getByRole("status").getByText("كم دقيقة تناسبك؟").waitFor();
       assert.match(await sheet.innerText(), /درس قديم.*كم أدرس/s);
     });
     await step("a proposal", async () => {

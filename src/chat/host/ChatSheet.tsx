@@ -3,6 +3,7 @@ import { Animated, Easing, Keyboard, Pressable, StyleSheet, View } from "react-n
 import { useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { chatTones } from "@/chat/look/chatTones";
+import { NewAnswer } from "@/chat/thread/NewAnswer";
 import { between, glide } from "@/companion/portrait/motions";
 import { DialogContentTheme } from "@/core/dialogs/DialogContentTheme";
 import { type OverlayScope, OverlayScopeProvider } from "@/core/dialogs/overlayScope";
@@ -49,6 +50,7 @@ export function ChatSheet({ scope, onDismiss }: { scope: OverlayScope; onDismiss
 
   return (
     <View accessibilityViewIsModal aria-modal onAccessibilityEscape={goBack} style={StyleSheet.absoluteFill}>
+      <NewAnswer />
       <Animated.View
         style={[StyleSheet.absoluteFill, { backgroundColor: colors.backdrop, opacity: entrance }]}
       />

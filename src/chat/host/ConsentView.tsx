@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { QuietLink } from "@/chat/look/QuietLink";
@@ -12,6 +12,7 @@ import { AppText } from "@/core/look/AppText";
 import { space, touchTarget } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
+import { focusHeading } from "@/platform/view/modalFocus";
 import { useChat } from "./ChatContext";
 
 const { smartWyla: texts, wylaAllowance, wylaUsageBudget } = appStrings;
@@ -25,6 +26,9 @@ export function ConsentView({ kind }: { kind: "text" | "voice" }) {
   const [showsDetails, setShowsDetails] = useState(false);
   // The button comes up under the finger that has just pressed "send".
   const isGuarded = useDoubleTapGuard(true);
+  const heading = useRef<View>(null);
+  // It has taken the chat's place, and the field's with it.
+  useEffect(() => focusHeading(heading.current), []);
   const prices = [points.text, points.voicePerMinute, points.image] as const;
   const ofPlan =
     usageBudget || pricing === "unknown" ? wylaUsageBudget.operationRule : wylaAllowance.consentCost;
@@ -32,9 +36,9 @@ export function ConsentView({ kind }: { kind: "text" | "voice" }) {
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
-        <AppText role="heading" variant="titleLarge">
-          {texts.consentTitle}
-        </AppText>
+        <View accessible ref={heading} role="heading">
+          <AppText variant="titleLarge">{texts.consentTitle}</AppText>
+        </View>
         <SettingsGroup style={styles.group}>
           <Assurance
             icon="shield-lock-outline"

@@ -30,9 +30,14 @@ export interface ThreadState {
   isSending: boolean;
   /** The new answer that comes word by word. */
   revealId: string | null;
+  /** The last line, when it is an answer that came while the chat was open, and was not spoken in a call. */
+  newAnswerId: string | null;
 }
 
-type Conversation = Pick<ChatState, "transcript" | "historyFloor" | "writtenAnswer" | "links" | "panel">;
+type Conversation = Pick<
+  ChatState,
+  "transcript" | "historyFloor" | "writtenAnswer" | "links" | "panel" | "active"
+>;
 
 const NO_IMAGES: readonly string[] = [];
 
@@ -47,6 +52,7 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
     pendingImages: NO_IMAGES,
     isSending: false,
     revealId: null,
+    newAnswerId: null,
   });
   let sending: PendingMessage | null = null;
   /** The pending line; gone for good once its row has come. */
@@ -57,7 +63,7 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
   let localCount = 0;
 
   function show() {
-    const { transcript, historyFloor, writtenAnswer, links, panel } = conversation.get();
+    const { transcript, historyFloor, writtenAnswer, links, panel, active } = conversation.get();
     const before = state.get();
     const row = sending && placeholder && rowOf(sending, transcript);
     if (sending && row) {
@@ -76,6 +82,7 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
     const isNewAnswer = last?.role === "assistant" && !seen.has(last.id) && before.lines.length > 0;
     const wasStreamed = isNewAnswer && streamed !== "" && last.text.startsWith(streamed.trim());
     const revealId = isNewAnswer && !wasStreamed ? last.id : before.revealId;
+    const newAnswerId = isNewAnswer ? last.id : before.newAnswerId;
     for (const { id } of rows) seen.add(id);
 
     changeFields(state, {
@@ -88,6 +95,7 @@ export function createThread(conversation: ReadonlySignal<Conversation>) {
       pendingImages: sending && placeholder ? sending.images : NO_IMAGES,
       isSending: sending !== null,
       revealId: panel === "chat" && revealId === last?.id ? revealId : null,
+      newAnswerId: panel === "chat" && !active && newAnswerId === last?.id ? newAnswerId : null,
     });
   }
 

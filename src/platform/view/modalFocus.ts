@@ -1,4 +1,4 @@
-import type { View } from "react-native";
+import { AccessibilityInfo, type View } from "react-native";
 
 /** A phone has no Tab key to hold back. */
 export function keepTabInsideModal(): () => void {
@@ -10,3 +10,8 @@ export function returnFocusFromMenu(): () => void {
 }
 
 export function focusControlIn(_view: View | null): void {}
+
+/** A screen reader goes on from there. */
+export function focusHeading(view: View | null): void {
+  if (view) AccessibilityInfo.sendAccessibilityEvent(view, "focus");
+}

@@ -54,6 +54,11 @@ export function focusControlIn(view: View | null): void {
   element?.querySelector<HTMLElement>(CONTROLS)?.focus({ preventScroll: true });
 }
 
+/** The keyboard and a screen reader go on from there. */
+export function focusHeading(view: View | null): void {
+  if (view) focusPlace(view as unknown as HTMLElement);
+}
+
 function giveBack(opener: Element | null, isInside: boolean): void {
   const isNowhere = document.activeElement === null || document.activeElement === document.body;
   // A field would bring up the keyboard of a phone.
@@ -67,9 +72,14 @@ function enter(layer: HTMLElement): void {
   layer.setAttribute("role", "dialog");
   const focused = document.activeElement;
   if (layer.contains(focused) || isField(focused)) return;
-  layer.tabIndex = -1;
-  layer.style.outline = "none";
-  layer.focus({ preventScroll: true });
+  focusPlace(layer);
+}
+
+/** For what is no control, and no stop of Tab. */
+function focusPlace(element: HTMLElement): void {
+  element.tabIndex = -1;
+  element.style.outline = "none";
+  element.focus({ preventScroll: true });
 }
 
 function nameByHeading(layer: HTMLElement): boolean {
