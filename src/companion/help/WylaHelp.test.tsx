@@ -68,6 +68,10 @@ async function open(page: ReactElement, { hasChat = false, hasVoice = false } = 
   return clock;
 }
 
+function showPicture() {
+  for (const picture of screen.UNSAFE_getAllByType(Image)) fireEvent(picture, "load");
+}
+
 async function speakToTheEnd() {
   while (speechSynthesis.queue.length > 0)
     await act(async () => (speechSynthesis.begin(), speechSynthesis.end()));
@@ -82,7 +86,7 @@ test("every new page gets the dot, once his picture is there, and only the first
     await clock.advance(0);
     if (hints.length === 0) {
       expect(hasDot()).toBe(false);
-      for (const picture of screen.UNSAFE_getAllByType(Image)) fireEvent(picture, "load");
+      showPicture();
     }
     await clock.advance(2500);
     hints.push([hasDot(), screen.queryByText(texts.firstHint) !== null]);
@@ -95,25 +99,32 @@ test("every new page gets the dot, once his picture is there, and only the first
     [true, true],
     [true, false],
   ]);
-  expect(heard()).toEqual([`hint:${topics[0]}`, `hint:${topics[1]}`, `seen:${topics[2]}`]);
+  expect(heard()?.filter((key) => key.startsWith("hint:"))).toEqual([
+    `hint:${topics[0]}`,
+    `hint:${topics[1]}`,
+  ]);
   expect(speechSynthesis.spoken).toEqual([]);
 });
 
-test("a hint that finds no free place leaves its chance to the next page, and to a later visit", async () => {
+test("a hint that finds no free place leaves its chance to the next page, and its own page is not new again", async () => {
   const words = { x: 0, y: 0, width: 750, height: 1334 };
   const page = jest.spyOn(pageContent, "findPageContent").mockReturnValue([words]);
   const clock = await open(<WylaHelp topic="plan_daily_overview" />);
+  showPicture();
   await clock.advance(2500);
   await clock.advance(500);
-  expect(screen.queryByText(texts.firstHint)).toBeNull();
+  expect([hasDot(), screen.queryByText(texts.firstHint)]).toEqual([true, null]);
   page.mockReturnValue([]);
-  for (const topic of ["habits_setup_guide", "plan_daily_overview"]) {
+  for (const [topic, isNew] of [
+    ["habits_setup_guide", true],
+    ["plan_daily_overview", false],
+    ["library_overview", true],
+  ] as const) {
     screen.rerender(<WylaHelp topic={topic} />);
     await clock.advance(2500);
     await clock.advance(500);
-    expect(screen.getByText(texts.firstHint)).toBeOnTheScreen();
+    expect([hasDot(), screen.queryByText(texts.firstHint) !== null]).toEqual([isNew, isNew]);
   }
-  expect(heard()).toEqual(["hint:habits_setup_guide", "hint:plan_daily_overview"]);
   page.mockRestore();
 });
 

@@ -7,9 +7,9 @@ export const FOCUS_TOUCH_HINT_SECONDS = 10;
 const FOCUS_TOUCHES = ["wyla", "pot"] as const;
 type FocusTouch = (typeof FOCUS_TOUCHES)[number];
 
-/** The page was introduced with a hint. */
+/** The page's hint was shown. */
 export const wylaHintKey = (topic: string) => `hint:${topic}`;
-/** The page was introduced when hints were over. */
+/** The page was introduced, with or without a hint. */
 export const wylaSeenKey = (topic: string) => `seen:${topic}`;
 export const focusTouchDiscoveryKey = (touch: FocusTouch) => `focus_touch_${touch}`;
 

@@ -40,7 +40,8 @@ export function useIntroduction({ topic, place, isPresent, mayIntroduce, heard }
     if (!isFirstVisit) return;
     const timer = setTimeout(() => {
       if (mayHint) showHintIn(place);
-      else markWylaHeard(wylaSeenKey(topic));
+      // On a small phone a hint may never find room, and the dot would come back at every start.
+      markWylaHeard(wylaSeenKey(topic));
     }, WYLA_HELP_FIRST_HINT_DELAY_MS);
     return () => clearTimeout(timer);
   }, [isFirstVisit, mayHint, place, showHintIn, topic]);
@@ -49,7 +50,7 @@ export function useIntroduction({ topic, place, isPresent, mayIntroduce, heard }
     isInviting: isUnheard && invitedAt === place,
     isHinting: isUnheard && isHinting,
     hideHint: () => showHintIn(null),
-    /** One that found no room counts for nothing: the next page has its chance, and this one at the next visit. */
+    /** One that found no room does not count: the next page has its chance. */
     noteHint: () => markWylaHeard(wylaHintKey(topic)),
   };
 }
