@@ -2,9 +2,10 @@ import { router, useIsFocused } from "expo-router";
 import { type ComponentProps, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { dayShare } from "@/cards/progress/studyDay";
+import { subjectQuickTests } from "@/cards/selftests/selfTestStatus";
 import { subjectName } from "@/cards/subjects/studyPlaces";
-import { ALL_SCOPE } from "@/cards/subjects/subjectIds";
-import { hasScopeChoice, type Subject } from "@/cards/subjects/subjects";
+import { ALL_SCOPE, FREE_SCOPE } from "@/cards/subjects/subjectIds";
+import { hasScopeChoice, type Subject, type SubjectsView } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsRow } from "@/core/kit/SettingsRow";
@@ -23,6 +24,7 @@ import { StudyText } from "@/study/kit/StudyText";
 import { MistakesRow, photographMistakeParams } from "@/study/mistakes/mistakesRows";
 import { UtilityRow } from "@/study/rows/UtilityRow";
 import { SelfTestRow, useCardsUntilQuickTest } from "@/study/selftests/selfTestRows";
+import { useSelfTests } from "@/study/selftests/useSelfTests";
 import { GuideTip } from "./GuideTip";
 import { addSubjectDialog, type Home, hasOnlySample, hasOwnDecks, isBetweenExams } from "./homeDialog";
 import { DeckRows, OtherPacks, SubjectRows } from "./homeRows";
@@ -74,6 +76,7 @@ export function HomeBlocks({ home, drafts }: Props) {
       {subject && (subject.kind !== "free" || hasOwnDecks(home)) ? (
         <SubjectWaitingRows home={home} subject={subject} />
       ) : null}
+      <LeftQuickTests view={view} />
       <LinkHint home={home} />
       {!isBetween && (scope === ALL_SCOPE || !hasScopeChoice(view)) ? <FinishedSubjects home={home} /> : null}
     </>
@@ -83,6 +86,19 @@ export function HomeBlocks({ home, drafts }: Props) {
 /** Asks by itself whether the tab is in front, or each change of tabs would draw all blocks again. */
 function SubjectTests(props: Omit<ComponentProps<typeof SelfTestRow>, "isPresented">) {
   return <SelfTestRow {...props} isPresented={useIsFocused()} />;
+}
+
+/** Those of a subject that has left the list, while free study has no deck and so no page of its own. */
+function LeftQuickTests({ view }: { view: SubjectsView }) {
+  const { record } = useSelfTests(view);
+  if (view.free || subjectQuickTests(record, FREE_SCOPE).length === 0) return null;
+  return (
+    <UtilityRow
+      icon="clipboard-check-outline"
+      title={selfTestStrings.hub.recentQuick}
+      onPress={() => openPage(selfTestHubHref(FREE_SCOPE))}
+    />
+  );
 }
 
 function SubjectWaitingRows({
