@@ -26,6 +26,7 @@ export function createRoomsClient(origin: () => string, storage: RoomStorage, cl
     deleteRoomIdentity: identity.delete,
     endRoomDeletion: identity.endDeletion,
     retryRoomDeletion: identity.retryDeletion,
+    keepRoomIdentity: identity.keep,
     subscribeRoomUnavailable: unavailable.add,
     subscribeIdentityCreated: created.add,
     serverNow: serverClock.now,

@@ -8,6 +8,10 @@ const noIdentity = () => new RoomApiError("identity", 401);
 const isRejection = (error: unknown) =>
   error instanceof RoomApiError && error.status === 401 && error.code === "identity";
 
+function requireAnswer(error: unknown) {
+  if (!(error instanceof RoomApiError) || error.status === 0) throw error;
+}
+
 export type Identity = ReturnType<typeof createIdentity>;
 
 /** The device's anonymous identity: made by the first request that needs one, and shared by all. */
@@ -97,8 +101,8 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
 
     /** Creates the identity when there is none, and once more when the server has forgotten it. */
     async authorized(path: string, request?: RoomRequest): Promise<unknown> {
-      // Whoever comes back is somebody new, or the deletion would take them along.
-      if (isDeletionOwed) await payDeletion();
+      // Whoever comes back is somebody new, or the deletion would take them along. A refusal keeps nobody out.
+      if (isDeletionOwed) await payDeletion().catch(requireAnswer);
       const deletionsBefore = deletions;
       // A request that a deletion has overtaken must not bring a new identity into being.
       async function unlessDeleted(getToken: () => Promise<string>) {
@@ -121,6 +125,13 @@ export function createIdentity(send: Send, storage: RoomStorage, onCreated: () =
     },
 
     delete: deleteIdentity,
+
+    /** The service has refused to forget whoever is back now. */
+    async keep(): Promise<void> {
+      if (!isDeletionOwed) return;
+      await storage.deletionBegun.save(false);
+      isDeletionOwed = false;
+    },
 
     /** For a deletion that was cut short. Until it succeeds, every request for an identity tries it first. */
     endDeletion(): Promise<void> {

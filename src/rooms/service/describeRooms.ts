@@ -5,7 +5,12 @@ import { type LakeMode, SOLO_RECORD } from "./lakeMode";
 
 type Passing = Pick<
   FocusRoomsState,
-  "appearanceEntry" | "hasIdentity" | "isTimerCycleActive" | "pendingInvite" | "roomSheetRequest"
+  | "appearanceEntry"
+  | "hasIdentity"
+  | "isDeletionOwed"
+  | "isTimerCycleActive"
+  | "pendingInvite"
+  | "roomSheetRequest"
 >;
 
 /** What the store knows; null is "not loaded yet". */

@@ -15,6 +15,8 @@ export interface FocusRoomsState {
   /** Rooms are offered on this device. */
   discoverable: boolean;
   hasIdentity: boolean;
+  /** Of the user's data, which this device has forgotten already. */
+  isDeletionOwed: boolean;
   /** "solo" until rooms are available and the user has confirmed how they appear. */
   lakeMode: LakeModeName;
   lakeRoom: NamedRoom | null;
@@ -65,6 +67,7 @@ export const STARTING_ROOMS: FocusRoomsState = {
   config: null,
   discoverable: false,
   hasIdentity: false,
+  isDeletionOwed: false,
   lakeMode: "solo",
   lakeRoom: null,
   profile: null,

@@ -176,7 +176,9 @@ test("a deletion that was cut short outlasts offline starts, and spares whoever 
   for (const _ of [1, 2]) {
     const offline = await device.launch();
     await settle();
-    expect(offline.rooms()).toMatchObject({ ready: true, hasIdentity: false, lakeMode: "solo" });
+    const told = { ready: true, hasIdentity: false, isDeletionOwed: true, lakeMode: "solo" };
+    expect(offline.rooms()).toMatchObject(told);
+    await expect(offline.deleteRoomData()).rejects.toMatchObject({ status: 0 });
     offline.quit();
   }
   const next = await device.launch();
@@ -191,6 +193,23 @@ test("a deletion that was cut short outlasts offline starts, and spares whoever 
   await settle();
   expect(later.rooms()).toMatchObject({ lakeRoom: ROOMS.exams, profile: { customName: "ليلى" } });
   expect(people()).toHaveLength(1);
+});
+
+test("a service that refuses to end such a deletion keeps nobody out of the rooms", async () => {
+  const device = await openDevice();
+  await device.confirm("سلمى");
+  device.quit();
+  device.keyValue.entries.set("@ostrel/focus-rooms/deletion-begun-v1", "1");
+  servers.failNext("DELETE /api/focus-rooms/me", { status: 404, times: Infinity });
+  const next = await device.launch();
+  await settle();
+  expect(next.rooms().isDeletionOwed).toBe(true);
+  next.enterRoom(ROOMS.exams);
+  await next.confirm("ليلى");
+  next.quit();
+  const later = await device.launch();
+  await settle();
+  expect(later.rooms()).toMatchObject({ lakeRoom: ROOMS.exams, hasIdentity: true, isDeletionOwed: false });
 });
 
 test("a request made while the deleted token is being forgotten makes no new identity", async () => {

@@ -48,6 +48,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
     isConfirmed: null,
     appearanceEntry: null,
     hasIdentity: false,
+    isDeletionOwed: false,
     isTimerCycleActive: false,
     pendingInvite: null,
     roomSheetRequest: 0,
@@ -69,7 +70,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
   const refreshConfig = createShared(async () => {
     const config = client.isRoomsConfigured() ? await client.focusRoomsApi.config().catch(ignore) : null;
     if (!config || !isRunning) return null;
-    client.retryRoomDeletion().catch(ignore);
+    client.retryRoomDeletion().then(() => learn({ isDeletionOwed: false }), ignore);
     learn({ config });
     void changeDevice((record) => ({ ...record, config }));
     return config;
@@ -130,7 +131,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
   async function endDeletion() {
     if (!(await storage.deletionBegun.load().catch(() => false))) return;
     await forgetRoomData();
-    await client.endRoomDeletion().catch(ignore);
+    await client.endRoomDeletion().catch(() => learn({ isDeletionOwed: true }));
   }
 
   const operations: FocusRoomsOperations = {
@@ -165,11 +166,12 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       const isOutdated = () => entry !== null && entry !== facts.appearanceEntry;
       if (isOutdated()) return;
       await storage.appearanceConfirmed.save(true);
+      await client.keepRoomIdentity();
       if (isOutdated()) return;
       rememberProfile(profile);
       // The place first: one that was stored earlier must not show for a moment.
       if (entry) choose(entry);
-      learn({ isConfirmed: true });
+      learn({ isConfirmed: true, isDeletionOwed: false });
     },
 
     setPendingInvite(code) {
@@ -196,12 +198,12 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
       try {
         await client.deleteRoomIdentity();
       } catch (error) {
-        await storage.deletionBegun.save(false).catch(ignore);
+        await storage.deletionBegun.save(facts.isDeletionOwed).catch(ignore);
         throw error;
       }
       beginInvite();
       invite = null;
-      learn({ pendingInvite: null });
+      learn({ pendingInvite: null, isDeletionOwed: false });
       // It may still offer to ask for the way back into a room.
       roomNotice.set(null);
       await forgetRoomData();
@@ -239,7 +241,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
     const stops = [
       client.subscribeRoomUnavailable(refresh),
       // Whichever request made it, the settings must offer to delete it.
-      client.subscribeIdentityCreated(() => learn({ hasIdentity: true })),
+      client.subscribeIdentityCreated(() => learn({ hasIdentity: true, isDeletionOwed: false })),
       onAppReturn(refresh),
       repeatEvery(clock, CONFIG_POLL_MS, () => getAppActivity() === "active" && refresh()),
     ];

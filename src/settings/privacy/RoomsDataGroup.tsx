@@ -17,7 +17,7 @@ const footers = {
 
 /** Removes what the rooms' service holds about the user. */
 export function RoomsDataGroup() {
-  const { hasIdentity, deleteRoomData } = useFocusRooms();
+  const { hasIdentity, isDeletionOwed, deleteRoomData } = useFocusRooms();
   const [isAsked, setAsked] = useState(false);
   const [phase, setPhase] = useState<keyof typeof footers>("idle");
   // The identity is gone a moment before the deletion has ended.
@@ -36,10 +36,13 @@ export function RoomsDataGroup() {
     }
   }
 
-  if (!hasIdentity && !isUnderWayOrDone) return null;
+  if (!hasIdentity && !isDeletionOwed && !isUnderWayOrDone) return null;
   return (
     <>
-      <SettingsGroup footer={footers[phase]} label={texts.groupTitle}>
+      <SettingsGroup
+        footer={footers[phase === "idle" && isDeletionOwed ? "failed" : phase]}
+        label={texts.groupTitle}
+      >
         <SettingsRow
           description={texts.description}
           disabled={isUnderWayOrDone}
