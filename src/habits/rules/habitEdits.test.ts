@@ -88,9 +88,10 @@ test("a journey that goes on long after its end does not ask about the days betw
   expect(habitReviewOffer([extended], day(77))).toMatchObject({ count: 2 });
 });
 
-test("a habit that was made while the clock was ahead begins on the day on which it is edited", () => {
+test("a habit that was made and ticked off while the clock was ahead begins on the day on which it is edited", () => {
   const ahead = saveHabitDraft(testData(), draft(), ID, on(365));
-  const edited = only(saveHabitDraft(ahead, draft({ weekdays: [1] }), ID, on(1)));
+  const ticked = recordHabitDay(ahead, ID, day(365), "success", "", on(365));
+  const edited = only(saveHabitDraft(ticked, draft({ weekdays: [1] }), ID, on(1)));
   expect(edited).toMatchObject({ createdDay: day(1), schedules: [{ from: day(1), weekdays: [1] }] });
 });
 

@@ -72,15 +72,19 @@ export function saveHabitDraft(
     const today = habitDay(now);
     const weekdays = sortedWeekdays(draft);
     // It was made while the device's clock was ahead, and would wait for that day.
-    const isAhead = saved.createdDay > today && saved.entries.length === 0;
+    const isAhead = saved.createdDay > today;
+    const plan = {
+      createdDay: isAhead ? today : saved.createdDay,
+      schedules: isAhead ? [{ from: today, weekdays }] : rescheduled(saved, weekdays, today),
+    };
     return withHabit(timed, {
       ...kept,
       ...definition,
+      ...plan,
       kind: draft.kind,
       setback: plainSetback(draft.setback),
-      ...(isAhead && { createdDay: today }),
-      schedules: isAhead ? [{ from: today, weekdays }] : rescheduled(saved, weekdays, today),
-      entries: entriesWithOwnSetbacks(saved),
+      // What that clock let the user record ahead may lie on a day that is no longer due.
+      entries: entriesWithOwnSetbacks(saved).filter(({ day }) => day <= today || isHabitDue(plan, day)),
     });
   }
   if (!isInitialHabitTarget(draft.target)) throw new Error("Choose an initial habit target");
