@@ -5,6 +5,7 @@ import { AppPortal } from "@/core/dialogs/AppPortal";
 import { AppSnackbar, SNACKBAR_DURATIONS } from "@/core/dialogs/AppSnackbar";
 import { useIsTopOverlayScope } from "@/core/dialogs/overlayScope";
 import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
+import { returnToTab } from "@/core/kit/pageNavigation";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { usePresence } from "@/core/kit/usePresence";
 import { lazyDialog } from "@/core/launch/lazyDialog";
@@ -83,6 +84,11 @@ export function HomeNotices() {
     if (unseen && isInFront && isUncovered) summaries.noteShown();
   }, [isInFront, isUncovered, summaries, unseen]);
   const restoreIntention = () => void summaries.undoClosed().catch(() => undefined);
+  function openSummary() {
+    summaries.show();
+    // It opens on home, and its notice shows everywhere.
+    if (!isFocused) returnToTab("/");
+  }
 
   return (
     <>
@@ -171,7 +177,7 @@ export function HomeNotices() {
         </AppSnackbar>
         <AppSnackbar
           {...place}
-          action={{ label: growthStrings.cycleTitle, onPress: summaries.show }}
+          action={{ label: growthStrings.cycleTitle, onPress: openSummary }}
           duration={CYCLE_COMPLETE_DURATION_MS}
           key={`cycle ${unseen?.completedAt}`}
           onDismiss={summaries.dismissUnseen}
