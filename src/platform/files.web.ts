@@ -126,7 +126,7 @@ const WRITER = `
     async write(data) {
       const reader = new Blob([data]).stream().getReader();
       for (let piece; !(piece = await reader.read()).done; ) {
-        if (file.write(piece.value) < piece.value.length) throw new DOMException("", "QuotaExceededError");
+        if (file.write(piece.value) !== piece.value.length) throw new DOMException("", "QuotaExceededError");
       }
     },
     async close(path) {

@@ -161,6 +161,37 @@ for (const [place, limit] of Object.entries(writers)) {
     });
     assert.deepEqual(told, [["close"], "نية،جولة"]);
   });
+
+  journey(
+    `a full disk is told as such, and nothing stored is lost${place}`,
+    async ({ page }) => {
+      await page.addInitScript(limit);
+      await openDevice(page);
+      await page.evaluate(async () => {
+        await device.files.write(device.files.uri("documents", "note.txt"), "old");
+        const database = await device.openDatabase("full.db");
+        await database.exec("CREATE TABLE item (data BLOB)");
+        Object.assign(globalThis, { database });
+      });
+      const browser = await page.context().newCDPSession(page);
+      const { usage = 0 } = await page.evaluate(() => navigator.storage.estimate());
+      const { origin } = new URL(page.url());
+      await browser.send("Storage.overrideQuotaForOrigin", { origin, quotaSize: usage + 100_000 });
+      const told = await page.evaluate(async () => {
+        const { database } = globalThis as unknown as { database: Database };
+        const note = device.files.uri("documents", "note.txt");
+        const large = new Uint8Array(8_000_000);
+        return {
+          file: await device.files.write(note, large).catch((error) => error.code),
+          note: await device.files.readText(note),
+          database: await database.run("INSERT INTO item VALUES (?)", [large]).catch((error) => error.code),
+          rows: await database.all("SELECT * FROM item"),
+        };
+      });
+      assert.deepEqual(told, { file: "full", note: "old", database: "full", rows: [] });
+    },
+    { expectedErrors: /write\(\) failure/ },
+  );
 }
 
 journey("a secret is kept, and not in plain text", async ({ page }) => {
@@ -194,36 +225,6 @@ journey("a picker that the browser does not open keeps nobody waiting", async ({
   });
   await page.waitForFunction(() => document.title === "picked null");
 });
-
-journey(
-  "a full disk is told as such, and nothing stored is lost",
-  async ({ page }) => {
-    await openDevice(page);
-    await page.evaluate(async () => {
-      await device.files.write(device.files.uri("documents", "note.txt"), "old");
-      const database = await device.openDatabase("full.db");
-      await database.exec("CREATE TABLE item (data BLOB)");
-      Object.assign(globalThis, { database });
-    });
-    const browser = await page.context().newCDPSession(page);
-    const { usage = 0 } = await page.evaluate(() => navigator.storage.estimate());
-    const { origin } = new URL(page.url());
-    await browser.send("Storage.overrideQuotaForOrigin", { origin, quotaSize: usage + 100_000 });
-    const told = await page.evaluate(async () => {
-      const { database } = globalThis as unknown as { database: Database };
-      const note = device.files.uri("documents", "note.txt");
-      const large = new Uint8Array(8_000_000);
-      return {
-        file: await device.files.write(note, large).catch((error) => error.code),
-        note: await device.files.readText(note),
-        database: await database.run("INSERT INTO item VALUES (?)", [large]).catch((error) => error.code),
-        rows: await database.all("SELECT * FROM item"),
-      };
-    });
-    assert.deepEqual(told, { file: "full", note: "old", database: "full", rows: [] });
-  },
-  { expectedErrors: /write\(\) failure/ },
-);
 
 journey(
   "a notification comes when it is due, unless it was cancelled",
