@@ -96,6 +96,7 @@ export function createChatEngine(
         // The card comes last: with it goes the way to try again.
         if (withTalk) {
           await conversation.clear();
+          calls.forgetExchange();
           cards.choices.change(() => []);
         }
         await conversation.clearSummary();

@@ -62,7 +62,7 @@ function expectAllGivenBack() {
   expect(chat.state()).toMatchObject({ active: false, microphoneOpen: false, busy: false });
 }
 
-test("a call opens the microphone once it is ready, keeps its turns, and hands them to the next", async () => {
+test("a call opens the microphone once it is ready, keeps its turns, and hands them to the next until they are deleted", async () => {
   const ready = held({});
   service.next(READY, () => ready.promise);
   void chat.engine.onStart();
@@ -86,6 +86,11 @@ test("a call opens the microphone once it is ready, keeps its turns, and hands t
   });
   await chat.restart();
   expect(chat.state().transcript.map(({ text }) => text)).toEqual(["ما الوقت", "العاشرة."]);
+  await call();
+  await chat.done(chat.engine.onEnd());
+  await chat.done(chat.engine.onClear(true));
+  await call();
+  expect(service.bodies(START).at(-1)!.context.previousExchange).toBe("");
 });
 
 const holdRoute = (route: string, answer: Fields) => () => {

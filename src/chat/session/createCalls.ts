@@ -23,6 +23,7 @@ import { type SilenceHolds, watchSilence } from "./watchSilence";
 const SILENCE_CHECK_MS = 100;
 /** Android says that a picker has closed just before it says that the app is in front again. */
 const RETURN_MS = 1000;
+const NO_EXCHANGE = { intention: "", exchange: "" };
 
 interface Neighbours {
   conversation: Conversation;
@@ -35,7 +36,7 @@ export function createCalls(core: ChatCore, { conversation, plans, leaveForPage 
   const { round } = core.surface;
   const holds: SilenceHolds = { isPicking: false, isComposing: false, isConfirming: false };
   const service = { isLegacy: false };
-  let previous = { intention: "", exchange: "" };
+  let previous = NO_EXCHANGE;
   /** The question for the microphone, which an end takes back. */
   let asking: Signal<boolean> | null = null;
   let current: Call | null = null;
@@ -165,6 +166,8 @@ export function createCalls(core: ChatCore, { conversation, plans, leaveForPage 
     start: async ({ muted = false } = {}) =>
       current !== null || asking !== null || core.run("start", (task) => start(task, muted)),
     end: () => end(),
+    /** Else the next call would tell the service what the last one had heard. */
+    forgetExchange: () => void (previous = NO_EXCHANGE),
     send: (text: string, image: string | undefined, written: boolean) =>
       sendInCall(core, conversation, current, { text, image, written }),
 
