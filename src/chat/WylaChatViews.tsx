@@ -6,7 +6,13 @@ import { WylaCommandPanel } from "./panel/WylaCommandPanel";
 import { useChatEngine } from "./WylaChatProvider";
 
 // From its first opening on it stays, with its draft and its job.
-const SmartWylaHost = lazyDialog(() => import("./host/SmartWylaHost"), "SmartWylaHost");
+const SmartWylaHost = lazyDialog(() => import("./host/SmartWylaHost"), "SmartWylaHost", {
+  // A lesson waits behind the wallet, and a recitation behind a call.
+  keepsPage({ engine }) {
+    const { panel, request } = engine.state.get();
+    return panel === "wallet" || request?.kind === "voice";
+  },
+});
 
 /** The chat and the panel of its commands. They stand beside the navigator, where every store can be read. */
 export function WylaChatViews() {

@@ -9,7 +9,7 @@ import { lazyDialog } from "@/core/launch/lazyDialog";
 import { appStrings } from "@/core/texts/appStrings";
 import type { ReportInput } from "./contentReport";
 
-const ReportSheet = lazyDialog(() => import("./ReportSheet"), "ReportSheet", { keepsPage: true });
+const ReportSheet = lazyDialog(() => import("./ReportSheet"), "ReportSheet", { keepsPage: () => true });
 const texts = appStrings.smartWyla.reporting;
 
 interface Props extends ReportInput {

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { Text } from "react-native";
 import { appStrings } from "@/core/texts/appStrings";
+import { restartApp } from "@/platform/restartApp";
 import { renderScreen } from "@tests/renderScreen";
 import { lazyDialog } from "./lazyDialog";
 
@@ -54,4 +55,24 @@ test("a failure that is left alone dismisses the dialog, and the next opening tr
   screen.rerender(<Lazy visible={false} />);
   screen.rerender(<Lazy visible />);
   await screen.findByText("مفتوح");
+});
+
+test("a retry begins the page anew where the file is gone, but not over what the user writes", async () => {
+  jest.useFakeTimers();
+  const request = jest.spyOn(globalThis, "fetch").mockResolvedValue({ ok: true } as Response);
+  const { importModule } = setUp(9);
+  const Lazy = lazyDialog(importModule, "Question", {
+    keepsPage: ({ onDismiss }) => onDismiss !== undefined,
+  });
+  renderScreen(<Lazy visible onDismiss={() => undefined} />);
+  async function press() {
+    fireEvent.press(await screen.findByText(retry));
+    await act(() => jest.advanceTimersByTimeAsync(2000));
+  }
+  await press();
+  expect(restartApp).not.toHaveBeenCalled();
+  screen.rerender(<Lazy visible />);
+  await press();
+  expect(restartApp).toHaveBeenCalledTimes(1);
+  request.mockRestore();
 });

@@ -9,9 +9,9 @@ interface DialogProps {
   onDismiss?: () => void;
 }
 
-interface Options {
-  /** It opens over what the user is writing: no retry may begin the page anew. */
-  keepsPage?: boolean;
+interface Options<Props> {
+  /** Whether it lies over what the user is writing: then no retry may begin the page anew. */
+  keepsPage?: (props: Props) => boolean;
 }
 
 /**
@@ -21,7 +21,7 @@ interface Options {
 export function lazyDialog<Module, Name extends keyof Module>(
   importModule: () => Promise<Module>,
   name: Name,
-  { keepsPage = false }: Options = {},
+  { keepsPage }: Options<PropsOf<Module, Name>> = {},
 ): ComponentType<PropsOf<Module, Name>> {
   const code = createLazyCode(importModule, name);
   return function LazyDialog(props) {
@@ -29,7 +29,7 @@ export function lazyDialog<Module, Name extends keyof Module>(
     const state = useLazyCode(code, visible);
     if (state.status === "loaded") return <state.Component {...props} />;
     if (state.status !== "failed" || !visible) return null;
-    return <LoadFailure onDismiss={onDismiss} onRetry={keepsPage ? code.load : code.retry} />;
+    return <LoadFailure onDismiss={onDismiss} onRetry={keepsPage?.(props) ? code.load : code.retry} />;
   };
 }
 
