@@ -110,12 +110,16 @@ export function createAccountCore() {
     if (isCurrent(token)) patch({ checking: true });
     try {
       const status = await readBackupStatus(token);
-      await adoptLostWrite(token, status).catch(() => undefined);
+      const isUnsure = await adoptLostWrite(token, status).then(
+        () => false,
+        () => true,
+      );
       const { metadata } = state.get();
       if (!isCurrent(token) || !metadata) return;
       await amend({
         profile: { ...metadata.profile, backup: status.current },
-        backupEnabled: metadata.backupEnabled && !needsBackupRestore(metadata, status),
+        // What could not be read may still be this device's own: the next backup looks again.
+        backupEnabled: metadata.backupEnabled && (isUnsure || !needsBackupRestore(metadata, status)),
       });
       if (isCurrent(token)) publishCloud(status);
     } finally {

@@ -209,6 +209,19 @@ describe("the backup", () => {
     expect([writes(), next.account().error, isInStep()]).toEqual([3, null, true]);
   });
 
+  test("a lost write that could not be read at the start is recognised when the app is left", async () => {
+    const { device, app } = await signedIn();
+    servers.stallNext(WRITE);
+    app.moveApp("background");
+    await servers.waitFor(WRITE);
+    servers.failNext("GET /api/account/backup", { status: 503 });
+    const next = await device.start();
+    await until(() => next.account().backupSafety.ready);
+    await next.intentions().recordBreathingActivity("تنفس", 60, "calm");
+    await next.leave();
+    expect([writes(), next.account().backupSafety.needsRestore]).toEqual([2, false]);
+  });
+
   test("another device's backup is replaced only as the user saw it, and stays as a recovery copy", async () => {
     const { app, account } = await signedIn();
     const seen = writeElsewhere().updatedAt;
