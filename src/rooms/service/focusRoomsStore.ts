@@ -131,7 +131,7 @@ export function createFocusRoomsStore({ client, storage, landing, reminders, att
   async function endDeletion() {
     if (!(await storage.deletionBegun.load().catch(() => false))) return;
     await forgetRoomData();
-    await client.endRoomDeletion().catch(() => learn({ isDeletionOwed: true }));
+    await client.endRoomDeletion().catch(() => learn({ isDeletionOwed: client.isRoomsConfigured() }));
   }
 
   const operations: FocusRoomsOperations = {
