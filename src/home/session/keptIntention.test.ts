@@ -35,6 +35,6 @@ test("it takes the place neither of a session's own intention nor of a later day
   (await open()).draft.write("أقرأ");
   await pass();
   expect(textOf(await open("أكتب"))).toBe("أكتب");
-  jest.setSystemTime(Date.now() + 10 * 3_600_000);
+  jest.setSystemTime(Date.now() + 6 * 3_600_000);
   expect(textOf(await open())).toBe("");
 });

@@ -3,8 +3,8 @@ import { keepTyped } from "@/core/storage/keepTyped";
 import { createRecord } from "@/core/storage/record";
 import type { IntentionDraft } from "./intentionDraft";
 
-/** A page may have stood open for long. But after a night the field is free again for what is offered there. */
-const KEPT_MS = 8 * 60 * 60_000;
+/** A page may have stood open for long. But after a night, also a short one, the field is free for what is offered there. */
+const KEPT_MS = 4 * 60 * 60_000;
 
 const record = createRecord<string>({
   key: "@ostrel/home/intention-v1",
