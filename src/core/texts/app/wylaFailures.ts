@@ -5,7 +5,7 @@ import { wylaControls } from "./wylaNames";
 export const wylaIssues = {
   request_uncertain: `لم تصل نتيجة مؤكدة. اختر «${wylaControls.recover}» للتحقق دون طلب مدفوع جديد، وراجع الإجراءات الأخيرة قبل تكراره.`,
   request_expired: "انتهت صلاحية نتيجة الطلب السابق. راجع الإجراءات الأخيرة قبل إرساله مجددًا بالتعرفة المعروضة.",
-  other_wallet: `نتيجة طلبك محفوظة في الحساب الذي أرسلته منه. سجّل الدخول إليه، ثم اختر «${wylaControls.recover}».`,
+  other_wallet: `نتيجة طلبك في الحساب الذي أرسلته منه. سجّل الدخول إليه لتستعيدها، أو اترك الطلب من «${wylaControls.recover}».`,
   request_pending: `استعد الطلب السابق أو اتركه من «${wylaControls.recover}» قبل إرسال طلب مختلف.`,
   request_failed: "تعثّر ردّي هذه المرة، ولم يُخصم شيء.",
   bundle_expired: "انتهت المتابعات المشمولة. اترك الطلب السابق ثم أرسله مجددًا لبدء طلب بالتعرفة المعروضة.",
