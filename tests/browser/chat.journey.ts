@@ -198,6 +198,9 @@ journey(
       await say("اكتب بطاقة");
       await press(/^تراجع عن/);
       await see(texts.chat.receipt.undone);
+      await page.clock.runFor(1000);
+      // The receipt has told of it.
+      assert.equal(await page.getByRole("status").getByText(texts.control.undone).count(), 0);
     });
     await step("a quiz is failed", async () => {
       await say("اختبرني");

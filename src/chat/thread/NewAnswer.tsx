@@ -1,3 +1,4 @@
+import { useEffect, useState } from "react";
 import { useChat } from "@/chat/host/ChatContext";
 import { spokenText } from "@/chat/text/spokenText";
 import { useSignal } from "@/core/state/signal";
@@ -6,7 +7,10 @@ import { Announcement } from "@/platform/view/Announcement";
 import { useLinkAt } from "./LinkCards";
 import { readableText } from "./readableText";
 
-/** A screen reader says each new answer once it is whole. Receipts tell of themselves. */
+/** What stands under a line comes a moment after it, and may say the same. */
+const SETTLES_MS = 500;
+
+/** A screen reader says each new answer once it is whole. Receipts tell of themselves, and of their undoing. */
 export function NewAnswer() {
   const { engine, thread } = useChat();
   const line = useSignal(thread.state, ({ lines, newAnswerId }) =>
@@ -17,7 +21,12 @@ export function NewAnswer() {
     ({ choices }) => line && choices.find(({ at }) => at === line.id)?.question,
   );
   const link = useLinkAt(line?.id ?? "");
-  const isToldByCards = link?.kind === "result" && link.complete;
+  const isToldByCards = (link?.kind === "result" && link.complete) || line?.id.startsWith("undo:");
   const said = line && !isToldByCards ? spokenText(`${readableText(line.text)}\n${question ?? ""}`) : "";
-  return <Announcement text={said && appStrings.smartWyla.chat.his(said)} />;
+  const [settled, setSettled] = useState("");
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(said), SETTLES_MS);
+    return () => clearTimeout(timer);
+  }, [said]);
+  return <Announcement text={said && settled === said ? appStrings.smartWyla.chat.his(said) : ""} />;
 }
