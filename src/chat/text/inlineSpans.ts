@@ -3,8 +3,8 @@ import { isolateFormula, isolateHidden, LRI, PDI } from "./isolateLatin";
 import { markupSpans, type Span } from "./markupSpans";
 import { readableMath, scripts } from "./readableMath";
 
-/** As in "$5 or $7" and "$5-$7". */
-const BETWEEN_PRICES = /^\d.*[\s/–-]\$\d/;
+/** As in "$5 or $.70" and "$5-$7". */
+const BETWEEN_PRICES = /^\d.*[\s/–-]\$\.?\w/;
 
 /** A line's text, its literals hidden, with its mathematics made readable, and that and its code isolated. */
 export function inlineSpans(line: string): Span[] {
@@ -45,7 +45,7 @@ function findPieces(line: string) {
     const end = to + opener.length;
     openers.lastIndex = end;
     // Two prices in one sentence are no formula.
-    if (opener === "$" && (hasArabic(content) || BETWEEN_PRICES.test(line.slice(from, end + 1)))) continue;
+    if (opener === "$" && (hasArabic(content) || BETWEEN_PRICES.test(line.slice(from, end + 2)))) continue;
     pieces.push({ start: found.index, end, content, isCode: opener === "`" });
   }
   return pieces;

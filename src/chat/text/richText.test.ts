@@ -64,7 +64,7 @@ test.each<[string, string[]]>([
   ["\\text{Work of a force} = F \\cdot d", ["formula: Work of a force = F · d"]],
   ["I am *very* happy today.", ["latin: I am very happy today."]],
   ["She has either/or.", ["latin: She has either/or."]],
-  ["The energy is $E = mc^2$, not $5 or $7.", ["latin: The energy is E = mc², not $5 or $7."]],
+  ["The energy is $E = mc^2$, not $5 or $.70.", ["latin: The energy is E = mc², not $5 or $.70."]],
   ["نحل $2x + 3 = 7 $ بين $5 و $7", ["paragraph: نحل 2x + 3 = 7 بين $5 و $7"]],
   ["سعره 5$ بدل 7$ فقط", ["paragraph: سعره 5$ بدل 7$ فقط"]],
   ["احسب \\(a*b + c*d\\) و`x_1 **` ثم$\\,$", ["paragraph: احسب a*b + c*d وx_1 ** ثم"]],
