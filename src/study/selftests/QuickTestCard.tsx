@@ -47,7 +47,7 @@ export function QuickTestCard({ placeId, subject, record }: Props) {
   const needed = QUICK_TEST_MIN_STUDIED;
   const gate = useWylaGate();
   const maker = useQuickTestMaker(placeId, gate);
-  const isWorking = useSignal(maker.state, ({ working }) => working);
+  const isAwaited = useSignal(maker.state, ({ working, issue }) => working || issue === "connection");
 
   function study() {
     chooseExamScope(placeId);
@@ -63,7 +63,7 @@ export function QuickTestCard({ placeId, subject, record }: Props) {
         </StudyText>
       </View>
       <StudyText tone="muted">{texts.quickCaption}</StudyText>
-      {subject && (studied >= needed || isWorking) ? (
+      {subject && (studied >= needed || isAwaited) ? (
         <QuickTestStart subject={subject} record={record} gate={gate} maker={maker} />
       ) : (
         <>

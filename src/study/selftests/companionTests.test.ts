@@ -66,7 +66,11 @@ describe("a quick test", () => {
     servers.breakNext(QUICK_TEST_ROUTE);
     expect(await make()).toBe("connection");
     await openPage().recover("another");
-    expect(onReady).not.toHaveBeenCalled();
+    const clock = jest.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
+    const muchLater = openPage();
+    await muchLater.recover(subject.id);
+    clock.mockRestore();
+    expect([muchLater.state.get().issue, onReady.mock.calls.length]).toEqual(["connection", 0]);
     await openPage().recover(subject.id);
     expect(onReady).toHaveBeenCalledTimes(1);
 

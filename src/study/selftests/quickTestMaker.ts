@@ -21,6 +21,8 @@ import { changeFields, createSignal } from "@/core/state/signal";
 import { DAY_MS } from "@/core/time/days";
 import { fetchQuickTest, keepQuickTest, lostQuickTests, type PendingQuickTest } from "./pendingQuickTests";
 
+const STILL_WANTED_MS = 900_000;
+
 interface QuickTestState {
   length: number;
   working: boolean;
@@ -96,14 +98,14 @@ export function createQuickTestMaker(
     },
 
     /**
-     * Fetches what was asked for here before the page was left or the app ended. Of an older test the service may
-     * know nothing any more, and it would write and charge another: that takes a press.
+     * Fetches what was asked for here just before the page was left or the app ended. An earlier request may never
+     * have reached the service, and would only now be charged: the page tells of it, and it takes a press.
      */
     async recover(subjectId: string): Promise<void> {
       const lost = (await lostQuickTests(subjectId)).find(({ askedAt }) => Date.now() - askedAt < DAY_MS);
       if (!lost || state.get().working) return;
-      changeFields(state, { length: lost.request.n });
-      await receive(async () => lost, true);
+      changeFields(state, { length: lost.request.n, issue: "connection" });
+      if (Date.now() - lost.askedAt < STILL_WANTED_MS) await receive(async () => lost, true);
     },
   };
 }
