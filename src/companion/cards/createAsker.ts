@@ -11,7 +11,7 @@ import {
 } from "./cardRequests";
 import { cardsAssistIssue, isUncertainCardsIssue } from "./cardsAssistIssue";
 
-type Question = Fields & Pick<CardsAssistRequest, "mode">;
+export type Question = Fields & Pick<CardsAssistRequest, "mode">;
 
 const MOST_KEPT = 30;
 
@@ -27,18 +27,31 @@ const openIds = createRecord<Readonly<Record<string, string>>>({
     ),
 });
 
+function keyOf(question: Question): string {
+  const text = JSON.stringify(question);
+  return `${text.length}:${fnv1a32(text)}`;
+}
+
+/** The same at hand, for the check of the points. */
+let knownIds: Readonly<Record<string, string>> = {};
+const know = (open: typeof knownIds) => void (knownIds = open);
+openIds.subscribe(know);
+
+/** The points that a question takes now: none where its answer may be paid for already. The service has the last word. */
+export const pointsDue = (question: Question, cost: number) => (knownIds[keyOf(question)] ? 0 : cost);
+
 /**
  * For a screen's small requests. One whose answer was lost, or came when nobody waited for it any more, is asked
  * again by its id, and so is paid once.
  */
 export function createAsker() {
+  openIds.read().then(know, () => undefined);
   return async (
     question: Question,
     access: WylaAccess,
     isStillWanted: () => boolean = () => true,
   ): Promise<CardsAssistReply & { requestId: string }> => {
-    const text = JSON.stringify(question);
-    const key = `${text.length}:${fnv1a32(text)}`;
+    const key = keyOf(question);
     const newId = randomId();
     const ids = await openIds
       .update((open) =>

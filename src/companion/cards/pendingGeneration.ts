@@ -4,6 +4,7 @@ import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { walletIdOf } from "@/companion/client/identityToken";
 import { readIdentity } from "@/companion/client/storedIdentity";
 import { WylaError } from "@/companion/client/wylaError";
+import { deletedWallet } from "@/companion/wallet/collectPaid";
 import { whenWalletBound } from "@/companion/wallet/walletBinding";
 import { readWalletOwner } from "@/companion/wallet/walletOwner";
 import { asArray, asFields, asFinite, asInteger, asString } from "@/core/parse";
@@ -84,11 +85,13 @@ export async function savePendingGeneration(pending: PendingGeneration): Promise
   });
 }
 
-/** The account's wallet has gone with it, and all that waited there. */
+/** For an account that was deleted: its wallet has gone with it, and all that waited there. */
 export async function forgetAccountGenerations(): Promise<void> {
-  const guest = (await readWalletOwner())?.guestToken;
-  const isGone = ({ wallet }: PendingGeneration) => wallet && (!guest || wallet !== walletIdOf(guest));
-  await record.update((requests) => requests.filter((request) => !isGone(request)));
+  const { owner, token } = (await readWalletOwner()) ?? {};
+  if (!owner || !token) return;
+  const gone = walletIdOf(token);
+  await deletedWallet.write(gone);
+  await record.update((requests) => requests.filter(({ wallet }) => wallet !== gone));
 }
 
 async function walletsAtHand(): Promise<(pending: PendingGeneration) => boolean> {

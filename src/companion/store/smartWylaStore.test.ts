@@ -3,7 +3,7 @@ import { emptyDevice, loadedCards } from "@/cards/store/testStore";
 import { recoverCardsAssist, requestCardsAssist } from "@/companion/cards/cardRequests";
 import { cardsAssistIssue } from "@/companion/cards/cardsAssistIssue";
 import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
-import { createAsker } from "@/companion/cards/createAsker";
+import { createAsker, pointsDue } from "@/companion/cards/createAsker";
 import {
   forgetAccountGenerations,
   readGenerationElsewhere,
@@ -13,9 +13,10 @@ import { ensureIdentity } from "@/companion/client/ensureIdentity";
 import { approveUsage } from "@/companion/usage/usageApproval";
 import { createUsageGate } from "@/companion/usage/usageGate";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
+import { collectPaid } from "@/companion/wallet/collectPaid";
 import { saveSession } from "@/core/account/accountSession";
 import { secrets } from "@/platform/secureStore.fake";
-import accounts from "@tests/servers/services/accounts";
+import accounts, { type Person } from "@tests/servers/services/accounts";
 import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaWallets from "@tests/servers/services/wylaWallets";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
@@ -41,9 +42,9 @@ beforeEach(async () => {
 });
 afterEach(() => stop());
 
-async function signIn() {
-  await saveSession(servers.service(accounts).signIn().token);
-  publishAccountWalletScope({ ready: true, owner: `${servers.origin}:apple:salma` });
+async function signIn(person: Person = "salma") {
+  await saveSession(servers.service(accounts).signIn(person).token);
+  publishAccountWalletScope({ ready: true, owner: `${servers.origin}:apple:${person}` });
 }
 
 test.each([
@@ -136,10 +137,19 @@ test("cards that an account has paid for wait there, and hold up no guest", asyn
   servers.breakNext(CARDS_ROUTE);
   account.balance = 7;
   await draft(lesson);
-  signOut();
-  expect(await readGenerationElsewhere()).not.toBeNull();
+  const { wallet } = (await readPendingGeneration())!;
+  const collect = () => collectPaid("", wallet, async () => ({}));
+  await signIn("omar");
+  await ensureIdentity();
   await forgetAccountGenerations();
-  expect(await readGenerationElsewhere()).toBeNull();
+  expect(await readGenerationElsewhere()).not.toBeNull();
+  await expect(collect()).rejects.toThrow("other_wallet");
+  await signIn();
+  await ensureIdentity();
+  await forgetAccountGenerations();
+  signOut();
+  expect([await readPendingGeneration(), await readGenerationElsewhere()]).toEqual([null, null]);
+  await expect(collect()).rejects.toThrow("request_expired");
 });
 
 test.each([true, false])("a step that waits for a sign-in ends once, signed in: %s", (isSignedIn) => {
@@ -223,8 +233,9 @@ describe("a paid answer", () => {
         cardsAssistIssue,
       );
     servers.breakNext(CARDS_ROUTE);
-    const answers = [await paid(true), await paid(false), await paid(true), await paid(true)];
-    expect(answers).toEqual(["connection", 39, 39, 38]);
+    expect(await paid(true)).toBe("connection");
+    expect([pointsDue(question, 1), pointsDue({ ...question, text: "ص" }, 1)]).toEqual([0, 1]);
+    expect([await paid(false), await paid(true), await paid(true)]).toEqual([39, 39, 38]);
     expect(await Promise.all([paid(true), paid(true)])).toEqual([37, 37]);
   });
 });

@@ -73,6 +73,7 @@ export function createUsageGate(wyla: ReadonlySignal<SmartWyla>) {
   /** A wallet that could not be read leaves the decision to the service. */
   function check(cost: number, action: GatedAction): void {
     const { usageBudget: budget, allowance, balance } = wyla.get();
+    if (cost === 0) return action(access());
     if (!budget) {
       const isShort = balance !== null && balance < cost && !coversRequests(allowance);
       return isShort ? topUp(cost, action) : action(access());

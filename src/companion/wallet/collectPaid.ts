@@ -1,7 +1,15 @@
 import { walletIdOf } from "@/companion/client/identityToken";
 import { WylaError } from "@/companion/client/wylaError";
-import type { Fields } from "@/core/parse";
+import { asString, type Fields } from "@/core/parse";
+import { createRecord } from "@/core/storage/record";
 import { readWalletOwner, walletIdentityRevision } from "./walletOwner";
+
+/** The id of the last wallet that went with its account. Nothing waits there any more. */
+export const deletedWallet = createRecord<string | null>({
+  key: "@ostrel/smart-wyla/deleted-wallet-v1",
+  empty: () => null,
+  parse: asString,
+});
 
 /**
  * Fetches an answer that was paid for before, perhaps by the guest's wallet and before a sign-in. `payer` is that
@@ -13,8 +21,10 @@ export async function collectPaid(
   ask: (token: string) => Promise<Fields>,
 ): Promise<Fields> {
   const guest = (await readWalletOwner())?.guestToken ?? token;
-  if (payer && ![token, guest].some((held) => walletIdOf(held) === payer))
-    throw new WylaError("other_wallet");
+  if (payer && ![token, guest].some((held) => walletIdOf(held) === payer)) {
+    const isGone = (await deletedWallet.read().catch(() => null)) === payer;
+    throw new WylaError(isGone ? "request_expired" : "other_wallet");
+  }
   try {
     return await forSameWallet(() => ask(token));
   } catch (error) {

@@ -9,7 +9,7 @@ import {
   cardsAssistRefusal,
   isSettledCardsIssue,
 } from "@/companion/cards/cardsAssistIssue";
-import { createAsker } from "@/companion/cards/createAsker";
+import { createAsker, pointsDue, type Question } from "@/companion/cards/createAsker";
 import {
   clearPendingGeneration,
   PendingGenerationConflictError,
@@ -68,7 +68,11 @@ export function createCardAssist(
     return reply;
   }
 
-  function start(mode: Operation, work: (access: WylaAccess) => Promise<void>): void {
+  function start(
+    mode: Operation,
+    question: Question | null,
+    work: (access: WylaAccess) => Promise<void>,
+  ): void {
     const cost = getGate().points.text;
     async function run(access: WylaAccess): Promise<void> {
       if (state.get().busy) return;
@@ -86,7 +90,7 @@ export function createCardAssist(
           say(issueText(issue));
       }
     }
-    getGate().gate(cost, (access) => void run(access), mode);
+    getGate().gate(question ? pointsDue(question, cost) : cost, (access) => void run(access), mode);
   }
 
   const operations = {
@@ -99,14 +103,15 @@ export function createCardAssist(
 
     explain(card: Card): void {
       if (!cardMaterial(card)) return say(texts.needsText);
-      start("explain", async (access) => {
-        const deck = getCards().decks.find(({ id }) => id === card.deckId);
-        const fields = {
-          text: cardExplainText(card),
-          ...pictureFields(card),
-          ...cardExplainContext(card, deck),
-        };
-        const { requestId, ...reply } = await paid(ask({ mode: "explain", ...fields }, access, stillThere()));
+      const deck = getCards().decks.find(({ id }) => id === card.deckId);
+      const question = {
+        mode: "explain",
+        text: cardExplainText(card),
+        ...pictureFields(card),
+        ...cardExplainContext(card, deck),
+      } as const;
+      start("explain", question, async (access) => {
+        const { requestId, ...reply } = await paid(ask(question, access, stillThere()));
         const text = explanationOf(reply);
         if (text) changeFields(state, { explanation: { cardId: card.id, requestId, text } });
         else say(generate.issues.failed);
@@ -126,12 +131,12 @@ export function createCardAssist(
 
     askSimilar(card: Card, trap?: string): void {
       if (!card.front.trim() && !card.frontImage?.alt) return say(texts.needsText);
-      start("similar", async (access) => {
+      const asked = { mode: "similar", ...similarFields(card, trap, previous.get(card.id)) } as const;
+      start("similar", asked, async (access) => {
         changeFields(state, { similar: null });
         if (!(await cardsMistakesAvailable())) return say(generate.issues.unavailable);
-        const fields = similarFields(card, trap, previous.get(card.id));
         const isThere = stillThere();
-        const { requestId, result } = await paid(ask({ mode: "similar", ...fields }, access, isThere));
+        const { requestId, result } = await paid(ask(asked, access, isThere));
         const question = parseSimilarQuestion(result);
         if (!question) return say(generate.issues.failed);
         // One that nobody has seen is the next answer, too.
@@ -142,7 +147,7 @@ export function createCardAssist(
 
     refine(card: Card): void {
       if (hasPictureOnlySide(card)) return say(texts.needsText);
-      start("refine", async (access) => {
+      start("refine", null, async (access) => {
         const requestId = randomId();
         const target = {
           deckId: card.deckId,

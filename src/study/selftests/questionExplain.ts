@@ -4,7 +4,7 @@ import { pickedNote, type SheetQuestion } from "@/cards/selftests/selfTestSheet"
 import type { ById } from "@/cards/selftests/selfTestsRecord";
 import { cardsQuestionsAvailable } from "@/companion/cards/cardFeatures";
 import { cardsAssistIssue, cardsAssistRefusal } from "@/companion/cards/cardsAssistIssue";
-import { createAsker } from "@/companion/cards/createAsker";
+import { createAsker, pointsDue } from "@/companion/cards/createAsker";
 import type { WylaAccess } from "@/companion/usage/usageGate";
 import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { createSignal } from "@/core/state/signal";
@@ -59,14 +59,15 @@ export function createQuestionExplainer(
 
   function ask(questionId: string, question: ReturnType<typeof questionExplainInput>): void {
     const cost = getGate().points.text;
+    const deck = contextTitle(testTitle);
+    const asked = { mode: "explain", question, ...(deck && { deck }) } as const;
     const fail = (message: string) => show(questionId, { status: "failed", message });
     async function run(access: WylaAccess): Promise<void> {
       if (isBusy()) return;
       show(questionId, { status: "working" });
       try {
         if (!(await cardsQuestionsAvailable())) return fail(issues.unavailable);
-        const deck = contextTitle(testTitle);
-        const reply = await send({ mode: "explain", question, ...(deck && { deck }) }, access, isMounted);
+        const reply = await send(asked, access, isMounted);
         getGate().applyUsage(reply);
         const text = explanationOf(reply);
         if (text) show(questionId, { status: "done", text });
@@ -81,7 +82,7 @@ export function createQuestionExplainer(
       }
     }
     // By its purpose the button that was pressed shows that the wallet is being read.
-    if (!isBusy()) getGate().gate(cost, (access) => void run(access), questionId);
+    if (!isBusy()) getGate().gate(pointsDue(asked, cost), (access) => void run(access), questionId);
   }
 
   return { states, ask, isBusy };
