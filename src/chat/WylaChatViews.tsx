@@ -7,10 +7,10 @@ import { useChatEngine } from "./WylaChatProvider";
 
 // From its first opening on it stays, with its draft and its job.
 const SmartWylaHost = lazyDialog(() => import("./host/SmartWylaHost"), "SmartWylaHost", {
-  // A lesson waits behind the wallet, and a recitation behind a call.
+  // A lesson waits behind the wallet, a recitation behind a call, and a dialog that he helps with may hold a form.
   keepsPage({ engine }) {
-    const { panel, request } = engine.state.get();
-    return panel === "wallet" || request?.kind === "voice";
+    const { panel, request, page } = engine.state.get();
+    return panel === "wallet" || request?.kind === "voice" || page?.overlay === true;
   },
 });
 

@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import { timerOnce } from "./endPhase";
 import { journey } from "./journey";
+import { openEditor, title } from "./planningSteps";
 
 journey(
   "a second tab says that the app is open already, and works once the first is closed",
@@ -132,6 +133,27 @@ journey(
     await step("cards", () => page.getByRole("heading", { name: "البطاقات" }).waitFor());
     await page.getByRole("tab", { name: "المؤقت" }).click();
     await step("home", () => page.getByText("أكتب تقرير الفيزياء").waitFor());
+  },
+  { expectedErrors: /Failed to load resource/ },
+);
+
+journey(
+  "After an update a retry of the chat leaves the plan's form, from which it was opened, as it is",
+  async ({ page }) => {
+    let misses = 0;
+    await page.route(/SmartWylaHost-.*\.js$/, async (route) => {
+      await route.abort();
+      misses += 1;
+    });
+    await page.goto("/planning");
+    await openEditor(page);
+    await title(page).fill("أكتب تقرير الفيزياء");
+    await page.getByRole("button", { name: "تحدث مع وايلا" }).last().click();
+    const retry = page.getByRole("button", { name: "إعادة المحاولة" });
+    await retry.click();
+    while (misses < 2) await page.evaluate(() => new Promise(requestAnimationFrame));
+    await retry.waitFor();
+    assert.equal(await title(page).inputValue(), "أكتب تقرير الفيزياء");
   },
   { expectedErrors: /Failed to load resource/ },
 );
