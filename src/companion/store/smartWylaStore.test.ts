@@ -115,6 +115,17 @@ test("the drafter collects a lost answer without paying again, and takes it back
   expect(getCards().drafts).toEqual([]);
 });
 
+test("cards that a guest has paid for are collected after a sign-in by the guest's wallet alone", async () => {
+  const { draft } = createCardsDrafter((await loadedCards())().wyla);
+  servers.breakNext(CARDS_ROUTE);
+  const lost = await draft({ kind: "text", text: "النواة تحفظ المادة الوراثية" });
+  service().add({ owner: "apple:salma" });
+  await signIn();
+  const { requestId: recoveryId } = lost as { requestId: string };
+  expect(await draft(null, { recoveryId })).toMatchObject({ status: "done" });
+  expect(servers.received(JOB_ROUTE)).toHaveLength(1);
+});
+
 test("cards that an account has paid for wait there, and hold up no guest", async () => {
   const getCards = await loadedCards();
   const { draft } = createCardsDrafter(getCards().wyla);

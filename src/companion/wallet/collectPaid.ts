@@ -25,14 +25,17 @@ export async function collectPaid(
     const isGone = (await deletedWallet.read().catch(() => null)) === payer;
     throw new WylaError(isGone ? "request_expired" : "other_wallet");
   }
-  try {
-    return await forSameWallet(() => ask(token));
-  } catch (error) {
+  /** A wallet that was merged into the account's may be gone. */
+  const askGuest = () =>
+    ask(guest).then(withoutBalance, (error: unknown) => {
+      throw codeOf(error) === "identity" ? new WylaError("request_expired") : error;
+    });
+  // Asked with the other wallet first, a browser would keep its "expired" for this address, and not ask again.
+  if (guest !== token && payer === walletIdOf(guest)) return askGuest();
+  return forSameWallet(() => ask(token)).catch((error: unknown) => {
     if (guest === token || codeOf(error) !== "request_expired") throw error;
-    return ask(guest).then(withoutBalance, (second: unknown) =>
-      Promise.reject(codeOf(second) === "identity" ? error : second),
-    );
-  }
+    return askGuest();
+  });
 }
 
 /** After a sign-in or sign-out the answer still counts, but its balance is another wallet's. */
