@@ -1,3 +1,4 @@
+import { WylaError } from "@/companion/client/wylaError";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
 import { fnv1a32, randomId } from "@/core/hash";
 import { asFields, type Fields } from "@/core/parse";
@@ -67,7 +68,9 @@ export function createAsker() {
       if (isStillWanted()) await close();
       return { ...reply, requestId };
     } catch (error) {
-      if (!isUncertainCardsIssue(cardsAssistIssue(error))) await close();
+      // What lacks its result a second time will never have one, and must not stand in the way of another.
+      const isLost = requestId !== newId && error instanceof WylaError && error.code === "no_result";
+      if (isLost || !isUncertainCardsIssue(cardsAssistIssue(error))) await close();
       throw error;
     }
   };

@@ -248,6 +248,13 @@ describe("a paid answer", () => {
     expect([pointsDue(question, 1), pointsDue({ ...question, text: "ص" }, 1)]).toEqual([0, 1]);
     expect([await paid(false), await paid(true), await paid(true)]).toEqual([39, 39, 38]);
     expect(await Promise.all([paid(true), paid(true)])).toEqual([37, 37]);
+    servers.failNext(CARDS_ROUTE, { status: 200, times: 2 });
+    expect([await paid(true), await paid(true), await paid(true)]).toEqual(["connection", "connection", 36]);
+    const [empty, again, anew] = servers
+      .received(CARDS_ROUTE)
+      .slice(-3)
+      .map(({ json }) => json.requestId);
+    expect([again === empty, anew === empty]).toEqual([true, false]);
   });
 });
 
