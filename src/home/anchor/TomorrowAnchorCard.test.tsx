@@ -39,13 +39,18 @@ test("plans the intention for tomorrow with its reminder, and is found again", a
   expect(await screen.findByText("«أقرأ الفصل»")).toBeTruthy();
 });
 
-test("an intention that is begun before midnight is for the morning after it; the next one is for tomorrow", async () => {
+async function beginBeforeMidnight() {
   const clock = stopClock("2026-03-31T23:57");
   renderScreen(<TomorrowAnchorCard />);
   await clock.advance(0);
   fireEvent.press(screen.getByText("نية الغد"));
   fireEvent.changeText(screen.getByLabelText("بمَ ستبدأ غدًا؟"), "أقرأ");
   await clock.advance(4 * 60_000);
+  return clock;
+}
+
+test("an intention that is begun before midnight is for the morning after it; the next one is for tomorrow", async () => {
+  await beginBeforeMidnight();
   await save();
   expect(createIntention).toHaveBeenLastCalledWith(
     expect.objectContaining({ scheduledDate: "2026-04-01" }),
@@ -54,6 +59,16 @@ test("an intention that is begun before midnight is for the morning after it; th
   expect(screen.getByText("تنتظرك اليوم: «أقرأ»")).toBeTruthy();
   screen.unmount();
   await write("أكتب");
+  expect(createIntention).toHaveBeenLastCalledWith(
+    expect.objectContaining({ scheduledDate: "2026-04-02" }),
+    expect.anything(),
+  );
+});
+
+test("a form that was left open until the next evening writes for the morning that is to come", async () => {
+  const clock = await beginBeforeMidnight();
+  await clock.advance(20 * 3_600_000);
+  await save();
   expect(createIntention).toHaveBeenLastCalledWith(
     expect.objectContaining({ scheduledDate: "2026-04-02" }),
     expect.anything(),

@@ -8,6 +8,8 @@ import { AnchorForm, writtenAnchor } from "./AnchorForm";
 import { AnchorSummary } from "./AnchorSummary";
 import { type AnchorAnswer, useTomorrowAnchor } from "./useTomorrowAnchor";
 
+const NOON_MS = 12 * 60 * 60_000;
+
 /** Tomorrow's first intention: a row that opens into a small form, and then shows what was written. */
 export function TomorrowAnchorCard() {
   const today = useToday();
@@ -15,8 +17,8 @@ export function TomorrowAnchorCard() {
   const { isReady, existing, suggestions, save } = useTomorrowAnchor(addDays(day, 1));
   const [isOpen, setOpen] = useState(false);
   const isWritten = useSignal(writtenAnchor, (title) => title !== "") || existing !== null;
-  // Over midnight, an intention stays with the morning that it is written for.
-  const isHeld = isOpen && isWritten && addDays(day, 1) >= today;
+  // Over midnight, an intention stays with the morning that it is written for, until that has passed.
+  const isHeld = useToday(NOON_MS) === day && isOpen && isWritten;
   if (day !== today && !isHeld) setDay(today);
   const [isReminderRefused, setReminderRefused] = useState(false);
 
