@@ -10,10 +10,13 @@ import {
   readPendingGeneration,
 } from "@/companion/cards/pendingGeneration";
 import { ensureIdentity } from "@/companion/client/ensureIdentity";
+import { walletIdOf } from "@/companion/client/identityToken";
+import { WylaError } from "@/companion/client/wylaError";
 import { approveUsage } from "@/companion/usage/usageApproval";
 import { createUsageGate } from "@/companion/usage/usageGate";
 import { publishAccountWalletScope } from "@/companion/wallet/accountWalletScope";
 import { collectPaid } from "@/companion/wallet/collectPaid";
+import { readWalletOwner } from "@/companion/wallet/walletOwner";
 import { saveSession } from "@/core/account/accountSession";
 import { secrets } from "@/platform/secureStore.fake";
 import accounts, { type Person } from "@tests/servers/services/accounts";
@@ -124,6 +127,14 @@ test("cards that a guest has paid for are collected after a sign-in by the guest
   const { requestId: recoveryId } = lost as { requestId: string };
   expect(await draft(null, { recoveryId })).toMatchObject({ status: "done" });
   expect(servers.received(JOB_ROUTE)).toHaveLength(1);
+
+  // The service may close the guest's wallet once the account's has taken it in, with all that waited there.
+  const { token, guestToken } = (await readWalletOwner())!;
+  const ask = async (held: string) => {
+    if (held === guestToken) throw new WylaError("identity");
+    return { result: {} };
+  };
+  expect(await collectPaid(token!, walletIdOf(guestToken!), ask)).toMatchObject({ result: {} });
 });
 
 test("cards that an account has paid for wait there, and hold up no guest", async () => {

@@ -30,11 +30,14 @@ export async function collectPaid(
     ask(guest).then(withoutBalance, (error: unknown) => {
       throw codeOf(error) === "identity" ? new WylaError("request_expired") : error;
     });
+  const askAccount = () => forSameWallet(() => ask(token));
+  if (guest === token) return askAccount();
   // Asked with the other wallet first, a browser would keep its "expired" for this address, and not ask again.
-  if (guest !== token && payer === walletIdOf(guest)) return askGuest();
-  return forSameWallet(() => ask(token)).catch((error: unknown) => {
-    if (guest === token || codeOf(error) !== "request_expired") throw error;
-    return askGuest();
+  const isGuests = payer === walletIdOf(guest);
+  const [first, second] = isGuests ? [askGuest, askAccount] : [askAccount, askGuest];
+  return first().catch((error: unknown) => {
+    if (codeOf(error) !== "request_expired") throw error;
+    return second();
   });
 }
 
