@@ -42,7 +42,7 @@ export function keepTyped<T>({ record, get, subscribe, isBlank, restore }: Field
     .then((left) => {
       if (!isKept) return;
       const isTyped = !isBlank(get());
-      if (!isTyped && left !== null) restore(left);
+      if (!isTyped && left !== null && !isBlank(left)) restore(left);
       seen = JSON.stringify(get());
       if (isTyped) write();
       unsubscribe = subscribe(follow);

@@ -37,4 +37,6 @@ test("it takes the place neither of a session's own intention nor of a later day
   expect(textOf(await open("أكتب"))).toBe("أكتب");
   jest.setSystemTime(Date.now() + 6 * 3_600_000);
   expect(textOf(await open())).toBe("");
+  // An edited field would rename a session that is found later, when the storage answers at a second try.
+  expect((await open()).draft.state.get().isEdited).toBe(false);
 });
