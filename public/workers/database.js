@@ -142,10 +142,7 @@ async function start() {
     // Not only once it is this page's turn: by then a new version of the app may have taken the file's place.
     library ??= loadSqlite();
     library.catch(() => (library = null));
-    // A private window may have files that it opens for nobody.
-    await navigator.storage.getDirectory().catch(() => {
-      throw coded("unsupported", "This window keeps no files.");
-    });
+    await askForFiles();
     await takeLock();
     const sqlite = await library;
     return { sqlite, pool: await openPool(sqlite) };
@@ -155,6 +152,20 @@ async function start() {
     releaseLock?.();
     throw error;
   }
+}
+
+/** A private window may have files that it opens for nobody. Any other may fail once, by the same error. */
+async function askForFiles() {
+  const ask = () => navigator.storage.getDirectory();
+  await ask()
+    .catch(() => pause(FILES_RETRY_MS).then(ask))
+    .catch(() => {
+      throw coded("unsupported", "This window keeps no files.");
+    });
+}
+
+function pause(duration) {
+  return new Promise((resolve) => setTimeout(resolve, duration));
 }
 
 /** A worker that `start.js` has not begun fetches all of SQLite itself; so does one whose try failed. */
@@ -182,7 +193,7 @@ async function openPool(sqlite) {
     } catch (error) {
       if (error?.name !== "NoModificationAllowedError") throw error;
       if (performance.now() > deadline) throw heldElsewhere();
-      await new Promise((resolve) => setTimeout(resolve, FILES_RETRY_MS));
+      await pause(FILES_RETRY_MS);
     }
   }
 }

@@ -68,13 +68,23 @@ journey(
 );
 
 journey("A private window that keeps nothing says so before anything is done in it", async ({ page }) => {
-  // Firefox gives such a window files, and opens them for nobody.
-  const refuse = `StorageManager.prototype.getDirectory = () => Promise.reject(new DOMException("", "SecurityError"));`;
+  // Firefox gives such a window files, and opens them for nobody. Any other may fail once.
+  let refusals = 1;
   await page.route("**/database.js", async (route) => {
     const response = await route.fetch();
+    const refuse = `{
+      const { getDirectory } = StorageManager.prototype;
+      let left = ${refusals};
+      StorageManager.prototype.getDirectory = function () {
+        return (left -= 1) < 0 ? getDirectory.call(this) : Promise.reject(new DOMException("", "SecurityError"));
+      };
+    }`;
     await route.fulfill({ response, body: refuse + (await response.text()) });
   });
   await page.goto("/");
+  await page.getByRole("button", { name: "ابدأ التركيز" }).waitFor();
+  refusals = Infinity;
+  await page.reload();
   await page.getByText("هذه النافذة لا تحفظ شيئًا").waitFor();
 });
 
