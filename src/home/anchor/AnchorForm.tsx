@@ -8,6 +8,7 @@ import { AppText } from "@/core/look/AppText";
 import { radius, touchTarget, typeRoles } from "@/core/look/theme";
 import { createSignal, useSignal } from "@/core/state/signal";
 import { tomorrowAnchorStrings as texts } from "@/core/texts/tomorrowAnchorStrings";
+import { notifications } from "@/platform/notifications";
 import { AnchorHeader, anchorCardStyle } from "./AnchorSummary";
 import { ANCHOR_TITLE_MAX_LENGTH } from "./tomorrowAnchor";
 import type { AnchorAnswer } from "./useTomorrowAnchor";
@@ -28,7 +29,8 @@ export function AnchorForm({ suggestions, save }: Props) {
   const [picked, setPicked] = useState<number | null | undefined>(undefined);
   const [isSaving, setSaving] = useState(false);
   const [hasFailed, setFailed] = useState(false);
-  const minutes = picked === undefined ? suggestions[0]! : picked;
+  const times = notifications.supported ? [...suggestions, null] : [];
+  const minutes = picked === undefined ? (times[0] ?? null) : picked;
 
   async function submit() {
     if (isSaving) return;
@@ -61,21 +63,25 @@ export function AnchorForm({ suggestions, save }: Props) {
         style={styles.field}
         value={title}
       />
-      <AppText variant="labelMedium">{texts.timeLabel}</AppText>
-      <View role="radiogroup" aria-label={texts.timeLabel} style={styles.times}>
-        {[...suggestions, null].map((time) => (
-          <ReminderTime
-            key={time}
-            minutes={time}
-            isChosen={time === minutes}
-            disabled={isSaving}
-            onPress={() => {
-              selectionFeedback();
-              setPicked(time);
-            }}
-          />
-        ))}
-      </View>
+      {times.length > 0 ? (
+        <>
+          <AppText variant="labelMedium">{texts.timeLabel}</AppText>
+          <View role="radiogroup" aria-label={texts.timeLabel} style={styles.times}>
+            {times.map((time) => (
+              <ReminderTime
+                key={time}
+                minutes={time}
+                isChosen={time === minutes}
+                disabled={isSaving}
+                onPress={() => {
+                  selectionFeedback();
+                  setPicked(time);
+                }}
+              />
+            ))}
+          </View>
+        </>
+      ) : null}
       {hasFailed ? (
         <AppText role="alert" variant="bodySmall" style={{ color: colors.error }}>
           {texts.error}

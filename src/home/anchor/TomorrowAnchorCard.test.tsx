@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { keyValueStore } from "@/platform/keyValue.fake";
+import { notifications } from "@/platform/notifications.fake";
 import { stopClock } from "@tests/clock";
 import { renderScreen } from "@tests/renderScreen";
 import { TomorrowAnchorCard } from "./TomorrowAnchorCard";
@@ -24,6 +25,7 @@ const save = () => act(async () => fireEvent.press(screen.getByRole("button", { 
 beforeEach(() => {
   jest.clearAllMocks();
   keyValueStore.reset();
+  notifications.reset();
   stopClock("2026-03-31T22:00");
 });
 
@@ -107,6 +109,13 @@ test("says that there is no reminder when notifications are refused, not when no
   await write("أقرأ", "دون تذكير");
   expect(requestReminderPermission).not.toHaveBeenCalled();
   expect(screen.queryByText(refusal)).toBeNull();
+  screen.unmount();
+
+  keyValueStore.reset();
+  notifications.supported = false;
+  await write("أقرأ");
+  expect(requestReminderPermission).not.toHaveBeenCalled();
+  expect(screen.getByText("تنتظرك في خطة الغد: «أقرأ»")).toBeTruthy();
 });
 
 test("keeps what was written when planning fails, and saves it at the next try", async () => {
