@@ -262,7 +262,7 @@ test.each([
   expect(state()).toMatchObject({ isPlaying: playsOn, hasMiniPlayer: playsOn });
 });
 
-test("a downloaded item that is revised plays on from its file, and the new one can be downloaded", async () => {
+test("a downloaded item that is revised plays on from its file until the new one has come", async () => {
   const downloadedUri = files.uri("documents", "guided-content", "talk-r1.mp3");
   await files.write(downloadedUri, "sound");
   await updatePlaybackState("talk", { downloadedUri, downloadedRevision: "r1" });
@@ -275,6 +275,16 @@ test("a downloaded item that is revised plays on from its file, and the new one 
   playback.stopPlayback();
   await play("talk");
   expect([player().source, state().isDownloaded]).toEqual([downloadedUri, false]);
+
+  listen(20);
+  const newUri = files.uri("documents", "guided-content", "talk-r2.mp3");
+  await files.write(newUri, "newer sound");
+  await updatePlaybackState("talk", { downloadedUri: newUri, downloadedRevision: "r2" });
+  changeFields(views.playback, { isDownloaded: true });
+  expect(player()).toMatchObject({ source: downloadedUri });
+  playback.pausePlayback();
+  await play("talk");
+  expect([player().source, player().status().position]).toEqual([newUri, 20]);
 });
 
 test("the position wakes nobody who follows the playback", async () => {

@@ -52,6 +52,8 @@ export function createAudioPlayback(views: Views, { onStop, onMeditationEnd }: L
   let hasStarted = false;
   let isComplete = false;
   let expiresAt: number | null = null;
+  /** The player has the file of an older revision. */
+  let isOutdated = false;
   let lastRenewAt: number | null = null;
   /** Raised by each load and stop, and `requests` by each play and pause too: late answers compare them. */
   let selection = 0;
@@ -158,8 +160,9 @@ export function createAudioPlayback(views: Views, { onStop, onMeditationEnd }: L
       item = { ...wanted, audioUrl: source.url };
       stage = "loading";
       player.load(source.url, views.playback.get().playbackRate);
-      const isNewest = stored?.downloadedRevision === wanted.revision;
-      publish({ isDownloaded: isNewest && source.url.startsWith("file://") });
+      const isFile = source.url.startsWith("file://");
+      isOutdated = isFile && stored?.downloadedRevision !== wanted.revision;
+      publish({ isDownloaded: isFile && !isOutdated });
       return true;
     } catch {
       return own === selection && fail();
@@ -222,7 +225,8 @@ export function createAudioPlayback(views: Views, { onStop, onMeditationEnd }: L
       publish({ error: null });
       return true;
     }
-    if (!shouldRenewPlaybackSource(expiresAt)) return start();
+    const isReplaced = isOutdated && views.playback.get().isDownloaded;
+    if (!isReplaced && !shouldRenewPlaybackSource(expiresAt)) return start();
     // After the end it is a new play-through, fresh address or not.
     return load(id, { play: true, force: true, isRenewal: !isComplete });
   }
@@ -312,6 +316,7 @@ export function createAudioPlayback(views: Views, { onStop, onMeditationEnd }: L
     if (!needsServer && revision !== item.revision) {
       // The file plays on, and the new one can be downloaded.
       item = { ...item, revision };
+      isOutdated = true;
       publish({ isDownloaded: false });
     }
     const isGone = !isContentAvailable(catalog(), item);
