@@ -10,6 +10,7 @@ import { readWalletOwner } from "@/companion/wallet/walletOwner";
 import { asArray, asFields, asFinite, asInteger, asString } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 import { cutText } from "@/core/texts/cutText";
+import { DAY_MS } from "@/core/time/days";
 
 export const PENDING_GENERATION_KEY = "@ostrel/cards/pending-generation/v1";
 /** No service works on a request for longer. */
@@ -57,10 +58,11 @@ export async function readPendingGeneration(): Promise<PendingGeneration | null>
   return requests.find(isAtHand) ?? null;
 }
 
-/** The one that waits until somebody signs in to the account that has paid for it. */
+/** The one that waits until somebody signs in to the account that has paid for it. Whoever has not by the next day knows. */
 export async function readGenerationElsewhere(): Promise<PendingGeneration | null> {
   const [requests, isAtHand] = [await record.read(), await walletsAtHand()];
-  return requests.find((request) => !isAtHand(request)) ?? null;
+  const isNews = ({ createdAt }: PendingGeneration) => Date.now() - createdAt < DAY_MS;
+  return requests.find((request) => !isAtHand(request) && isNews(request)) ?? null;
 }
 
 export async function findPendingGeneration(requestId: string): Promise<PendingGeneration | undefined> {

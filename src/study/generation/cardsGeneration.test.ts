@@ -5,9 +5,14 @@ import { cardImageUri } from "@/cards/images/cardImages";
 import { loadMistakes } from "@/cards/mistakes/mistakesRecord";
 import type { Cards } from "@/cards/store/cards";
 import { addDeck, emptyDevice, loadedCards } from "@/cards/store/testStore";
-import { clearPendingGeneration, savePendingGeneration } from "@/companion/cards/pendingGeneration";
+import {
+  clearPendingGeneration,
+  PENDING_GENERATION_KEY,
+  savePendingGeneration,
+} from "@/companion/cards/pendingGeneration";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { randomId } from "@/core/hash";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { createCardsGeneration } from "./cardsGeneration";
 
 const DRAFTS = {
@@ -203,4 +208,16 @@ test("a photographed mistake lands in its deck with its figure", async () => {
   expect(card).toMatchObject({ deckId: "mistakes", id: state().savedMistake?.cardId });
   expect(cardImageUri(card!.frontImage!.id)).not.toBeNull();
   expect((await loadMistakes()).cards[card!.id]).toMatchObject({ trap: "الإشارة" });
+});
+
+test("cards that wait in another account are told of once, and no more on the next day", async () => {
+  const toldBy = async (createdAt: number) => {
+    const request = { requestId: randomId(), createdAt, wallet: "another" };
+    keyValueStore.entries.set(PENDING_GENERATION_KEY, JSON.stringify(request));
+    const pages = [openPage(), openPage()];
+    for (const { generation } of pages) await generation.recover();
+    return pages.map(({ onNotice }) => onNotice.mock.calls.length);
+  };
+  expect(await toldBy(Date.now())).toEqual([1, 0]);
+  expect(await toldBy(Date.now() - 25 * 3_600_000)).toEqual([0, 0]);
 });

@@ -95,6 +95,9 @@ interface Host {
 /** What an answer was made from, if it was sent from here just now. */
 type Sent = { way: GenerationWay; photo?: string; limit: number } | null;
 
+/** The request that another wallet holds, once a page has told of it. */
+let elsewhere: string | null = null;
+
 export type CardsGeneration = ReturnType<typeof createCardsGeneration>;
 
 /**
@@ -117,7 +120,6 @@ export function createCardsGeneration(host: Host) {
   /** The last request from here, whose answer may have to be collected by another press. */
   let lastSent: { requestId: string; sent: NonNullable<Sent>; material: Material } | null = null;
   let epoch = 0;
-  let elsewhere: string | null = null;
   /** A lesson's photos wait here while a mistake is photographed, and the other way round. */
   let aside = { ofMistake: true, photos: NO_MATERIAL.photos };
 
