@@ -112,7 +112,7 @@ test("says that there is no reminder when notifications are refused, not when no
   screen.unmount();
 
   keyValueStore.reset();
-  notifications.supported = false;
+  Object.assign(notifications, { supported: false });
   await write("أقرأ");
   expect(requestReminderPermission).not.toHaveBeenCalled();
   expect(screen.getByText("تنتظرك في خطة الغد: «أقرأ»")).toBeTruthy();
