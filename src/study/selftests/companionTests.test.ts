@@ -43,7 +43,7 @@ describe("a quick test", () => {
       await waitFor(() => expect(maker.state.get().working).toBe(false), { timeout: 20_000 });
       return maker.state.get().issue;
     }
-    return { make, onReady, openPage };
+    return { make, onReady, openPage, chooseLength: maker.chooseLength };
   }
 
   test("is made of studied cards, and a lost answer is asked for again by the same id", async () => {
@@ -83,6 +83,20 @@ describe("a quick test", () => {
     await openPage().recover(subject.id);
     expect([servers.service(quickTests).count(), servers.received(QUICK_TEST_ROUTE).length]).toEqual([2, 3]);
     expect(Object.keys((await currentSelfTests()).quick)).toHaveLength(2);
+  });
+
+  test("that was lost comes only at a press once the user has taken another", async () => {
+    companion.origin = servers.origin;
+    const { make, onReady, openPage, chooseLength } = await startMaker();
+    servers.breakNext(QUICK_TEST_ROUTE);
+    expect(await make()).toBe("connection");
+    chooseLength(10);
+    expect(await make()).toBeNull();
+    await openPage().recover(subject.id);
+    expect(onReady).toHaveBeenCalledTimes(1);
+    chooseLength(5);
+    expect(await make()).toBeNull();
+    expect([onReady.mock.calls.length, servers.service(quickTests).count()]).toEqual([2, 2]);
   });
 
   test("is unavailable without the companion's server", async () => {

@@ -30,7 +30,9 @@ const walletInUse = () => quickTestService.ensureIdentity().then(walletIdOf, () 
 
 export async function keepQuickTest(subjectId: string, request: QuickTestRequest): Promise<PendingQuickTest> {
   const pending = { subjectId, askedAt: Date.now(), wallet: await walletInUse(), request };
-  await record.update((tests) => [pending, ...tests].slice(0, MOST_KEPT));
+  // Whoever goes on to another test may no longer want the earlier ones: they take a press.
+  const earlier = (test: PendingQuickTest) => (test.subjectId === subjectId ? { ...test, askedAt: 0 } : test);
+  await record.update((tests) => [pending, ...tests.map(earlier)].slice(0, MOST_KEPT));
   return pending;
 }
 
