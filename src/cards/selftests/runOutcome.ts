@@ -67,20 +67,20 @@ export function recordAttempt(
 export function attemptOutcome(attempt: SelfTestAttempt, sheet: SelfTestSheet): ScoredRun {
   const { score, total, order, revision = sheet.revision } = attempt;
   const isOnSheet = (id: string) => findQuestion(sheet, id) !== undefined;
-  const missed = attempt.wrong.filter(isOnSheet);
-  let skipped: string[] = [];
-  if (order?.every(isOnSheet) && attempt.answers) {
+  if (revision === sheet.revision && order?.every(isOnSheet) && attempt.answers) {
     const answers = keepMembers(
       attempt.answers,
       (id, option) => option < (findQuestion(sheet, id)?.options.length ?? 0),
     );
     const outcome = runOutcome({ order, answers }, sheet);
     // Older attempts name no revision, but they know their score.
-    if (revision === sheet.revision && outcome.score === score) return { outcome, order, answers };
-    // What had no answer is no mistake in any revision.
-    skipped = missed.filter((id) => attempt.answers?.[id] === undefined);
+    if (outcome.score === score) return { outcome, order, answers };
   }
-  const wrong = missed.filter((id) => !skipped.includes(id));
+  // What had no answer is no mistake in any revision.
+  const isSkipped = (id: string) => attempt.answers !== undefined && attempt.answers[id] === undefined;
+  const missed = attempt.wrong.filter(isOnSheet);
+  const skipped = missed.filter(isSkipped);
+  const wrong = missed.filter((id) => !isSkipped(id));
   const outcome = { score, total, wrong, skipped };
   return { outcome, order: sheet.questions.map(({ id }) => id), answers: null };
 }
