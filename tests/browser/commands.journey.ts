@@ -149,6 +149,10 @@ journey(
     });
     await press("انسَ هذا");
     await see("لا شيء بعد.");
+    await press(/^تراجع$/);
+    await page.clock.runFor(1000);
+    // A screen reader hears of it too.
+    await page.locator("[role=status]", { hasText: STALE }).waitFor({ state: "attached" });
     await press(/^إغلاق$/);
     const { memory, app } = await look();
     assert.deepEqual(memory, {});

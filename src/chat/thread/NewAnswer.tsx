@@ -21,7 +21,13 @@ export function NewAnswer() {
     ({ choices }) => line && choices.find(({ at }) => at === line.id)?.question,
   );
   const link = useLinkAt(line?.id ?? "");
-  const isToldByCards = (link?.kind === "result" && link.complete) || line?.id.startsWith("undo:");
+  // What could not be undone has no receipt that tells of it.
+  const isUndoTold = useSignal(engine.state, ({ links }) =>
+    links.some(({ cards }) =>
+      cards?.some(({ undone, entries }) => undone && entries?.some((id) => line?.id === `undo:${id}`)),
+    ),
+  );
+  const isToldByCards = (link?.kind === "result" && link.complete) || isUndoTold;
   const said = line && !isToldByCards ? spokenText(`${readableText(line.text)}\n${question ?? ""}`) : "";
   const [settled, setSettled] = useState("");
   useEffect(() => {
