@@ -21,6 +21,9 @@ beforeAll(() => {
       APPLE_PAID_ACCOUNT: "1",
       CI: "1",
       EXPO_OFFLINE: "1",
+      // Settings of the shell's would show in both projects.
+      EXPO_PUBLIC_PUSH_PROJECT_ID: "",
+      EXPO_PUBLIC_WEB_HOST: "",
       TMPDIR: folder,
       TEMP: folder,
     },
