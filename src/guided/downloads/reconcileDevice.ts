@@ -11,13 +11,15 @@ import { cleanupGuidedContentDownloadDirectory, isOfItem } from "./guidedFiles";
 
 /** Removes the files and texts of whatever the catalog no longer offers. The positions stay. */
 export async function reconcileDevice(catalog: GuidedContentCatalog): Promise<void> {
-  const deleted = await cleanupGuidedContentDownloadDirectory(() => listKeptFiles(catalog));
+  const deleted = await cleanupGuidedContentDownloadDirectory(() =>
+    reconcilePlaybackStateWithCatalog(catalog),
+  );
   await removePlaybackDownloadsByUri(deleted);
   await reconcileLessonDetails(catalog);
 }
 
-/** Each with its expected size. */
-async function listKeptFiles(catalog: GuidedContentCatalog) {
+/** Answers the files that stay, each with its expected size. */
+async function reconcilePlaybackStateWithCatalog(catalog: GuidedContentCatalog) {
   // A list that is hidden or empty for a while says nothing of what was in it.
   const tells = (kind: GuidedContentItem["kind"]) =>
     isPublished(catalog, kind) && catalog.items.some((item) => item.kind === kind);
