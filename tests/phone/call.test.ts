@@ -17,6 +17,14 @@ let servers: StandIn;
 beforeEach(async () => void (servers = await startStandIn()));
 afterEach(() => servers.close());
 
+async function startCall(app: Awaited<ReturnType<typeof openApp>>) {
+  await app.press("فتح لوحة الجلسة");
+  await app.press(texts.open);
+  await app.press(texts.startVoice);
+  await app.press(texts.acceptVoice);
+  await app.see(texts.line.speakNow);
+}
+
 test("a call takes the radio's place, does what is asked, and lets go of everything when the screen locks", async () => {
   const calls = servers.service(wylaSessions);
   const app = await openApp({
@@ -31,11 +39,7 @@ test("a call takes the radio's place, does what is asked, and lets go of everyth
 
   // The student speaks throughout, so that no silence ends the call while the test waits for the service.
   line.levels.input = 0.1;
-  await app.press("فتح لوحة الجلسة");
-  await app.press(texts.open);
-  await app.press(texts.startVoice);
-  await app.press(texts.acceptVoice);
-  await app.see(texts.line.speakNow);
+  await startCall(app);
   expect(servers.received(CALL_ROUTES.start)[0]!.json.sdp).toContain("candidates");
   expect([[...line.microphones.values()], line.isVoiceSessionOn, isRadioHeard()]).toEqual([
     [true],
@@ -72,11 +76,7 @@ test("a cycle ends during a call: the call goes on, and the summary waits for th
 
   line.levels.input = 0.1;
   await app.back();
-  await app.press("فتح لوحة الجلسة");
-  await app.press(texts.open);
-  await app.press(texts.startVoice);
-  await app.press(texts.acceptVoice);
-  await app.see(texts.line.speakNow);
+  await startCall(app);
   await app.pass(60_000);
   expect([...line.microphones.values()]).toEqual([true]);
   // What lies under the chat is hidden from a screen reader, too.
@@ -92,11 +92,7 @@ test("an iPhone hears the user for as long as the call lasts", async () => {
   require("react-native").Platform.OS = "ios";
   await app.until(() => cinema.playing().length > 0);
   line.levels.input = 0.1;
-  await app.press("فتح لوحة الجلسة");
-  await app.press(texts.open);
-  await app.press(texts.startVoice);
-  await app.press(texts.acceptVoice);
-  await app.see(texts.line.speakNow);
+  await startCall(app);
   await app.pass(60_000);
   expect(appleSound.category).toBe("playAndRecord");
 
