@@ -22,12 +22,8 @@ export function NewAnswer() {
   );
   const link = useLinkAt(line?.id ?? "");
   // What could not be undone has no receipt that tells of it.
-  const isUndoTold = useSignal(engine.state, ({ links }) =>
-    links.some(({ cards }) =>
-      cards?.some(({ undone, entries }) => undone && entries?.some((id) => line?.id === `undo:${id}`)),
-    ),
-  );
-  const isToldByCards = (link?.kind === "result" && link.complete) || isUndoTold;
+  const isUndone = line?.id.startsWith("undo:") && line.text === appStrings.smartWyla.control.undone;
+  const isToldByCards = (link?.kind === "result" && link.complete) || isUndone;
   const said = line && !isToldByCards ? spokenText(`${readableText(line.text)}\n${question ?? ""}`) : "";
   const [settled, setSettled] = useState("");
   useEffect(() => {
