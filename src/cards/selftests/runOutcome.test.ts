@@ -40,12 +40,10 @@ test("a stored attempt without any answer shows as skipped, and keeps its score 
   expect(attemptOutcome({ ...half, revision: "r" }, sheetOf(2)).answers).toEqual(half.answers);
   expect(attemptOutcome({ ...half, revision: "older" }, sheetOf(2))).toMatchObject(stored);
   expect(attemptOutcome({ ...half, answers: { "q-2": 1, "q-1": 1 } }, sheetOf(2))).toMatchObject(stored);
-  for (const [count, skipped] of [
-    [2, order],
-    [1, ["q-1"]],
-  ] as const)
-    expect(attemptOutcome({ ...blank, revision: "older" }, sheetOf(count)).outcome).toMatchObject({
-      wrong: [],
-      skipped,
+  // "Answered 0 of 2" holds, whether a question has gone or come since.
+  for (const count of [1, 3])
+    expect(attemptOutcome({ ...blank, revision: "older" }, sheetOf(count))).toMatchObject({
+      outcome: { wrong: [], skipped: order },
+      order: count === 1 ? ["q-1"] : order,
     });
 });

@@ -76,13 +76,14 @@ export function attemptOutcome(attempt: SelfTestAttempt, sheet: SelfTestSheet): 
     // Older attempts name no revision, but they know their score.
     if (outcome.score === score) return { outcome, order, answers };
   }
-  // What had no answer is no mistake in any revision.
+  // What had no answer is no mistake in any revision, and counts though its question has gone.
   const isSkipped = (id: string) => attempt.answers !== undefined && attempt.answers[id] === undefined;
-  const missed = attempt.wrong.filter(isOnSheet);
-  const skipped = missed.filter(isSkipped);
-  const wrong = missed.filter((id) => !isSkipped(id));
+  const skipped = attempt.wrong.filter(isSkipped);
+  const wrong = attempt.wrong.filter((id) => isOnSheet(id) && !isSkipped(id));
   const outcome = { score, total, wrong, skipped };
-  return { outcome, order: sheet.questions.map(({ id }) => id), answers: null };
+  // A question that has come since was neither right nor wrong.
+  const asked = order?.filter(isOnSheet) ?? sheet.questions.map(({ id }) => id);
+  return { outcome, order: asked, answers: null };
 }
 
 export function retakenSameDay(previous: SelfTestResult | null, startedAt: number): boolean {
