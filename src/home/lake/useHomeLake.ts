@@ -139,7 +139,7 @@ export function useHomeLake() {
     mode,
     roomName: lakeRoom?.name ?? null,
     totalNow: presence.totalNow,
-    selfLit: Boolean(view?.self.sessionId),
+    selfLit: presence.countsSelf,
     appearance: profile && {
       name: displayAuraName(profile.aura, profile.hideName ? null : profile.customName),
       light: profile.aura.palette,

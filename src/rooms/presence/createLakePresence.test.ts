@@ -151,6 +151,30 @@ test.each<[string, (app: App) => unknown]>([
   expect(servers.service(focusRooms).lights()).toEqual([]);
 });
 
+test.each([
+  ["in mid-round", true, 0],
+  ["in mid-round while the service is away", true, 1],
+  ["right after a round", false, 0],
+])("who goes solo %s is not counted as somebody else", async (_, cycleInProgress, times) => {
+  const app = await onTheLake();
+  servers.service(focusRooms).addPerson({ name: "عمر" });
+  app.focus();
+  await settle();
+  app.lake().refresh();
+  await settle();
+  expect(app.lake()).toMatchObject({ totalNow: 2, countsSelf: true });
+
+  const others = () => app.lake().totalNow! - Number(app.lake().countsSelf);
+  servers.failNext("POST /api/focus-rooms/presence/end", { status: 503, times });
+  app.set({ timer: { cycleInProgress } });
+  app.setLakeMode("solo");
+  await settle();
+  expect(others()).toBe(1);
+  app.set({ timer: { cycleInProgress: false } });
+  await settle();
+  expect(others()).toBe(1);
+});
+
 test("a late reading of the old place never shows in the new one", async () => {
   const app = await onTheLake();
   const answer = servers.stallNext(LAKE);

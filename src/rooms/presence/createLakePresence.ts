@@ -21,7 +21,7 @@ export function createLakePresence(parts: Parts, first: LakePresenceInputs) {
   let isRunning = false;
   const shared = { ...parts, inputs: () => latest, onChange: evaluate };
   const session = createPresenceSession(shared);
-  const readings = createLakeReadings(shared);
+  const readings = createLakeReadings({ ...shared, whenEnded: session.whenEnded });
   const greetings = createGreetings(parts.api, evaluate);
 
   function shown() {

@@ -46,6 +46,8 @@ export interface LakePresence {
   shared: PresenceIntention | null;
   view: LakeView | null;
   totalNow: number | null;
+  /** `totalNow` counts the user. It outlasts the view that told of both. */
+  countsSelf: boolean;
   entrance: LakeEntrance | null;
   presentEntrance(id: number): void;
   /** Reads the lake at once. */

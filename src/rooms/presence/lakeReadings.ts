@@ -19,16 +19,18 @@ interface Parts {
   clock: Clock;
   inputs: () => LakePresenceInputs;
   onChange: () => void;
+  whenEnded: () => Promise<unknown>;
 }
 
 /** Keeps the picture of the lake current while home is in sight. */
-export function createLakeReadings({ api, clock, inputs, onChange }: Parts) {
+export function createLakeReadings({ api, clock, inputs, onChange, whenEnded }: Parts) {
   const polling = createReaction();
   const showing = createReaction();
   const prefetching = createReaction();
   const cache = new Map<string, { view: LakeView; at: number }>();
   let view: LakeView | null = null;
   let totalNow: number | null = null;
+  let countsSelf = false;
   let entrance: LakeEntrance | null = null;
   let entrances = 0;
   let lastPlaceKey: string | null | undefined;
@@ -46,6 +48,7 @@ export function createLakeReadings({ api, clock, inputs, onChange }: Parts) {
         cache.set(key, { view: reading, at: clock.now() });
         view = reading;
         totalNow = reading.totalNow;
+        countsSelf = reading.self.sessionId !== null;
         onChange();
       },
       onFailure(error) {
@@ -59,9 +62,11 @@ export function createLakeReadings({ api, clock, inputs, onChange }: Parts) {
   function pollCount() {
     return poll(clock, {
       everyMs: COUNT_POLL_MS,
-      ask: api.count,
+      // It cannot tell the user from others, and must not overtake the end of their light.
+      ask: () => whenEnded().then(api.count),
       onAnswer(count) {
         totalNow = count.totalNow;
+        countsSelf = false;
         onChange();
       },
     });
@@ -115,7 +120,7 @@ export function createLakeReadings({ api, clock, inputs, onChange }: Parts) {
 
   return {
     react,
-    shown: () => ({ view, totalNow, entrance }),
+    shown: () => ({ view, totalNow, countsSelf, entrance }),
     refresh() {
       refreshes += 1;
       onChange();

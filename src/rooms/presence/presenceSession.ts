@@ -1,6 +1,7 @@
+import { createShared } from "@/core/async/shared";
 import { type Clock, repeatEvery } from "@/rooms/client/clock";
 import type { PresenceApi } from "@/rooms/client/presenceApi";
-import { RoomApiError } from "@/rooms/client/RoomApiError";
+import { isFinalRefusal, RoomApiError } from "@/rooms/client/RoomApiError";
 import type { PresenceIntention } from "@/rooms/contract/presence";
 import type { PresenceState } from "@/rooms/contract/vocabulary";
 import type { RoomStorage } from "@/rooms/service/roomStorage";
@@ -85,6 +86,7 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
   let isStarting = false;
   let startFailures = 0;
   let cancelRetry: (() => void) | null = null;
+  let tellEnd = async () => true;
 
   function show(next: StoredPresence | null) {
     session = next;
@@ -104,7 +106,12 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
 
   function end(ended: StoredPresence, { outcome, focusSeconds }: Partial<PresenceCompletion> = {}) {
     drop();
-    api.end(ended.sessionId, focusSeconds ?? focusedSecondsAt(ended, clock.now()), outcome).catch(ignore);
+    const seconds = focusSeconds ?? focusedSecondsAt(ended, clock.now());
+    let isTold = false;
+    tellEnd = createShared(
+      async () => (isTold ||= await api.end(ended.sessionId, seconds, outcome).catch(isFinalRefusal)),
+    );
+    void tellEnd();
   }
 
   function beat({ sessionId }: StoredPresence, state: PresenceState, endsAt: number | null) {
@@ -231,6 +238,8 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
     },
 
     id: () => session?.sessionId ?? null,
+    /** Resolves once the service has answered the last end; one that got lost is sent again. */
+    whenEnded: () => tellEnd(),
     shown: () => ({
       lit: session !== null,
       state: session && (stateOf(inputs()) ?? session.state),
