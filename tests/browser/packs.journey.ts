@@ -79,7 +79,7 @@ journey("The next start fetches only the pictures that are missing", async ({ pa
 
 journey(
   "A pack that does not arrive says why and leaves no deck; the exam's second pack takes its date",
-  async ({ page, servers, step }) => {
+  async ({ page, servers, step, reload }) => {
     const { press, see, seeButton, study, shown } = studySteps(page);
     await page.goto("/cards");
     await press(library.showAll, /^القدرات: التأسيس/);
@@ -101,6 +101,11 @@ journey(
     await study(5);
     await press("الأحد 14 مارس", "احفظ الموعد");
     await see("باقي 4 أيام");
+    await visit(page, "/cards-review?deck=d-cp-1&more=1");
+    await study(7);
+    await see(review.reviewed(7));
+    await reload();
+    await step("no further cards unasked", () => see(cardsStrings.deck.nothingToday));
     await addPack(page, "cp-2");
     await visit(page, "/cards-deck?id=d-cp-2");
     await step("same date", () => seeButton(/موعد الامتحان.*14 مارس/));

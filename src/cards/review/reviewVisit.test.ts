@@ -47,6 +47,17 @@ test("the first batch is what the address asks for", () => {
   expect(queueOf(open({ kind: "due" }))).toEqual([]);
 });
 
+test("a reload during a deck's first cards goes on with the rest, and afterwards starts no others", async () => {
+  const begin = () => open({ isFirstOfDeck: true });
+  const visit = begin();
+  const five = queueOf(visit);
+  for (const left of [3, 0]) {
+    while (visit.state.get().session.position < five.length - left) await turnAndGrade(visit, 3);
+    expect(queueOf(begin())).toEqual(five.slice(five.length - left));
+  }
+  expect(begin().state.get().end?.ways.today).toBeGreaterThan(0);
+});
+
 test("a card is graded once, only when turned, and stays when its grade cannot be stored", async () => {
   const grade = jest.fn(getCards().grade).mockRejectedValueOnce(new Error("disk"));
   const visit = open({}, {}, () => ({ ...getCards(), grade }));

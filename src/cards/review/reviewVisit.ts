@@ -6,6 +6,7 @@ import type { ReviewGrade } from "@/cards/scheduling/fsrs";
 import { isFresh } from "@/cards/scheduling/planCards";
 import type { Cards } from "@/cards/store/cards";
 import type { GradeResult } from "@/cards/store/grading";
+import { deckProgress } from "@/cards/subjects/pace";
 import { changeFields, createSignal } from "@/core/state/signal";
 import { returnLine, type ReturnLine } from "./returnLine";
 import { type BatchKind, reviewCandidates, type ReviewTarget, waysOn, type WaysOn } from "./reviewBatch";
@@ -62,10 +63,11 @@ export function createReviewVisit(getCards: () => Cards, target: ReviewTarget, o
     if (kind !== "today" && kind !== "extend") return batchIds(kind);
     if (cardIds) return cardIds.filter(exists);
     if (!isFirstOfDeck) return batchIds(kind);
-    return [...new Set([...candidates(kind).slice(0, FIRST_CARDS), ...candidates("more")])].slice(
-      0,
-      FIRST_CARDS,
-    );
+    // After a reload only what is left of them, down to none: then the end shows the ways on.
+    const { cards, schedules } = getCards();
+    const { learned } = deckProgress([target.deckId ?? ""], cards, schedules);
+    const left = Math.max(0, FIRST_CARDS - learned);
+    return [...new Set([...candidates(kind), ...candidates("more")])].slice(0, left);
   }
 
   function sitting(kind: BatchKind, ids: readonly string[], showing: number): ReviewState {

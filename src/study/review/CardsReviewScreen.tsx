@@ -1,3 +1,4 @@
+import { useNavigation } from "expo-router";
 import { useEffect, useState } from "react";
 import { useCards, useCardsStore } from "@/cards/CardsProvider";
 import { cardCollection } from "@/cards/content/cardCollection";
@@ -62,11 +63,13 @@ interface Props {
 
 export function CardsReviewScreen({ chosenUnits, horizon }: Props) {
   const params = useTextParams();
+  // These two leave the address while their visit goes on.
+  const { more: _more, extend: _extend, ...lasting } = params;
   const status = useCardsStatus();
   const subjects = useSubjects(sessionPackCatalog(), chosenUnits);
   const isReady = useCalmRevealPresented(status === "ready" && subjects.ready);
   if (isReady)
-    return <Review key={JSON.stringify(params)} params={params} subjects={subjects} horizon={horizon} />;
+    return <Review key={JSON.stringify(lasting)} params={params} subjects={subjects} horizon={horizon} />;
   return (
     <StudyPage {...FRAME} title={texts.title}>
       <CardsPending />
@@ -115,6 +118,7 @@ function Review({
 }: { params: Params; subjects: ReturnType<typeof useSubjects> } & Pick<Props, "horizon">) {
   const store = useCardsStore();
   const back = useCardsBack();
+  const navigation = useNavigation<{ setParams(params: object): void }>();
   const assist = useCardAssist();
   const [notice, setNotice] = useNotice();
   const { hasSessionSummary } = useVererazuFocusDisplay();
@@ -152,6 +156,8 @@ function Review({
       if (after.returned?.mastered) confirmationFeedback();
       assist.clearAnswers();
       if (!after.end) return;
+      // Asked for once: a reload would begin still more cards beyond the day's.
+      if (params.more || params.extend) navigation.setParams({ more: undefined, extend: undefined });
       successFeedback();
       offers.afterSitting(after.session.reviewed);
     }, saveFailed);
