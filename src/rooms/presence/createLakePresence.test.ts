@@ -155,6 +155,7 @@ test.each([
   ["in mid-round", true, 0],
   ["in mid-round while the service is away", true, 1],
   ["right after a round", false, 0],
+  ["right after a round whose end got lost", false, 1],
 ])("who goes solo %s is not counted as somebody else", async (_, cycleInProgress, times) => {
   const app = await onTheLake();
   servers.service(focusRooms).addPerson({ name: "عمر" });

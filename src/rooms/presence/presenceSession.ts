@@ -239,7 +239,7 @@ export function createPresenceSession({ api, stored, clock, reportFirstSession, 
 
     id: () => session?.sessionId ?? null,
     /** Resolves once the service has answered the last end; one that got lost is sent again. */
-    whenEnded: () => tellEnd(),
+    whenEnded: async () => (await tellEnd()) || tellEnd(),
     shown: () => ({
       lit: session !== null,
       state: session && (stateOf(inputs()) ?? session.state),
