@@ -162,6 +162,12 @@ journey(
       await press(/^أكمل اختبار القدرات/);
       await see("1 من 6");
     });
+    await step("none of its questions is left", async () => {
+      servers.service(cardTests).revise("t-2", [["سؤال جديد", ["أ", "ب"], 0, { id: "q-9" }]]);
+      await page.goto("/cards-test-run?test=t-2&subject=s-1&mode=review");
+      await see("أصبت في 2 من");
+      assert.equal(await shown("button", /^عرض كل الأسئلة/).count(), 0);
+    });
   },
   { now, window: "small", dark: true },
 );

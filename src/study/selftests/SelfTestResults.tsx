@@ -213,7 +213,9 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
             onPress={() => setShowsAll(true)}
           />
         ) : null}
-        <StudyButton look="text" label={texts.reviewAll(outcome.total)} onPress={onReview} />
+        {order.length > 0 && (
+          <StudyButton look="text" label={texts.reviewAll(outcome.total)} onPress={onReview} />
+        )}
       </PageScroll>
       {isSettled ? null : <DoubleTapGuard />}
     </>
