@@ -13,6 +13,7 @@ import { WylaHelpProvider } from "@/companion/help/WylaHelpProvider";
 import { SmartWylaProvider } from "@/companion/store/SmartWylaProvider";
 import { setErrorReportingRoute } from "@/core/errors/captureError";
 import { NativeCrashReports } from "@/core/errors/NativeCrashReports";
+import { LayerGuard } from "@/core/kit/LayerGuard";
 import { settlePageOpen } from "@/core/kit/pageOpenGuard";
 import { AppLaunchProvider } from "@/core/launch/AppLaunchProvider";
 import { lazyPart } from "@/core/launch/lazyPart";
@@ -182,6 +183,7 @@ function ThemedApplication() {
                                   {/* Dialogs are drawn here, so that they can read every store above. */}
                                   <Portal.Host>
                                     <ApplicationNavigator />
+                                    <LayerGuard />
                                     <AmbientAudioPanel renderHelp={renderSoundHelp} />
                                     <WylaVoiceHost />
                                     <WylaChatViews />

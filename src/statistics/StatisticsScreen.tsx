@@ -20,7 +20,6 @@ import { StatisticsJourney } from "./journey/StatisticsJourney";
 import { useStatisticsJourney } from "./journey/useStatisticsJourney";
 import { CardColumn } from "./kit/CardColumn";
 import { Coverable } from "./kit/Coverable";
-import { LayerGuard } from "./kit/LayerGuard";
 import { statisticsStyles } from "./kit/statisticsStyles";
 import { useStatistics } from "./period/useStatistics";
 import { type SessionLogRequest, StatisticsSessionsScreen } from "./sessions/StatisticsSessionsScreen";
@@ -106,7 +105,6 @@ export function StatisticsScreen() {
               refreshNotice={refreshNotice}
             />
           ) : null}
-          <LayerGuard />
         </View>
       </SafeAreaFrame>
       {exported ? <StatisticsExportDialog {...exported} onClose={() => setExported(null)} /> : null}

@@ -125,6 +125,15 @@ journey(
       page.getByRole(role, { name, checked: true }).waitFor();
     await page.goto("/settings");
     await button(page, "المظهر").waitFor();
+    await step("double-tap", async () => {
+      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 2000);
+      await button(page, /^بيئة التركيز/).click();
+      await page.getByRole("switch", { name: "إبقاء الشاشة مضاءة" }).click({ force: true });
+      await page.clock.resume();
+      await settle(page);
+      await isChosen("switch", "إبقاء الشاشة مضاءة");
+      await press(page, "رجوع");
+    });
     await step("goal-and-week", async () => {
       await openSection(page, "no-such-section", "المؤقت والهدف");
       await press(page, /^هدف تركيزك اليومي/);

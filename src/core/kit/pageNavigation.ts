@@ -1,5 +1,6 @@
 import { type Href, router, useIsFocused, useNavigation } from "expo-router";
 import { useEffect, useRef } from "react";
+import { countLayerChange } from "./LayerGuard";
 import { claimPageOpen } from "./pageOpenGuard";
 import { TAB_ROUTES } from "./tabs";
 
@@ -29,6 +30,7 @@ export function useTabsInFront(): void {
 /** Opens a page unless another one is just opening; tells whether it did. */
 export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "push"): boolean {
   if (!claimPageOpen()) return false;
+  countLayerChange();
   const options = optionsFor(href);
   if (mode === "navigate") router.navigate(href, options);
   else if (mode === "replace") replacePage(href);

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
+import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { hiddenInPlace } from "@/platform/view/viewStyles";
-import { useGuardedLayer } from "./LayerGuard";
 
 /** Fills its parent. While another view stands in its place it stays laid out, and keeps its scroll position. */
 export function Coverable({ isCovered, children }: PropsWithChildren<{ isCovered: boolean }>) {

@@ -5,7 +5,6 @@ import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
 import { common } from "@/core/texts/app/common";
-import { useGuardedLayer } from "./LayerGuard";
 import { statisticsStyles } from "./statisticsStyles";
 
 interface Props {
@@ -33,8 +32,6 @@ export function StatisticsModal({
 }: PropsWithChildren<Props>) {
   const scroll = useRef<ScrollView>(null);
   const hasShownEnd = useRef(false);
-  // Most owners close it by unmounting it, which takes the dialog's own guard along.
-  useGuardedLayer(visible);
   function revealEnd() {
     if (showsEnd && !hasShownEnd.current) scroll.current?.scrollToEnd();
     hasShownEnd.current = showsEnd;
