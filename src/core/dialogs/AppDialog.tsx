@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
 import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { lightDialogFrame, lightSurfaceColors } from "@/core/look/colorSets";
 import { radius } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -26,6 +27,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
   const theme = useTheme();
   const scope = useOverlayScope(visible);
   const isGuarded = useDoubleTapGuard(visible);
+  useGuardedLayer(visible);
   const insets = useSafeAreaInsets();
   const window = useWholeWindow();
   const keyboardInset = useKeyboardInset(visible);

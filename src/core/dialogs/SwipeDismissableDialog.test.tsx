@@ -1,6 +1,8 @@
 import { act, fireEvent, screen } from "@testing-library/react-native";
 import { type ComponentProps, type ReactNode, useState } from "react";
 import { Text } from "react-native";
+import { DOUBLE_TAP_MS } from "@/core/kit/doubleTap";
+import { LayerGuard } from "@/core/kit/LayerGuard";
 import { appStrings } from "@/core/texts/appStrings";
 import { pressBack } from "@/platform/backAction.fake";
 import { renderScreen } from "@tests/renderScreen";
@@ -38,6 +40,31 @@ test("a tap outside closes it after its way out", async () => {
   await settle();
   expect(onDismiss).toHaveBeenCalledTimes(1);
   expect(screen.queryByText("عادة جديدة")).toBeNull();
+});
+
+test("the page takes no second half of a double tap, but the next touch as soon as the dialog has left", async () => {
+  const isGuarded = () => screen.queryByTestId("double-tap-guard", { includeHiddenElements: true }) !== null;
+  const page = (dialog: ReactNode) => (
+    <>
+      <LayerGuard />
+      {dialog}
+    </>
+  );
+  const onDismiss = () => screen.rerender(page(null));
+  const dialog = <SwipeDismissableDialog visible onDismiss={onDismiss} />;
+  renderScreen(page(dialog));
+  await settle();
+  fireEvent.press(screen.getByLabelText(appStrings.common.close));
+  await act(() => jest.advanceTimersByTimeAsync(DOUBLE_TAP_MS - 10));
+  expect(screen.queryByLabelText(appStrings.common.close)).toBeNull();
+  expect(isGuarded()).toBe(true);
+  await act(() => jest.advanceTimersByTimeAsync(20));
+  expect(isGuarded()).toBe(false);
+
+  screen.rerender(page(dialog));
+  await settle();
+  onDismiss();
+  expect(isGuarded()).toBe(true);
 });
 
 test("its owner may have a word first, and a step back uses the back action up", async () => {

@@ -1,5 +1,4 @@
 import { createContext, type PropsWithChildren, use, useEffect, useId, useLayoutEffect } from "react";
-import { countLayerChange } from "@/core/kit/LayerGuard";
 import { useSignal } from "@/core/state/signal";
 import { keepTabInsideModal } from "@/platform/view/modalFocus";
 import { createOverlayRegistry } from "./overlayRegistry";
@@ -18,14 +17,7 @@ export function useOverlayScope(active: boolean): OverlayScope {
   const id = useId();
   const depth = (use(OverlayScopeContext)?.depth ?? 0) + 1;
   // Before the frame is drawn, so that what floats on the page goes in the same one.
-  useLayoutEffect(() => {
-    if (!active) return;
-    const remove = registry.add(id, depth);
-    return () => {
-      remove();
-      countLayerChange();
-    };
-  }, [active, depth, id]);
+  useLayoutEffect(() => (active ? registry.add(id, depth) : undefined), [active, depth, id]);
   useEffect(() => (active ? keepTabInsideModal() : undefined), [active]);
   return { id, depth };
 }

@@ -9,6 +9,7 @@ import {
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { countLayerChange } from "@/core/kit/LayerGuard";
 
 /** The way out ends this far below the window, and the way in starts this far below the surface. */
 export const EXIT_OFFSET = 80;
@@ -89,6 +90,8 @@ export function createSheetMotion() {
   function exit() {
     if (isDismissing || !owner.interactionEnabled) return;
     setDismissing(true);
+    // From the touch on: once the dialog has left, the next touch is meant for the page.
+    countLayerChange();
     lightImpactFeedback();
     const below = owner.windowHeight + EXIT_OFFSET;
     if (owner.isInstant) {
@@ -155,6 +158,7 @@ export function createSheetMotion() {
 
     close() {
       isOpen = false;
+      if (!isDismissing) countLayerChange();
       clearTimeout(restoreTimer);
       cancelAnimation(offset);
       cancelAnimation(backdrop);

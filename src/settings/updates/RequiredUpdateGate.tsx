@@ -4,6 +4,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { AppButton } from "@/core/kit/AppButton";
+import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { withTick } from "@/core/kit/withTick";
 import { AppText } from "@/core/look/AppText";
@@ -30,6 +31,7 @@ function Gate({ update, onContinue }: { update: AppUpdate; onContinue: () => voi
   const { installedVersion, error } = useAppUpdates();
   // The system's modal takes a phone's back action itself; a browser's must not reach a sheet below.
   useBackAction(true, onContinue, useOverlayScope(true));
+  useGuardedLayer(true);
   const muted = [styles.centred, { color: colors.onSurfaceVariant }];
   return (
     <Modal
