@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
-import { useLayerChanged } from "@/core/kit/LayerGuard";
 import { AppPortal } from "./AppPortal";
 import { useOverlayScope } from "./overlayScope";
 import { SwipeDialogLayer, type SwipeDismissableDialogProps } from "./SwipeDialogLayer";
@@ -9,9 +8,7 @@ import { SwipeDialogLayer, type SwipeDismissableDialogProps } from "./SwipeDialo
 export function SwipeDismissableDialog({ visible, ...rest }: SwipeDismissableDialogProps) {
   const scope = useOverlayScope(visible);
   const [hasNudged, setNudged] = useState(false);
-  const hasLayerChanged = useLayerChanged();
-  // Once it has left, only as long as its closing touch may still become a double tap.
-  const isGuarded = useDoubleTapGuard(visible) && (visible || hasLayerChanged);
+  const isGuarded = useDoubleTapGuard(visible);
   if (!visible && !isGuarded) return null;
   return (
     <AppPortal>
