@@ -3,6 +3,7 @@ import type { Page } from "playwright-core";
 import { CONTENT_ROOT } from "../servers/route";
 import guidedContent from "../servers/services/guidedContent";
 import { journey } from "./journey";
+import { settle } from "./planningSteps";
 import { visit } from "./visit";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
@@ -47,6 +48,7 @@ async function watch(page: Page, untilSeconds: number) {
 }
 
 async function pullDown(page: Page) {
+  await settle(page);
   await page.mouse.move(195, 200);
   await page.mouse.down();
   await page.mouse.move(195, 420, { steps: 5 });

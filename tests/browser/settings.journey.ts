@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import appUpdates, { UPDATES_ROUTE } from "../servers/services/appUpdates";
 import friends, { FRIENDS_ROUTE } from "../servers/services/friends";
 import { journey } from "./journey";
@@ -126,12 +126,17 @@ journey(
     await page.goto("/settings");
     await button(page, "المظهر").waitFor();
     await step("double-tap", async () => {
-      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 2000);
-      await button(page, /^بيئة التركيز/).click();
-      await page.getByRole("switch", { name: "إبقاء الشاشة مضاءة" }).click({ force: true });
-      await page.clock.resume();
-      await settle(page);
+      const doubleTap = async (name: string | RegExp, beneath: Locator) => {
+        await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 2000);
+        await button(page, name).click();
+        await beneath.click({ force: true });
+        await page.clock.resume();
+        await settle(page);
+      };
+      await doubleTap(/^بيئة التركيز/, page.getByRole("switch", { name: "إبقاء الشاشة مضاءة" }));
       await isChosen("switch", "إبقاء الشاشة مضاءة");
+      await doubleTap("رجوع", button(page, "المظهر"));
+      await press(page, /^المظهر/);
       await press(page, "رجوع");
     });
     await step("goal-and-week", async () => {

@@ -42,16 +42,20 @@ test("a tap outside closes it after its way out", async () => {
   expect(screen.queryByText("عادة جديدة")).toBeNull();
 });
 
-test("the page takes no second half of a double tap, but the next touch as soon as the dialog has left", async () => {
-  const isGuarded = () => screen.queryByTestId("double-tap-guard", { includeHiddenElements: true }) !== null;
+test.each([
+  ["takes away", null],
+  ["hides", <SwipeDismissableDialog key="dialog" visible={false} />],
+])("below a dialog that its owner %s, a double tap ends and the next touch counts", async (_, left) => {
+  const isGuarded = () =>
+    screen.queryAllByTestId("double-tap-guard", { includeHiddenElements: true }).length > 0;
   const page = (dialog: ReactNode) => (
     <>
       <LayerGuard />
       {dialog}
     </>
   );
-  const onDismiss = () => screen.rerender(page(null));
-  const dialog = <SwipeDismissableDialog visible onDismiss={onDismiss} />;
+  const onDismiss = () => screen.rerender(page(left));
+  const dialog = <SwipeDismissableDialog key="dialog" visible onDismiss={onDismiss} />;
   renderScreen(page(dialog));
   await settle();
   fireEvent.press(screen.getByLabelText(appStrings.common.close));

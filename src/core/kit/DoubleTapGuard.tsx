@@ -2,14 +2,19 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { DOUBLE_TAP_MS } from "./doubleTap";
 
+/** True for as long as the touch that changed the value may still become a double tap. */
+export function useJustChanged<T>(value: T, before = value): boolean {
+  const [settled, setSettled] = useState(before);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(value), DOUBLE_TAP_MS);
+    return () => clearTimeout(timer);
+  }, [value]);
+  return settled !== value;
+}
+
 /** True for a moment after a dialog has come or gone; `DoubleTapGuard` then lies over everything. */
 export function useDoubleTapGuard(visible: boolean): boolean {
-  const [settled, setSettled] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(visible), DOUBLE_TAP_MS);
-    return () => clearTimeout(timer);
-  }, [visible]);
-  return settled !== visible;
+  return useJustChanged(visible, false);
 }
 
 /**

@@ -40,6 +40,7 @@ export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "pu
 
 /** Leads back to where the user came from; from a page that was opened by its address, to `fallback`. */
 export function navigateBack(fallback: Href = "/"): void {
+  countLayerChange();
   if (router.canGoBack() && !isFirstPage()) router.back();
   else replacePage(fallback);
 }
@@ -49,6 +50,7 @@ export function navigateBack(fallback: Href = "/"): void {
  * group would have a second home, and run a second timer.
  */
 export function returnToTab(href: Href): void {
+  countLayerChange();
   // Among the tabs there is nothing to close, and the router would do nothing at all.
   const go = areTabsInFront ? router.navigate : router.dismissTo;
   const options = optionsFor(href);

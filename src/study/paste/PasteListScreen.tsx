@@ -19,6 +19,7 @@ import { firstStrongDirection } from "@/cards/text/textDirection";
 import { useSubjects } from "@/cards/useSubjects";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { countLayerChange } from "@/core/kit/LayerGuard";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
@@ -115,6 +116,7 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
     if (!isPresented()) return;
     // The page that this one was opened from is not shown twice.
     const href = pageHref("/cards-deck", { id: target.id, chapter: chapterId });
+    countLayerChange();
     if (deck && chapterId === (chapter ?? null)) router.dismissTo(href);
     else router.replace(href);
   }

@@ -6,6 +6,7 @@ import type { CardImage } from "@/cards/content/types";
 import { cardImageUri, subscribeCardImages } from "@/cards/images/cardImages";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { useBackAction } from "@/core/dialogs/useBackAction";
+import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { radius, space, touchTarget } from "@/core/look/theme";
 import { useResponsiveLayout } from "@/core/look/useResponsiveLayout";
@@ -108,6 +109,7 @@ export function FittedPicture({
 function Viewer({ credit, onClose, children }: PropsWithChildren<{ credit?: string; onClose: () => void }>) {
   const { colors } = useTheme();
   useBackAction(true, onClose);
+  useGuardedLayer(true);
   return (
     <ArrivalFade style={StyleSheet.absoluteFill}>
       <SafeAreaFrame

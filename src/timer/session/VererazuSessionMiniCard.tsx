@@ -6,6 +6,7 @@ import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { clamp } from "@/core/clamp";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
+import { countLayerChange } from "@/core/kit/LayerGuard";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
@@ -41,6 +42,7 @@ function SessionCard({ dismissable }: { dismissable: boolean }) {
 
   function openTimer() {
     lightImpactFeedback();
+    countLayerChange();
     router.navigate("/");
     display.restoreFocusSession();
   }
