@@ -5,6 +5,7 @@ import { ImageBannerSlot } from "@/campaigns/banners/ImageBannerSlot";
 import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppBackground } from "@/core/background/AppBackground";
 import { AppSnackbar } from "@/core/dialogs/AppSnackbar";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { TabFade } from "@/core/kit/TabFade";
@@ -165,7 +166,13 @@ export function HabitsScreen() {
             }
             empty={
               hasHabits ? (
-                <EmptySegment isToday={segment === "today"} onViewAll={() => setSegment("all")} />
+                <EmptySegment
+                  isToday={segment === "today"}
+                  onViewAll={() => {
+                    endDoubleTap();
+                    setSegment("all");
+                  }}
+                />
               ) : (
                 <HabitsWelcome
                   active={isFocused}
@@ -200,8 +207,8 @@ export function HabitsScreen() {
           onDismiss={() => setTarget(null)}
         />
       ) : null}
-      {/* The dialog's own guard goes with it, and the line of a completed day may move the cards. */}
-      <StepGuard step={target ? "dialog" : groups.isAllDone ? "done" : "list"} />
+      {/* The line of a completed day may move the cards. */}
+      <StepGuard step={groups.isAllDone ? "done" : "list"} />
       <AppSnackbar
         tone="error"
         visible={notice !== "" && !target && isFocused}

@@ -169,6 +169,7 @@ journey(
     await page.clock.fastForward(MINUTE);
     await page.mouse.click(195, 200);
     await page.getByRole("button", { name: "إيقاف مؤقت" }).waitFor();
+    await page.clock.runFor(1000);
     await step("asked", () => tapTwice("إنهاء الجلسة"));
     await page.getByText("إنهاء الجلسة الآن؟").waitFor();
     await page.getByRole("button", { name: "أنهِ الجلسة" }).click();

@@ -75,18 +75,15 @@ export function WylaQuizCard<Place extends QuizPlace>({
   const right = choiceText(question, question.correct);
   const mistakes = isFinished && !isLone ? quizMistakes(questions, round) : [];
 
-  function report(next: QuizProgress) {
-    setOwn(next);
-    onProgress?.(next);
-  }
   function turnTo(next: QuizProgress) {
     setSide(!side);
-    report(next);
+    setOwn(next);
+    onProgress?.(next);
   }
   function choose(choice: number) {
     selectionFeedback();
     const next = answerQuiz(progress, choice);
-    report(next);
+    turnTo(next);
     const played = currentRound(next);
     if (!isRetry && played && roundFinished(played))
       onDone?.(roundScore(played, questions), questions.length);
@@ -186,7 +183,7 @@ export function WylaQuizCard<Place extends QuizPlace>({
             selectionFeedback();
             turnTo(retryMistakes(progress, questions));
           }}
-          onSaved={() => report({ ...progress, savedCards: true })}
+          onSaved={() => turnTo({ ...progress, savedCards: true })}
           saving={saving}
         />
       )}

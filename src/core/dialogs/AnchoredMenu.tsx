@@ -1,6 +1,8 @@
 import { type ComponentProps, type ReactNode, useEffect, useLayoutEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Menu, useTheme } from "react-native-paper";
+import { useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { menuColors } from "@/core/look/colorSets";
 import { appStrings } from "@/core/texts/appStrings";
 import { returnFocusFromMenu } from "@/platform/view/modalFocus";
@@ -59,6 +61,9 @@ function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
     openMenus.update((count) => count + 1);
     return () => openMenus.update((count) => count - 1);
   }, [props.visible]);
+  useGuardedLayer(props.visible);
+  // The second half of the double tap that opens it lands beside it.
+  const isChanging = useDoubleTapGuard(props.visible);
   useEffect(() => (props.visible ? returnFocusFromMenu() : undefined), [props.visible]);
   // The toolkit's menu fades out when it is mounted or closed, and the fade's end removes it even
   // when it was opened meanwhile. So every opening gets a menu of its own.
@@ -71,6 +76,7 @@ function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
       key={opening.number}
       overlayAccessibilityLabel={appStrings.common.close}
       {...props}
+      onDismiss={() => isChanging || props.onDismiss?.()}
       contentStyle={[{ backgroundColor }, props.contentStyle]}
     />
   );

@@ -9,7 +9,7 @@ import {
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { countLayerChange } from "@/core/kit/LayerGuard";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 
 /** The way out ends this far below the window, and the way in starts this far below the surface. */
 export const EXIT_OFFSET = 80;
@@ -91,7 +91,7 @@ export function createSheetMotion() {
     if (isDismissing || !owner.interactionEnabled) return;
     setDismissing(true);
     // From the touch on: once the dialog has left, the next touch is meant for the page.
-    countLayerChange();
+    endDoubleTap();
     lightImpactFeedback();
     const below = owner.windowHeight + EXIT_OFFSET;
     if (owner.isInstant) {
@@ -158,7 +158,7 @@ export function createSheetMotion() {
 
     close() {
       isOpen = false;
-      if (!isDismissing) countLayerChange();
+      if (!isDismissing) endDoubleTap();
       clearTimeout(restoreTimer);
       cancelAnimation(offset);
       cancelAnimation(backdrop);

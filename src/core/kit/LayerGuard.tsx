@@ -1,14 +1,21 @@
 import { useLayoutEffect } from "react";
 import { createSignal, useSignal } from "@/core/state/signal";
-import { DoubleTapGuard, useJustChanged } from "./DoubleTapGuard";
+import { DoubleTapGuard, useDoubleTapGuard, useJustChanged } from "./DoubleTapGuard";
 
-/** Counts the pages that were opened or left, and the layers that have come or gone. */
+/** Counts the touches that brought something else under the finger. */
 const changes = createSignal(0);
-export const countLayerChange = () => changes.set(changes.get() + 1);
+/** Called by such a touch: a second one right after it presses nothing. */
+export const endDoubleTap = () => changes.set(changes.get() + 1);
 
-/** True for a moment after each change. */
-export function useLayerChanged(): boolean {
+function useLayerChanged(): boolean {
   return useJustChanged(useSignal(changes));
+}
+
+/** For a dialog, which lies above the pages' guard. Once it has left, its closing touch still counts. */
+export function useDialogGuard(visible: boolean): boolean {
+  const isChanging = useDoubleTapGuard(visible);
+  const hasLayerChanged = useLayerChanged();
+  return visible ? isChanging || hasLayerChanged : isChanging && hasLayerChanged;
 }
 
 /**
@@ -23,7 +30,7 @@ export function LayerGuard() {
 export function useGuardedLayer(isShown: boolean): void {
   useLayoutEffect(() => {
     if (!isShown) return;
-    countLayerChange();
-    return countLayerChange;
+    endDoubleTap();
+    return endDoubleTap;
   }, [isShown]);
 }

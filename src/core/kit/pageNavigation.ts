@@ -1,6 +1,6 @@
 import { type Href, router, useIsFocused, useNavigation } from "expo-router";
 import { useEffect, useRef } from "react";
-import { countLayerChange } from "./LayerGuard";
+import { endDoubleTap } from "./LayerGuard";
 import { claimPageOpen } from "./pageOpenGuard";
 import { TAB_ROUTES } from "./tabs";
 
@@ -30,7 +30,7 @@ export function useTabsInFront(): void {
 /** Opens a page unless another one is just opening; tells whether it did. */
 export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "push"): boolean {
   if (!claimPageOpen()) return false;
-  countLayerChange();
+  endDoubleTap();
   const options = optionsFor(href);
   if (mode === "navigate") router.navigate(href, options);
   else if (mode === "replace") replacePage(href);
@@ -40,7 +40,12 @@ export function openPage(href: Href, mode: "push" | "navigate" | "replace" = "pu
 
 /** Leads back to where the user came from; from a page that was opened by its address, to `fallback`. */
 export function navigateBack(fallback: Href = "/"): void {
-  countLayerChange();
+  endDoubleTap();
+  goBack(fallback);
+}
+
+/** For a page that is a sheet: the touch that closed it has raised the guard already. */
+export function goBack(fallback: Href): void {
   if (router.canGoBack() && !isFirstPage()) router.back();
   else replacePage(fallback);
 }
@@ -50,7 +55,7 @@ export function navigateBack(fallback: Href = "/"): void {
  * group would have a second home, and run a second timer.
  */
 export function returnToTab(href: Href): void {
-  countLayerChange();
+  endDoubleTap();
   // Among the tabs there is nothing to close, and the router would do nothing at all.
   const go = areTabsInFront ? router.navigate : router.dismissTo;
   const options = optionsFor(href);

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { AppText } from "@/core/look/AppText";
 import { radius, space } from "@/core/look/theme";
@@ -51,7 +52,14 @@ function Islands({ weeks, width }: { weeks: readonly GardenWeek[]; width: number
         <Island key={past.week} onOpen={setPhoto} past={past} width={width} />
       ))}
       {weeks.length > count ? (
-        <AppButton onPress={() => setCount(count + WEEKS_AT_A_TIME)}>{texts.olderWeeks}</AppButton>
+        <AppButton
+          onPress={() => {
+            endDoubleTap();
+            setCount(count + WEEKS_AT_A_TIME);
+          }}
+        >
+          {texts.olderWeeks}
+        </AppButton>
       ) : null}
       {photo ? <WeekPhotoDialog {...photo} onDismiss={() => setPhoto(null)} /> : null}
     </View>

@@ -147,7 +147,7 @@ export function HabitsDialog({ target, onWritingChange, visible, ...host }: Prop
           </>
         )}
       </SwipeDismissableDialog>
-      <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered} ${standing}`} />
+      <StepGuard step={`${shown} ${option} ${state.isObstacleAnswered} ${state.selectedDay} ${standing}`} />
     </>
   );
 }

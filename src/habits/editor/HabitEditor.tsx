@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard, StyleSheet, type TextInput, View } from "react-native";
 import { EditorOptionGroup, EditorOptionRow } from "@/core/kit/EditorOptionRow";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { space } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
 import type { LocalDayKey } from "@/core/time/days";
@@ -197,7 +198,10 @@ export function HabitEditor({
               icon={isExpanded ? "chevron-up" : "chevron-down"}
               aria-expanded={isExpanded}
               disabled={disabled}
-              onPress={() => setMore(!hasMore)}
+              onPress={() => {
+                endDoubleTap();
+                setMore(!hasMore);
+              }}
               style={styles.more}
             >
               {texts.moreOptions}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useTheme } from "react-native-paper";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppButton } from "@/core/kit/AppButton";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { useBottomFade } from "@/core/kit/useBottomFade";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, touchTarget } from "@/core/look/theme";
@@ -97,6 +98,10 @@ export function CelebrationContent(props: Props) {
     setWasRequested(thoughtsRequested);
     if (thoughtsRequested) setShowsThoughts(true);
   }
+  function showThoughts(next: boolean) {
+    endDoubleTap();
+    setShowsThoughts(next);
+  }
 
   const buttons = (
     <Rise
@@ -151,7 +156,7 @@ export function CelebrationContent(props: Props) {
               contentStyle={styles.iconFirst}
               disabled={saving}
               icon="arrow-right"
-              onPress={() => setShowsThoughts(false)}
+              onPress={() => showThoughts(false)}
             >
               {reviewTexts.back}
             </AppButton>
@@ -185,7 +190,7 @@ export function CelebrationContent(props: Props) {
                   contentStyle={styles.iconFirst}
                   disabled={saving}
                   icon="tray-arrow-down"
-                  onPress={() => setShowsThoughts(true)}
+                  onPress={() => showThoughts(true)}
                 >
                   {reviewTexts.newIdeas(thoughtCount)}
                 </AppButton>

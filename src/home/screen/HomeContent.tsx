@@ -3,6 +3,7 @@ import { Animated, Keyboard, Pressable, type ScrollView, StyleSheet, View } from
 import { LakeCoverLayer } from "@/core/background/LakeCoverLayer";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { cancelPendingHapticFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { useTabContentInset } from "@/core/kit/tabMetrics";
 import { lazyPart } from "@/core/launch/lazyPart";
@@ -82,6 +83,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   }
 
   function revealControls() {
+    endDoubleTap();
     handleSurfacePress();
     // What was pressed is gone by then, and a keyboard goes on from here.
     requestAnimationFrame(() => focusControlIn(roundButton.current));

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
+import { useJustChanged } from "@/core/kit/DoubleTapGuard";
 import { AppText } from "@/core/look/AppText";
 import { fontFamilies, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -35,6 +36,8 @@ export function IntentionEditor(props: Props) {
   const scale = intentionEditorScale(value);
   const field = useSignsInPlace(value, onChangeText);
   const input = useRef<TextInput>(null);
+  // Opened by the pencil, it has the microphone where that was.
+  const isNew = useJustChanged(true, !isFocused);
   const goOnWriting = useEffectEvent(() => {
     if (isFocused) moveCursorToEnd(input.current);
   });
@@ -78,7 +81,12 @@ export function IntentionEditor(props: Props) {
           />
         </View>
         <View {...keepsFieldFocused}>
-          <DictationButton {...dictation} disabled={disabled} color={colors.primary} />
+          <DictationButton
+            {...dictation}
+            toggle={() => isNew || dictation.toggle()}
+            disabled={disabled}
+            color={colors.primary}
+          />
         </View>
         {showsIntentionCounter(value) ? (
           <AppText style={[styles.counter, { color: colors.mutedInk }]}>

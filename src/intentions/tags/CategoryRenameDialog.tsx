@@ -6,6 +6,7 @@ import { GlassDialogBackdrop, glassDialogSurfaceStyle } from "@/core/dialogs/gla
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
 import { AppButton } from "@/core/kit/AppButton";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget, typeRoles } from "@/core/look/theme";
 import { appStrings } from "@/core/texts/appStrings";
@@ -207,6 +208,7 @@ export function CategoryRenameDialog(props: Props) {
                 contentStyle={styles.button}
                 onPress={() => {
                   Keyboard.dismiss();
+                  endDoubleTap();
                   setConfirming(true);
                 }}
               >

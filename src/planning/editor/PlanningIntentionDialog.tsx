@@ -5,6 +5,7 @@ import { WylaHelp } from "@/companion/help/WylaHelp";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
+import { DoubleTapGuard, useJustChanged } from "@/core/kit/DoubleTapGuard";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
@@ -67,6 +68,10 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
     if (error === "title") scroll.current?.scrollTo({ y: 0 });
   }, [error]);
 
+  const heading = titleOf(page, tags, occurrence);
+  // One page's way back lies where the next one saves.
+  const isNewPage = useJustChanged(heading);
+
   /** False on the main form, from where back closes the sheet. */
   function stepBack(): boolean {
     if (tags.editor) tags.cancel();
@@ -121,7 +126,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
               style={styles.headerButton}
             />
             <AppText accessibilityRole="header" variant="titleLarge" numberOfLines={1} style={styles.title}>
-              {titleOf(page, tags, occurrence)}
+              {heading}
             </AppText>
           </View>
           <KeyboardAwareScrollView ref={scroll} bounces={false} onScrollBeginDrag={Keyboard.dismiss}>
@@ -175,6 +180,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
             }}
           />
           <WylaHelp topic="plan_add_edit_intention" active={isOnForm && !isSaving} />
+          {isNewPage ? <DoubleTapGuard /> : null}
           {question}
         </>
       )}

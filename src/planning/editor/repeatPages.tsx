@@ -1,5 +1,6 @@
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { useSignal } from "@/core/state/signal";
 import { appStrings } from "@/core/texts/appStrings";
@@ -54,6 +55,7 @@ export function RecurrencePage({ editor, occurrence }: Props) {
             selected={form.kind === kind}
             onPress={() => {
               selectionFeedback();
+              endDoubleTap();
               editor.change(changeKind(form, kind), "weekdays");
             }}
           />
@@ -96,6 +98,7 @@ export function EndPage({ editor, occurrence }: Props) {
             selected={form.endMode === mode}
             onPress={() => {
               selectionFeedback();
+              endDoubleTap();
               editor.change(changeEndMode(form, mode), "end-date");
             }}
           />

@@ -4,6 +4,7 @@ import { Icon, IconButton, useTheme } from "react-native-paper";
 import { AppButton } from "@/core/kit/AppButton";
 import { CalendarDayNumber, CalendarWeekdays } from "@/core/kit/CalendarParts";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { AppText } from "@/core/look/AppText";
 import { GlassSurface } from "@/core/look/GlassSurface";
 import { radius, space } from "@/core/look/theme";
@@ -48,6 +49,7 @@ export function PlanningCalendar({ data, today, selectedDay, onSelect }: Props) 
 
   function select(day: LocalDayKey) {
     selectionFeedback();
+    if (isMonth && monthOf(day) !== monthOf(shown)) endDoubleTap();
     setLeafed(null);
     onSelect(day);
   }
@@ -145,6 +147,7 @@ function useCalendarView(): [PlanningCalendarView, (view: PlanningCalendarView) 
   }, []);
   function change(next: PlanningCalendarView) {
     selectionFeedback();
+    endDoubleTap();
     setView(next);
     savePlanningCalendarView(next).catch(() => undefined);
   }

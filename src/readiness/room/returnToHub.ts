@@ -1,8 +1,8 @@
 import { router } from "expo-router";
-import { countLayerChange } from "@/core/kit/LayerGuard";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 
 /** Closes the exercise. Going to the tab instead would put a second hub on top of it. */
 export function returnToHub(): void {
-  countLayerChange();
+  endDoubleTap();
   router.dismissTo("/readiness");
 }

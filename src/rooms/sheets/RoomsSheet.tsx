@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { focusRoomsStrings } from "@/core/texts/focusRoomsStrings";
 import { RoomSheet } from "@/rooms/people/RoomSheet";
 import { useFocusRooms } from "@/rooms/service/FocusRoomsProvider";
@@ -88,7 +89,10 @@ function RoomPages({ request, onDismiss, onCreated, ...wishes }: PagesProps) {
   if (request && request.page !== "appearance" && request.id !== showing.id)
     setShowing({ ...request, page: request.page });
   const { id, page, code = null, notice = null, isLeaving = false } = showing;
-  const turnTo = (next: Showing["page"], told?: string) => setShowing({ id, page: next, notice: told });
+  function turnTo(next: Showing["page"], told?: string) {
+    endDoubleTap();
+    setShowing({ id, page: next, notice: told });
+  }
   const entering = (enter: (room: NamedRoom) => void) => (room: NamedRoom) => {
     selectionFeedback();
     enter(room);

@@ -5,6 +5,7 @@ import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { AppButton } from "@/core/kit/AppButton";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
 import { InlineSaveStatus } from "@/core/kit/InlineSaveStatus";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { useScrollTop } from "@/core/kit/useScrollTop";
 import { space } from "@/core/look/theme";
@@ -36,6 +37,7 @@ export function PrayerOptions({ preferences, save, onDismiss }: Props) {
 
   function showPage(next: PrayerOptionsPageId) {
     selectionFeedback();
+    endDoubleTap();
     reset();
     setPage(next);
   }

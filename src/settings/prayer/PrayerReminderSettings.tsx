@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { UnreadableNotice } from "@/core/kit/UnreadableNotice";
 import { withTick } from "@/core/kit/withTick";
@@ -80,7 +81,10 @@ export function PrayerReminderSettings() {
           description={texts.description}
           disabled={isLocked}
           icon="mosque"
-          onPress={() => update({ enabled: !enabled })}
+          onPress={() => {
+            endDoubleTap();
+            update({ enabled: !enabled });
+          }}
           title={texts.enabled}
         />
         {needsPlace ? (

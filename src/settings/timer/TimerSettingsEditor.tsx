@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { EditorChoiceGroup } from "@/core/kit/EditorOptionRow";
 import { selectionFeedback } from "@/core/kit/hapticFeedback";
-import { navigateBack } from "@/core/kit/pageNavigation";
+import { goBack } from "@/core/kit/pageNavigation";
 import { space } from "@/core/look/theme";
 import { useAppPreferences } from "@/core/preferences/AppPreferencesProvider";
 import {
@@ -24,7 +24,7 @@ import { useShownTimerSettings } from "./useShownTimerSettings";
 const texts = appStrings.vererazu.settings.timerEditor;
 
 export function closeSettings(): void {
-  navigateBack("/");
+  goBack("/");
 }
 
 /** Each change holds at once, so what it shows is always the timer that home would start. */

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, useTheme } from "react-native-paper";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { AppText } from "@/core/look/AppText";
 import { space, touchTarget, typeRoles } from "@/core/look/theme";
 import { useSignal } from "@/core/state/signal";
@@ -37,7 +38,10 @@ export function PlaybackArea({ audio, mixerLimit, isPermanent }: Props) {
           audio={audio}
           mixerLimit={mixerLimit}
           isExpanded={isExpanded}
-          onToggle={() => setExpanded(!isExpanded)}
+          onToggle={() => {
+            endDoubleTap();
+            setExpanded(!isExpanded);
+          }}
         />
       ) : (
         <LastMix mixer={audio.mixer} />

@@ -5,6 +5,7 @@ import { WylaHelp } from "@/companion/help/WylaHelp";
 import { AppButton } from "@/core/kit/AppButton";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
 import { confirmationFeedback, selectionFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SegmentedControl } from "@/core/kit/SegmentedControl";
 import { AppText } from "@/core/look/AppText";
 import { radius, space, touchTarget } from "@/core/look/theme";
@@ -133,7 +134,10 @@ export function FocusGoalForm({ todayFocusSeconds, work, onWork, onDismiss, onLe
         <AppText variant="titleSmall">{texts.daysLabel}</AppText>
         <SegmentedControl
           accessibilityLabel={texts.daysLabel}
-          onChange={(dayMode) => change({ dayMode, error: null })}
+          onChange={(dayMode) => {
+            endDoubleTap();
+            change({ dayMode, error: null });
+          }}
           options={DAY_MODES}
           value={form.dayMode}
         />

@@ -3,6 +3,7 @@ import { View } from "react-native";
 import type { StudyPlace } from "@/cards/subjects/studyPlaces";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
@@ -29,6 +30,7 @@ function CreateCards({ place, places, withWyla, onPlaceChange, onCreateSubject, 
 
   function choose({ id }: StudyPlace) {
     onPlaceChange(id);
+    endDoubleTap();
     setShowsPlaces(false);
   }
 
@@ -41,7 +43,10 @@ function CreateCards({ place, places, withWyla, onPlaceChange, onCreateSubject, 
             title={texts.savedIn(place.title)}
             accessibilityHint={texts.chooseSavePlace}
             expanded={showsPlaces}
-            onPress={withTick(() => setShowsPlaces(!showsPlaces))}
+            onPress={withTick(() => {
+              endDoubleTap();
+              setShowsPlaces(!showsPlaces);
+            })}
           />
         </RowsGroup>
         {showsPlaces ? (

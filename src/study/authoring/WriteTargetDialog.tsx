@@ -6,6 +6,7 @@ import type { Deck } from "@/cards/content/types";
 import { freshDialog } from "@/core/dialogs/freshDialog";
 import { GlassDialog } from "@/core/dialogs/GlassDialog";
 import { EditorChoiceGroup, EditorChoiceRow } from "@/core/kit/EditorOptionRow";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -100,7 +101,10 @@ function WriteTarget({
               title={texts.toExisting}
               expanded={showsDecks}
               disabled={busy}
-              onPress={withTick(() => setShowsDecks(!showsDecks))}
+              onPress={withTick(() => {
+                endDoubleTap();
+                setShowsDecks(!showsDecks);
+              })}
             />
           )}
         </RowsGroup>

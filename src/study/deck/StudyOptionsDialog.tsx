@@ -20,6 +20,7 @@ import {
   EditorOptionGroup,
   EditorOptionRow,
 } from "@/core/kit/EditorOptionRow";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { ScreenHeader } from "@/core/kit/ScreenHeader";
 import { withTick } from "@/core/kit/withTick";
 import { space } from "@/core/look/theme";
@@ -90,12 +91,17 @@ function StudyOptions({ visible, deck, onDismiss, opening = false, packSyncing =
   const lacksChapter = options.chapters !== null && selection.length === 0;
   const typedMinutes = page === "time" && typed ? parseStudyTime(typed.hours, typed.minutes) : undefined;
 
+  function showPage(next: Page) {
+    endDoubleTap();
+    setPage(next);
+  }
+
   function backOrClose() {
     if (busy) return;
     if (page === "main") return onDismiss();
     if (typedMinutes) change({ minutes: typedMinutes });
     Keyboard.dismiss();
-    setPage("main");
+    showPage("main");
   }
 
   async function save() {
@@ -110,7 +116,7 @@ function StudyOptions({ visible, deck, onDismiss, opening = false, packSyncing =
   function openTime() {
     const { minutes } = options;
     setTyped(minutes === null || asOneOf(minutes, STUDY_TIME_PRESETS) ? null : typedTimeOf(minutes));
-    setPage("time");
+    showPage("time");
   }
 
   const pages = {
@@ -134,7 +140,7 @@ function StudyOptions({ visible, deck, onDismiss, opening = false, packSyncing =
               icon="folder-outline"
               label={texts.chapters}
               value={options.chapters ? texts.selectedChapters(selection.length) : texts.allChapters}
-              onPress={() => setPage("chapters")}
+              onPress={() => showPage("chapters")}
             />
           ) : null}
           {deckChapters(deck).length >= 2 ? (
@@ -143,7 +149,7 @@ function StudyOptions({ visible, deck, onDismiss, opening = false, packSyncing =
               icon="sort"
               label={texts.order}
               value={ORDERS[options.order].label}
-              onPress={() => setPage("order")}
+              onPress={() => showPage("order")}
             />
           ) : null}
           <EditorOptionRow
@@ -151,7 +157,7 @@ function StudyOptions({ visible, deck, onDismiss, opening = false, packSyncing =
             icon="shuffle-variant"
             label={texts.reviewOrder}
             value={REVIEW_ORDERS[options.review].label}
-            onPress={() => setPage("review")}
+            onPress={() => showPage("review")}
           />
         </EditorOptionGroup>
       </>

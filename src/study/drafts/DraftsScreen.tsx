@@ -19,6 +19,7 @@ import { useSubjects } from "@/cards/useSubjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { FreshGlassDialog } from "@/core/dialogs/freshDialog";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { openPage } from "@/core/kit/pageNavigation";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { cardSubjectsStrings } from "@/core/texts/cardSubjectsStrings";
@@ -73,8 +74,11 @@ export function DraftsScreen({ chosenUnits }: { chosenUnits: readonly string[] }
     decks.find(({ id, source }) => id === batch.drafts[0]?.deckId && source !== "demo");
   /** Null for a batch that goes into a deck that is there. */
   const placeOf = (batch: DraftBatch) => (deckOf(batch) ? null : (chosenPlaces.get(batch.id) ?? usualPlace));
-  const run = (work: () => Promise<unknown>) =>
+  function run(work: () => Promise<unknown>) {
+    // The next draft moves up as soon as this one is saved.
+    endDoubleTap();
     action.run(() => work().catch(() => setNotice(failure(texts.failed))));
+  }
 
   async function approve(wanted: readonly CardDraft[]) {
     const approved: ApprovedCard[] = [];

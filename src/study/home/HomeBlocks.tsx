@@ -7,6 +7,7 @@ import { subjectName } from "@/cards/subjects/studyPlaces";
 import { ALL_SCOPE, FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { hasScopeChoice, type Subject, type SubjectsView } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
@@ -168,15 +169,20 @@ function FinishedSubjects({ home: { subjects, tell }, opened = false }: { home: 
       <UtilityRow
         icon="archive-outline"
         title={texts.finishedShow(archived.length)}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          endDoubleTap();
+          setOpen(true);
+        }}
       />
     );
 
-  const restore = (subject: Subject) =>
+  function restore(subject: Subject) {
+    endDoubleTap();
     subjects.restoreSubject(subject.id).then(
       () => tell(success(texts.restored(subjectName(subject)))),
       () => tell(failure(texts.failed)),
     );
+  }
 
   return (
     <RowsGroup label={texts.finishedLabel}>
@@ -191,7 +197,7 @@ function FinishedSubjects({ home: { subjects, tell }, opened = false }: { home: 
               look="tonal"
               label={texts.restore}
               accessibilityLabel={`${texts.restore} ${subjectName(subject)}`}
-              onPress={() => void restore(subject)}
+              onPress={() => restore(subject)}
             />
           }
         />

@@ -8,6 +8,7 @@ import { forgetExamScope } from "@/cards/subjects/tabState";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
 import { ANALYTICS_EVENTS } from "@/core/analytics/analyticsEvents";
 import { trackEvent } from "@/core/analytics/trackEvent";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { openPage } from "@/core/kit/pageNavigation";
 import { space, typeRoles } from "@/core/look/theme";
 import { cardsStrings } from "@/core/texts/cardsStrings";
@@ -132,7 +133,13 @@ export function LinkHint({ home }: { home: Home }) {
           icon: "folder-move-outline",
           onPress: () => home.open({ kind: "move", into: null }),
         },
-        { label: texts.later, onPress: () => void markLinkHint().catch(() => undefined) },
+        {
+          label: texts.later,
+          onPress: () => {
+            endDoubleTap();
+            markLinkHint().catch(() => undefined);
+          },
+        },
       ]}
     />
   );

@@ -19,6 +19,7 @@ import { packFirstDay } from "@/cards/subjects/pace";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { useSubjects } from "@/cards/useSubjects";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { openPage, returnToTab } from "@/core/kit/pageNavigation";
 import { SettingsFootnote, SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
@@ -153,6 +154,7 @@ function ShownPack({ pack, catalog, chapterId, chosenUnits }: Props) {
   }
 
   function go(way: WayOn) {
+    endDoubleTap();
     if (!adding.busy) setPressed(way.to);
     adding.run(() =>
       add(way).catch((error) =>

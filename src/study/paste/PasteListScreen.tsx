@@ -19,7 +19,7 @@ import { firstStrongDirection } from "@/cards/text/textDirection";
 import { useSubjects } from "@/cards/useSubjects";
 import { FilterChip } from "@/core/kit/FilterChip";
 import { successFeedback } from "@/core/kit/hapticFeedback";
-import { countLayerChange } from "@/core/kit/LayerGuard";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { SettingsGroup, SettingsRow } from "@/core/kit/SettingsRow";
 import { withTick } from "@/core/kit/withTick";
@@ -116,7 +116,7 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
     if (!isPresented()) return;
     // The page that this one was opened from is not shown twice.
     const href = pageHref("/cards-deck", { id: target.id, chapter: chapterId });
-    countLayerChange();
+    endDoubleTap();
     if (deck && chapterId === (chapter ?? null)) router.dismissTo(href);
     else router.replace(href);
   }
@@ -179,7 +179,10 @@ function PasteList({ deck, chapter, place }: { deck?: Deck; chapter?: string; pl
             <SettingsRow
               title={texts.separator}
               value={automatic}
-              onPress={withTick(() => setShowsSeparators(true))}
+              onPress={withTick(() => {
+                endDoubleTap();
+                setShowsSeparators(true);
+              })}
             />
           )}
           <SettingsRow

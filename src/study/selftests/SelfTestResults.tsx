@@ -10,6 +10,7 @@ import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { chooseExamScope } from "@/cards/subjects/tabState";
 import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { successFeedback } from "@/core/kit/hapticFeedback";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { openPage } from "@/core/kit/pageNavigation";
 import { SectionLabel } from "@/core/kit/SectionLabel";
 import { space } from "@/core/look/theme";
@@ -210,7 +211,10 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
           <StudyButton
             look="text"
             label={texts.showAllMistakes(missed.length)}
-            onPress={() => setShowsAll(true)}
+            onPress={() => {
+              endDoubleTap();
+              setShowsAll(true);
+            }}
           />
         ) : null}
         {order.length > 0 && (

@@ -14,6 +14,7 @@ import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { pausedRun, resultsLine, studiedCards, subjectQuickTests } from "@/cards/selftests/selfTestStatus";
 import type { Subject, SubjectsView } from "@/cards/subjects/subjects";
 import { isCompanionAvailable } from "@/companion/client/isCompanionAvailable";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { openPage } from "@/core/kit/pageNavigation";
 import { withTick } from "@/core/kit/withTick";
 import { space, typeRoles } from "@/core/look/theme";
@@ -190,7 +191,10 @@ function Strip({ title, line, action, onPress, onDismiss }: StripProps) {
           size={16}
           hitSlop={4}
           accessibilityLabel={texts.dismiss}
-          onPress={withTick(onDismiss)}
+          onPress={withTick(() => {
+            endDoubleTap();
+            onDismiss();
+          })}
           style={styles.close}
         />
       ) : null}

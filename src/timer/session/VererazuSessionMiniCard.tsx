@@ -6,7 +6,7 @@ import { useTheme } from "react-native-paper";
 import Svg, { Circle } from "react-native-svg";
 import { clamp } from "@/core/clamp";
 import { lightImpactFeedback } from "@/core/kit/hapticFeedback";
-import { countLayerChange } from "@/core/kit/LayerGuard";
+import { endDoubleTap } from "@/core/kit/LayerGuard";
 import { getTabSessionCardHeight } from "@/core/kit/tabMetrics";
 import { AppText } from "@/core/look/AppText";
 import { canvasSurfaceColors } from "@/core/look/colorSets";
@@ -42,7 +42,7 @@ function SessionCard({ dismissable }: { dismissable: boolean }) {
 
   function openTimer() {
     lightImpactFeedback();
-    countLayerChange();
+    endDoubleTap();
     router.navigate("/");
     display.restoreFocusSession();
   }
