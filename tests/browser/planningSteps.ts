@@ -22,7 +22,8 @@ export async function openEditor(page: Page, existing?: string) {
 export async function onPage(page: Page, row: string, work: () => Promise<unknown>) {
   await button(page, new RegExp(`^${row}: `)).click();
   await work();
-  await button(page, "العودة إلى النية").last().click();
+  // The lower one lies where the form's own buttons appear.
+  await button(page, "العودة إلى النية").last().dblclick();
 }
 
 export async function finish(page: Page, ...names: string[]) {
