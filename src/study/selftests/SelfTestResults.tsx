@@ -218,7 +218,14 @@ export function SelfTestResults({ report, place, onRetryMistakes, onReview, onDo
           />
         ) : null}
         {order.length > 0 && (
-          <StudyButton look="text" label={texts.reviewAll(outcome.total)} onPress={onReview} />
+          <StudyButton
+            look="text"
+            label={texts.reviewAll(outcome.total)}
+            onPress={() => {
+              endDoubleTap();
+              onReview();
+            }}
+          />
         )}
       </PageScroll>
       {isSettled ? null : <DoubleTapGuard />}
