@@ -167,7 +167,9 @@ journey(
       await page.getByText("بدأت جولتك بلا تنبيه.").waitFor();
     });
     await page.clock.fastForward(MINUTE);
-    await page.mouse.click(195, 200);
+    // On so short a phone the islet lies over the hidden button, and takes the first tap.
+    const hidden = (await page.getByLabel("إيقاف مؤقت").boundingBox())!;
+    await page.mouse.dblclick(hidden.x + hidden.width / 2, hidden.y + 4);
     await page.getByRole("button", { name: "إيقاف مؤقت" }).waitFor();
     await page.clock.runFor(1000);
     await step("asked", () => tapTwice("إنهاء الجلسة"));
@@ -178,5 +180,5 @@ journey(
     await step("closed", () => tapTwice("متابعة"));
     assert.equal(await page.getByText("اسمح بالإشعارات").count(), 0);
   },
-  { now: "2026-03-02T09:00:00" },
+  { now: "2026-03-02T09:00:00", window: { width: 320, height: 568 } },
 );

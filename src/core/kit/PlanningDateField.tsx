@@ -10,6 +10,7 @@ import { firstOfMonth, inRowsOfSeven, monthGrid, monthOf } from "@/core/time/mon
 import { CalendarDayNumber, CalendarWeekdays } from "./CalendarParts";
 import { EditorChoiceGroup, EditorChoiceRow } from "./EditorOptionRow";
 import { selectionFeedback } from "./hapticFeedback";
+import { endDoubleTap } from "./LayerGuard";
 
 interface Props {
   value: LocalDayKey | null;
@@ -50,7 +51,9 @@ export function PlanningDateField({
   function choose(day: LocalDayKey | null) {
     selectionFeedback();
     onChange(day);
-    if (day) setShown(day);
+    if (!day) return;
+    if (monthOf(day) !== month) endDoubleTap();
+    setShown(day);
   }
 
   function chooseShortcut(day: LocalDayKey | null) {

@@ -76,6 +76,7 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   }, [quiet.isOn, reduceMotion]);
 
   function handleSurfacePress() {
+    endDoubleTap();
     cancelPendingHapticFeedback();
     Keyboard.dismiss();
     quiet.toggleControls();
@@ -83,7 +84,6 @@ export function HomeContent({ onOpenSheet }: { onOpenSheet: () => void }) {
   }
 
   function revealControls() {
-    endDoubleTap();
     handleSurfacePress();
     // What was pressed is gone by then, and a keyboard goes on from here.
     requestAnimationFrame(() => focusControlIn(roundButton.current));
