@@ -6,7 +6,8 @@ import { MEMORY_PREFIX } from "@/chat/thread/threadLines";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
-import { DoubleTapGuard, useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { useDialogGuard, useGuardedLayer } from "@/core/kit/LayerGuard";
 import { changeFields } from "@/core/state/signal";
 import { ChatContext } from "./ChatContext";
 import { createChatStores } from "./chatParts";
@@ -37,7 +38,8 @@ export function SmartWylaHost({ engine, visible, onDismiss }: Props) {
   useLayoutEffect(() => changeFields(chat.sheet, { cardsEnabled }), [cardsEnabled, chat]);
 
   const scope = useOverlayScope(visible);
-  const isGuarded = useDoubleTapGuard(visible);
+  const isGuarded = useDialogGuard(visible);
+  useGuardedLayer(visible);
   if (!visible && !isGuarded) return null;
   return (
     <AppPortal>
