@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useEffect, useLayoutEffect, useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Menu, useTheme } from "react-native-paper";
-import { useDoubleTapGuard } from "@/core/kit/DoubleTapGuard";
+import { createDoubleTapCheck } from "@/core/kit/doubleTap";
 import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { menuColors } from "@/core/look/colorSets";
 import { appStrings } from "@/core/texts/appStrings";
@@ -55,15 +55,17 @@ export function AnchoredMenu({
 
 /** For callers of `useAnchoredMenu`. */
 function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
-  useBackAction(props.visible, () => props.onDismiss?.());
+  const { onDismiss } = props;
+  useBackAction(props.visible, () => onDismiss?.());
+  // The second half of the double tap that opens it lands beside it.
+  const [isSecondHalf] = useState(createDoubleTapCheck);
   useLayoutEffect(() => {
     if (!props.visible) return;
+    isSecondHalf();
     openMenus.update((count) => count + 1);
     return () => openMenus.update((count) => count - 1);
-  }, [props.visible]);
+  }, [isSecondHalf, props.visible]);
   useGuardedLayer(props.visible);
-  // The second half of the double tap that opens it lands beside it.
-  const isChanging = useDoubleTapGuard(props.visible);
   useEffect(() => (props.visible ? returnFocusFromMenu() : undefined), [props.visible]);
   // The toolkit's menu fades out when it is mounted or closed, and the fade's end removes it even
   // when it was opened meanwhile. So every opening gets a menu of its own.
@@ -76,7 +78,8 @@ function AnchoredMenuSurface(props: ComponentProps<typeof Menu>) {
       key={opening.number}
       overlayAccessibilityLabel={appStrings.common.close}
       {...props}
-      onDismiss={() => isChanging || props.onDismiss?.()}
+      // A new function each time would make the toolkit open the menu once more.
+      onDismiss={() => isSecondHalf() || onDismiss?.()}
       contentStyle={[{ backgroundColor }, props.contentStyle]}
     />
   );
