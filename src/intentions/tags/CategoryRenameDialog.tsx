@@ -145,7 +145,10 @@ export function CategoryRenameDialog(props: Props) {
               mode="contained"
               disabled={isBusy}
               contentStyle={styles.button}
-              onPress={() => setConfirming(false)}
+              onPress={() => {
+                endDoubleTap();
+                setConfirming(false);
+              }}
             >
               {texts.keep}
             </AppButton>
