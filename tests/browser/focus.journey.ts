@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { appStrings } from "@/core/texts/appStrings";
+import { inOneMoment } from "./inOneMoment";
 import { journey, type JourneyOptions } from "./journey";
 
 const INTENTION = "قراءة الفصل الثالث";
@@ -167,9 +168,11 @@ journey(
       await page.getByText("بدأت جولتك بلا تنبيه.").waitFor();
     });
     await page.clock.fastForward(MINUTE);
+    // The notice lies there too.
+    await page.getByText("بدأت جولتك بلا تنبيه.").waitFor({ state: "detached" });
     // On so short a phone the islet lies over the hidden button, and takes the first tap.
     const hidden = (await page.getByLabel("إيقاف مؤقت").boundingBox())!;
-    await page.mouse.dblclick(hidden.x + hidden.width / 2, hidden.y + 4);
+    await inOneMoment(page, () => page.mouse.dblclick(hidden.x + hidden.width / 2, hidden.y + 4));
     await page.getByRole("button", { name: "إيقاف مؤقت" }).waitFor();
     await page.clock.runFor(1000);
     await step("asked", () => tapTwice("إنهاء الجلسة"));

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+import { inOneMoment } from "./inOneMoment";
 import { journey, type JourneyOptions } from "./journey";
 import {
   add,
@@ -95,7 +96,8 @@ for (const [scene, options] of scenes) {
       });
       await step("refused", async () => {
         await choose(page, "كل يوم");
-        await button(page, "العودة إلى النية").last().click();
+        // The form's own buttons appear where it lies.
+        await inOneMoment(page, () => button(page, "العودة إلى النية").last().dblclick());
         await onPage(page, "التذكير", () => page.getByRole("switch", { name: "ذكّرني بها" }).first().click());
         await button(page, "أضف النية").click();
         await button(page, "احفظ بدون تذكير").waitFor();

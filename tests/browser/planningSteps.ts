@@ -22,8 +22,7 @@ export async function openEditor(page: Page, existing?: string) {
 export async function onPage(page: Page, row: string, work: () => Promise<unknown>) {
   await button(page, new RegExp(`^${row}: `)).click();
   await work();
-  // The lower one lies where the form's own buttons appear.
-  await button(page, "العودة إلى النية").last().dblclick();
+  await button(page, "العودة إلى النية").last().click();
 }
 
 export async function finish(page: Page, ...names: string[]) {

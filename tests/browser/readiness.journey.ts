@@ -1,6 +1,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { stillnessCaptions as captions } from "../../src/core/texts/app/readinessVoice";
+import { inOneMoment } from "./inOneMoment";
 import { journey } from "./journey";
 import { scriptVoice } from "./scriptedVoice";
 import { setVisibility } from "./setVisibility";
@@ -125,7 +126,9 @@ journey(
     await step("lifted early", async () => {
       // The second tap lands on the prepare button, and must not skip the choice of a length.
       const retry = (await button(page, "ابدأ من جديد").boundingBox())!;
-      await page.mouse.dblclick(retry.x + retry.width / 2, retry.y + retry.height - 4);
+      await inOneMoment(page, () =>
+        page.mouse.dblclick(retry.x + retry.width / 2, retry.y + retry.height - 4),
+      );
       await press(page, "أنا جاهز");
       await holdOrb(page);
       await page.getByText(captions.hold).waitFor({ state: "hidden" });

@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import type { Locator, Page } from "playwright-core";
 import appUpdates, { UPDATES_ROUTE } from "../servers/services/appUpdates";
 import friends, { FRIENDS_ROUTE } from "../servers/services/friends";
+import { inOneMoment } from "./inOneMoment";
 import { journey } from "./journey";
 import { storeBeforeStart, storedRecord } from "./storedRecord";
 import { visit } from "./visit";
@@ -127,10 +128,10 @@ journey(
     await button(page, "المظهر").waitFor();
     await step("double-tap", async () => {
       const doubleTap = async (name: string | RegExp, beneath: Locator) => {
-        await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 2000);
-        await button(page, name).click();
-        await beneath.click({ force: true });
-        await page.clock.resume();
+        await inOneMoment(page, async () => {
+          await button(page, name).click();
+          await beneath.click({ force: true });
+        });
         await settle(page);
       };
       await doubleTap(/^بيئة التركيز/, page.getByRole("switch", { name: "إبقاء الشاشة مضاءة" }));
