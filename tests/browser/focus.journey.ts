@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { appStrings } from "@/core/texts/appStrings";
-import { inOneMoment } from "./inOneMoment";
+import { inOneMoment } from "./doubleTap";
 import { journey, type JourneyOptions } from "./journey";
 
 const INTENTION = "قراءة الفصل الثالث";

@@ -2,8 +2,8 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { CONTENT_ROOT } from "../servers/route";
 import guidedContent from "../servers/services/guidedContent";
+import { settle } from "./doubleTap";
 import { journey } from "./journey";
-import { settle } from "./planningSteps";
 import { visit } from "./visit";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });

@@ -1,13 +1,12 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
+import { settle } from "./doubleTap";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const tab = (page: Page, name: string, selected?: true) =>
   page.getByRole("tab", { name: new RegExp(`^${name}`), selected });
-/** For a moment after a layer has come or gone, a touch counts as the second half of a double tap. */
-const settle = (page: Page) => page.getByTestId("double-tap-guard").first().waitFor({ state: "detached" });
 const back = (page: Page) => page.evaluate(() => history.back());
 
 async function open(page: Page, opener: string, title: string) {

@@ -1,20 +1,8 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { inOneMoment } from "./inOneMoment";
+import { inOneMoment, settle } from "./doubleTap";
 import { journey, type JourneyOptions } from "./journey";
-import {
-  add,
-  button,
-  card,
-  choose,
-  day,
-  finish,
-  onPage,
-  openEditor,
-  settle,
-  tab,
-  title,
-} from "./planningSteps";
+import { add, button, card, choose, day, finish, onPage, openEditor, tab, title } from "./planningSteps";
 
 const MINUTE = 60_000;
 /** A Monday. */

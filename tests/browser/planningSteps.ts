@@ -1,4 +1,5 @@
 import type { Page } from "playwright-core";
+import { settle } from "./doubleTap";
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 export const card = (page: Page, title: string) => button(page, `تفاصيل «${title}»`);
@@ -7,9 +8,6 @@ export const day = (page: Page, number: number, state = "") =>
 export const tab = (page: Page, name: string) => page.getByRole("tab", { name: new RegExp(`^${name}`) });
 export const choose = (page: Page, name: string) => page.getByRole("radio", { name, exact: true }).click();
 export const title = (page: Page) => page.getByRole("textbox", { name: "نيتك", exact: true });
-/** For a moment after a layer has come or gone, a touch counts as the second half of a double tap. */
-export const settle = (page: Page) =>
-  page.waitForFunction(() => !document.querySelector("[data-testid=double-tap-guard]"));
 
 export async function openEditor(page: Page, existing?: string) {
   // The card's middle may be one of its own buttons.

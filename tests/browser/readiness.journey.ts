@@ -1,7 +1,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { stillnessCaptions as captions } from "../../src/core/texts/app/readinessVoice";
-import { inOneMoment } from "./inOneMoment";
+import { inOneMoment } from "./doubleTap";
 import { journey } from "./journey";
 import { scriptVoice } from "./scriptedVoice";
 import { setVisibility } from "./setVisibility";

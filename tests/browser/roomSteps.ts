@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { focusRoomsStrings as texts } from "@/core/texts/focusRoomsStrings";
+import { settle } from "./doubleTap";
 
 export const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 
@@ -51,7 +52,7 @@ export async function createRoom(page: Page, name: string, host: string) {
 
 /** Beside an open dialog, once that no longer takes a tap for the second half of the one that opened it. */
 export async function tapOutside(page: Page) {
-  await page.getByTestId("double-tap-guard").first().waitFor({ state: "detached" });
+  await settle(page);
   await page.mouse.click(10, 10);
 }
 

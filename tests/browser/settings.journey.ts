@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import type { Locator, Page } from "playwright-core";
 import appUpdates, { UPDATES_ROUTE } from "../servers/services/appUpdates";
 import friends, { FRIENDS_ROUTE } from "../servers/services/friends";
-import { inOneMoment } from "./inOneMoment";
+import { inOneMoment } from "./doubleTap";
 import { journey } from "./journey";
 import { storeBeforeStart, storedRecord } from "./storedRecord";
 import { visit } from "./visit";
