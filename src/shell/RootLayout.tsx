@@ -2,7 +2,7 @@ import { DarkTheme, DefaultTheme, ThemeProvider, useNavigationContainerRef, useP
 import * as SplashScreen from "expo-splash-screen";
 import { StatusBar } from "expo-status-bar";
 import { useEffect, useState } from "react";
-import { StyleSheet, useColorScheme, View } from "react-native";
+import { type GestureResponderEvent, StyleSheet, useColorScheme, View } from "react-native";
 import { PaperProvider, Portal } from "react-native-paper";
 import { ImageBannerProvider } from "@/campaigns/banners/ImageBannerProvider";
 import { CampaignProvider } from "@/campaigns/CampaignProvider";
@@ -13,6 +13,7 @@ import { WylaHelpProvider } from "@/companion/help/WylaHelpProvider";
 import { SmartWylaProvider } from "@/companion/store/SmartWylaProvider";
 import { setErrorReportingRoute } from "@/core/errors/captureError";
 import { NativeCrashReports } from "@/core/errors/NativeCrashReports";
+import { noteTouch } from "@/core/kit/DoubleTapGuard";
 import { LayerGuard } from "@/core/kit/LayerGuard";
 import { settlePageOpen } from "@/core/kit/pageOpenGuard";
 import { AppLaunchProvider } from "@/core/launch/AppLaunchProvider";
@@ -114,7 +115,7 @@ function RootApplication({ onRetry }: { onRetry: () => void }) {
 function Stores() {
   return (
     <GestureRoot style={styles.root}>
-      <View onStartShouldSetResponderCapture={stopForegroundCompletionAlertOnTouch} style={styles.fill}>
+      <View onStartShouldSetResponderCapture={onTouch} style={styles.fill}>
         <KeyboardProvider>
           <FocusAtmosphereProvider>
             <FocusProtectionProvider>
@@ -143,6 +144,11 @@ function Stores() {
       </View>
     </GestureRoot>
   );
+}
+
+function onTouch(event: GestureResponderEvent): boolean {
+  noteTouch(event);
+  return stopForegroundCompletionAlertOnTouch();
 }
 
 function ThemedApplication() {

@@ -129,8 +129,10 @@ journey(
     await step("double-tap", async () => {
       const doubleTap = async (name: string | RegExp, beneath: Locator) => {
         await inOneMoment(page, async () => {
+          const { x, y, width, height } = (await button(page, name).last().boundingBox())!;
           await button(page, name).click();
-          await beneath.click({ force: true });
+          await beneath.waitFor();
+          await page.mouse.click(x + width / 2, y + height / 2);
         });
         await settle(page);
       };

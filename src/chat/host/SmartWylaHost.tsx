@@ -6,7 +6,6 @@ import { MEMORY_PREFIX } from "@/chat/thread/threadLines";
 import { SmartWylaContext } from "@/companion/store/SmartWylaProvider";
 import { AppPortal } from "@/core/dialogs/AppPortal";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
-import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useDialogGuard, useGuardedLayer } from "@/core/kit/LayerGuard";
 import { changeFields } from "@/core/state/signal";
 import { ChatContext } from "./ChatContext";
@@ -38,9 +37,9 @@ export function SmartWylaHost({ engine, visible, onDismiss }: Props) {
   useLayoutEffect(() => changeFields(chat.sheet, { cardsEnabled }), [cardsEnabled, chat]);
 
   const scope = useOverlayScope(visible);
-  const isGuarded = useDialogGuard(visible);
+  const guard = useDialogGuard(visible);
   useGuardedLayer(visible);
-  if (!visible && !isGuarded) return null;
+  if (!visible && !guard) return null;
   return (
     <AppPortal>
       {visible ? (
@@ -48,7 +47,7 @@ export function SmartWylaHost({ engine, visible, onDismiss }: Props) {
           <ChatSheet onDismiss={onDismiss} scope={scope} />
         </ChatContext>
       ) : null}
-      {isGuarded ? <DoubleTapGuard /> : null}
+      {guard}
     </AppPortal>
   );
 }

@@ -4,7 +4,6 @@ import { Dialog, Modal, useTheme } from "react-native-paper";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { KeyboardInsetOwner } from "@/core/keyboard/KeyboardInsetOwner";
 import { useKeyboardInset } from "@/core/keyboard/useKeyboardGeometry";
-import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useDialogGuard, useGuardedLayer } from "@/core/kit/LayerGuard";
 import { lightDialogFrame, lightSurfaceColors } from "@/core/look/colorSets";
 import { radius } from "@/core/look/theme";
@@ -26,7 +25,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
   const { visible, dismissable = true, onDismiss } = rest;
   const theme = useTheme();
   const scope = useOverlayScope(visible);
-  const isGuarded = useDialogGuard(visible);
+  const guard = useDialogGuard(visible);
   useGuardedLayer(visible);
   const insets = useSafeAreaInsets();
   const window = useWholeWindow();
@@ -66,7 +65,7 @@ export function AppDialog({ style, theme: ownTheme, children, ...rest }: AppDial
               {own.overflow === "hidden" ? <View style={clipOf(own)}>{children}</View> : children}
             </Modal>
           </View>
-          {isGuarded ? <DoubleTapGuard /> : null}
+          {guard}
         </KeyboardInsetOwner>
       </DialogContentTheme>
     </OverlayScopeProvider>

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { DoubleTapGuard } from "@/core/kit/DoubleTapGuard";
 import { useDialogGuard } from "@/core/kit/LayerGuard";
 import { AppPortal } from "./AppPortal";
 import { useOverlayScope } from "./overlayScope";
@@ -9,14 +8,14 @@ import { SwipeDialogLayer, type SwipeDismissableDialogProps } from "./SwipeDialo
 export function SwipeDismissableDialog({ visible, ...rest }: SwipeDismissableDialogProps) {
   const scope = useOverlayScope(visible);
   const [hasNudged, setNudged] = useState(false);
-  const isGuarded = useDialogGuard(visible);
-  if (!visible && !isGuarded) return null;
+  const guard = useDialogGuard(visible);
+  if (!visible && !guard) return null;
   return (
     <AppPortal>
       {visible ? (
         <SwipeDialogLayer {...rest} scope={scope} hasNudged={hasNudged} onNudged={() => setNudged(true)} />
       ) : null}
-      {isGuarded ? <DoubleTapGuard /> : null}
+      {guard}
     </AppPortal>
   );
 }

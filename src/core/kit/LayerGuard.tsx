@@ -1,21 +1,24 @@
 import { useLayoutEffect } from "react";
 import { createSignal, useSignal } from "@/core/state/signal";
-import { DoubleTapGuard, useDoubleTapGuard, useJustChanged } from "./DoubleTapGuard";
+import { DoubleTapGuard, FingerGuard, useDoubleTapGuard, useJustChanged } from "./DoubleTapGuard";
 
 /** Counts the touches that brought something else under the finger. */
 const changes = createSignal(0);
 /** Called by such a touch: a second one right after it presses nothing. */
 export const endDoubleTap = () => changes.set(changes.get() + 1);
 
-function useLayerChanged(): boolean {
-  return useJustChanged(useSignal(changes));
+/** Lies where the finger was, for a moment after each change. */
+function useLayerGuard() {
+  const count = useSignal(changes);
+  return useJustChanged(count) ? <FingerGuard key={count} /> : null;
 }
 
 /** For a dialog, which lies above the pages' guard. Once it has left, its closing touch still counts. */
-export function useDialogGuard(visible: boolean): boolean {
+export function useDialogGuard(visible: boolean) {
   const isChanging = useDoubleTapGuard(visible);
-  const hasLayerChanged = useLayerChanged();
-  return visible ? isChanging || hasLayerChanged : isChanging && hasLayerChanged;
+  const layerGuard = useLayerGuard();
+  if (isChanging && (visible || layerGuard)) return <DoubleTapGuard />;
+  return visible ? layerGuard : null;
 }
 
 /**
@@ -23,7 +26,7 @@ export function useDialogGuard(visible: boolean): boolean {
  * does not outlast an owner that takes the dialog away at once.
  */
 export function LayerGuard() {
-  return useLayerChanged() ? <DoubleTapGuard /> : null;
+  return useLayerGuard();
 }
 
 /** Raises the guard when a layer within a page comes, and when it goes. */

@@ -5,7 +5,7 @@ import { WylaHelp } from "@/companion/help/WylaHelp";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
-import { DoubleTapGuard, useJustChanged } from "@/core/kit/DoubleTapGuard";
+import { FingerGuard, useJustChanged } from "@/core/kit/DoubleTapGuard";
 import { PlanningDateField } from "@/core/kit/PlanningDateField";
 import { AppText } from "@/core/look/AppText";
 import { space } from "@/core/look/theme";
@@ -180,7 +180,7 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
             }}
           />
           <WylaHelp topic="plan_add_edit_intention" active={isOnForm && !isSaving} />
-          {isNewPage ? <DoubleTapGuard /> : null}
+          {isNewPage ? <FingerGuard key={heading} /> : null}
           {question}
         </>
       )}
