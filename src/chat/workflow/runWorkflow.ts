@@ -9,6 +9,7 @@ import type { WylaPlan } from "@/chat/plans/wylaPlan";
 import { quizMemory, quizQuestions } from "@/chat/quiz/quizQuestions";
 import { walletIdOf } from "@/companion/client/identityToken";
 import { WylaError } from "@/companion/client/wylaError";
+import { wylaRequest } from "@/companion/client/wylaRequest";
 import { collectPaid } from "@/companion/wallet/collectPaid";
 import { fnv1a32, randomId } from "@/core/hash";
 import { asFinite, type Fields } from "@/core/parse";
@@ -68,8 +69,12 @@ let isRunning = false;
 export async function runWorkflow(run: WorkflowRun): Promise<CommandAnswer> {
   if (isRunning) throw new WylaError("busy");
   isRunning = true;
+  /** Whether the service may have taken the stored request's price. */
+  let mayBePaid = false;
   try {
-    let workflow = await openRequest(run);
+    const stored = await readWorkflow();
+    mayBePaid = stored.request !== null;
+    let workflow = await openRequest(run, stored);
     for (let round = 0; ; round += 1) {
       const request = workflow.request!;
       const answer = run.recovered
@@ -78,6 +83,7 @@ export async function runWorkflow(run: WorkflowRun): Promise<CommandAnswer> {
             return fetchCommandAnswer(token, request);
           })
         : await postCommand(run.token, request, run.withManifest ?? false, run.images);
+      mayBePaid = true;
       const plan = parsePlan(answer.plan);
       const mayLookUp = round < LOOKUP_ROUNDS && !run.recovered && (asFinite(answer.followUpsLeft) ?? 0) > 0;
       if (!mayLookUp || plan.intent !== "lookup" || !plan.lookups?.length)
@@ -85,7 +91,8 @@ export async function runWorkflow(run: WorkflowRun): Promise<CommandAnswer> {
       workflow = await answerLookups(run, request, answer, plan, LOOKUP_ROUNDS - 1 - round);
     }
   } catch (error) {
-    await updateWorkflow((workflow) => afterFailure(workflow, error)).catch(() => undefined);
+    const code = await endingCode(error, mayBePaid, run.token);
+    await updateWorkflow((workflow) => afterFailure(workflow, code)).catch(() => undefined);
     throw error instanceof Error && error.message === "context_limit"
       ? new WylaError("context_limit")
       : error;
@@ -95,9 +102,8 @@ export async function runWorkflow(run: WorkflowRun): Promise<CommandAnswer> {
 }
 
 /** A repeat keeps the stored request's id, by which the service knows that it was paid for. */
-async function openRequest(run: WorkflowRun): Promise<Workflow> {
+async function openRequest(run: WorkflowRun, workflow: Workflow): Promise<Workflow> {
   const { text, images = [], recovered, answering } = run;
-  const workflow = await readWorkflow();
   const wallet = walletIdOf(run.token);
   const picturesDigest = images.map((image) => `${image.length}:${fnv1a32(image)}`).join() || undefined;
   if (workflow.request) {
@@ -188,9 +194,26 @@ async function textToShow(run: WorkflowRun, workflow: Workflow, answer: Fields, 
   return acceptDecision(plan, request.text, { recovered, guards, replaceId, beforeExecute });
 }
 
-function afterFailure(workflow: Workflow, error: unknown): Workflow {
-  if (!(error instanceof WylaError && FINAL_CODES.includes(error.code))) return { ...workflow, paused: true };
-  const ended = error.code === "bundle_expired" && {
+/** Null when the request stays for recovery. */
+async function endingCode(error: unknown, mayBePaid: boolean, token: string): Promise<string | null> {
+  if (!(error instanceof WylaError && FINAL_CODES.includes(error.code))) return null;
+  const { code } = error;
+  if (!mayBePaid) return code;
+  // These say nothing of an answer that the service may hold already, unless its wallet is gone.
+  const isPassing = code === "identity" ? !(await isWalletGone(token)) : ["rate", "update"].includes(code);
+  return isPassing ? null : code;
+}
+
+function isWalletGone(token: string): Promise<boolean> {
+  return wylaRequest("/wallet", token).then(
+    () => false,
+    (error: unknown) => error instanceof WylaError && error.code === "identity",
+  );
+}
+
+function afterFailure(workflow: Workflow, code: string | null): Workflow {
+  if (code === null) return { ...workflow, paused: true };
+  const ended = code === "bundle_expired" && {
     continuation: undefined,
     expiresAt: 0,
     followUpsLeft: 0,
