@@ -1,9 +1,9 @@
 import { MAX_CARD_IMAGE_BYTES } from "@/cards/images/cardImages";
 import { accountOrigin } from "@/core/account/accountOrigin";
 import { AccountServiceError } from "@/core/account/accountServiceError";
-import { withinTime } from "@/core/async/withinTime";
 import { isSha256 } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
+import { fetchWithin } from "@/core/requests/transferLimit";
 
 export const IMAGE_REQUEST_TIMEOUT_MS = 10_000;
 
@@ -16,17 +16,17 @@ export async function imageRequest(
 ): Promise<Uint8Array | null> {
   if (!isSha256(id)) throw new AccountServiceError("invalid-image-id");
   try {
-    return await withinTime(timeLimit, async (signal) => {
-      const response = await fetch(`${accountOrigin()}/api/account/images/${id}`, {
-        method: bytes ? "PUT" : "GET",
-        headers: {
-          ...clientIdentityHeaders(),
-          ...(bytes && { "Content-Type": "image/jpeg" }),
-          Authorization: `Bearer ${token}`,
-        },
-        body: bytes as Uint8Array<ArrayBuffer> | undefined,
-        signal,
-      });
+    const address = `${accountOrigin()}/api/account/images/${id}`;
+    const init = {
+      method: bytes ? "PUT" : "GET",
+      headers: {
+        ...clientIdentityHeaders(),
+        ...(bytes && { "Content-Type": "image/jpeg" }),
+        Authorization: `Bearer ${token}`,
+      },
+      body: bytes as Uint8Array<ArrayBuffer> | undefined,
+    };
+    return await fetchWithin(timeLimit, address, init, async (response) => {
       if (!response.ok) throw new AccountServiceError("image-transfer-failed", response.status);
       return bytes ? null : readJpeg(response);
     });

@@ -1,6 +1,6 @@
 import { CARD_LIMITS } from "@/cards/content/cardContent";
-import { withinTime } from "@/core/async/withinTime";
 import { asFields } from "@/core/parse";
+import { fetchWithin } from "@/core/requests/transferLimit";
 import { packServerRoot } from "./packAddresses";
 
 export type PackFailureReason = "region" | "missing" | "busy" | "server" | "connection";
@@ -30,7 +30,7 @@ interface PackRequest<T> {
   path: string;
   /** Makes it a POST. */
   body?: object;
-  /** For the whole exchange, the reading of the answer included. */
+  /** For a small answer. */
   timeoutMs?: number;
   /** In the place of the pack headers. */
   headers?: Record<string, string>;
@@ -43,9 +43,7 @@ interface PackRequest<T> {
 /** One request for packs or their tests. It fails only with a `PackRequestError`, and never retries. */
 export async function sendPackRequest<T>(request: PackRequest<T>): Promise<T> {
   try {
-    const { response, payload } = await withinTime(request.timeoutMs ?? 15_000, (signal) =>
-      Promise.race([exchange(request, signal), timeUp(signal)]),
-    );
+    const { response, payload } = await exchange(request);
     if (!response.ok) {
       const isRegion = request.isRegionRefusal?.(response.status, asFields(payload)?.code);
       throw new PackRequestError(isRegion ? "region" : refusalReason(response.status, payload));
@@ -58,26 +56,20 @@ export async function sendPackRequest<T>(request: PackRequest<T>): Promise<T> {
   }
 }
 
-async function exchange({ path, body, headers = PACK_HEADERS }: PackRequest<unknown>, signal: AbortSignal) {
+async function exchange({ path, body, headers = PACK_HEADERS, timeoutMs = 15_000 }: PackRequest<unknown>) {
   const root = packServerRoot();
   if (!root) throw new PackRequestError("connection");
-  const response = await fetch(root + path, {
+  const init: RequestInit = {
     method: body ? "POST" : "GET",
     headers: { Accept: "application/json", ...headers, ...(body && { "Content-Type": "application/json" }) },
     body: body && JSON.stringify(body),
     cache: "no-store",
-    signal,
+  };
+  return fetchWithin(timeoutMs, root + path, init, async (response) => {
+    const payload: unknown = await response.json().catch(() => null);
+    return { response, payload };
   }).catch(() => {
     throw new PackRequestError("connection");
-  });
-  const payload: unknown = await response.json().catch(() => null);
-  return { response, payload };
-}
-
-/** A body that is still on its way at the limit speaks of a slow line, not of a faulty server. */
-function timeUp(signal: AbortSignal): Promise<never> {
-  return new Promise((_, reject) => {
-    signal.addEventListener("abort", () => reject(new PackRequestError("connection")));
   });
 }
 

@@ -2,13 +2,12 @@ import { asFields, asString } from "@/core/parse";
 import { clientIdentityHeaders } from "@/core/requests/apiSource";
 import { HttpRequestError } from "@/core/requests/httpRequestError";
 import { requestJson } from "@/core/requests/requestJson";
+import { transferTime } from "@/core/requests/transferLimit";
 import { accountOrigin } from "./accountOrigin";
 import { type AccountSession, parseAccountSession } from "./accountRecords";
 import { AccountServiceError } from "./accountServiceError";
 
 const TIME_LIMIT_MS = 30_000;
-/** A slow mobile connection still carries so much. */
-const BYTES_PER_MS = 50;
 const REPLY_LIMIT = 8_388_608;
 const OWN_HEADERS = /^(?:content-type|authorization)$/i;
 
@@ -48,7 +47,7 @@ export async function sendAccountRequest(
     "Content-Type": "application/json",
     ...(token && { Authorization: `Bearer ${token}` }),
   };
-  const timeLimit = TIME_LIMIT_MS + ((text?.length ?? 0) + expectedSize) / BYTES_PER_MS;
+  const timeLimit = TIME_LIMIT_MS + transferTime(expectedSize);
   try {
     return (await requestJson(url, { method, headers, body: text }, timeLimit, replyLimit)).payload;
   } catch (error) {

@@ -61,6 +61,18 @@ test("a body that never ends runs into the time limit, and the request is cancel
   expect(request.mock.calls[0]![1].signal?.aborted).toBe(true);
 });
 
+test("a large body and a large answer get time for their size", async () => {
+  const half = () => new Promise((resolve) => setTimeout(resolve, 1400));
+  answer(async () => {
+    await half();
+    const response = new Response("", { headers: { ...JSON_TYPE, "content-length": "10000" } });
+    return Object.assign(response, { text: () => half().then(() => "1") });
+  });
+  const result = requestJson(URL_UNDER_TEST, { method: "PUT", body: "ن".repeat(5000) }, 500);
+  await jest.advanceTimersByTimeAsync(2800);
+  expect(await result).toMatchObject({ payload: 1 });
+});
+
 test("the caller can cancel before and during the request", async () => {
   const request = answer(() => new Promise(() => undefined));
   await expect(requestJson(URL_UNDER_TEST, { signal: AbortSignal.abort() })).rejects.toMatchObject({

@@ -2,6 +2,7 @@ import { captureError } from "@/core/errors/captureError";
 import { getAppActivity, onAppActivityChange } from "@/platform/appState";
 import { HttpRequestError } from "./httpRequestError";
 import { createNetworkFailureMonitor, networkRoute } from "./networkFailureMonitor";
+import { startTransferLimit } from "./transferLimit";
 
 interface JsonAnswer {
   response: Response;
@@ -21,7 +22,7 @@ try {
   // Without the app's state, failures only count as if the app had stayed in front.
 }
 
-/** One request for JSON. Every failure is an `HttpRequestError`; it never retries. */
+/** One request for JSON. Every failure is an `HttpRequestError`; it never retries. What is large gets more time. */
 export async function requestJson(
   url: string,
   init: RequestInit = {},
@@ -39,18 +40,19 @@ export async function requestJson(
       request.abort();
     };
   });
-  const timer = setTimeout(() => giveUp("timeout"), timeoutMs);
+  const limit = startTransferLimit(timeoutMs, init.body, () => giveUp("timeout"));
   const cancel = () => giveUp("aborted");
   if (caller?.aborted) cancel();
   caller?.addEventListener("abort", cancel, { once: true });
   try {
-    return await Promise.race([deadline, exchange(url, { ...init, signal: request.signal }, maxChars)]);
+    const sent = { ...init, signal: request.signal };
+    return await Promise.race([deadline, exchange(url, sent, maxChars, limit.answered)]);
   } catch (failure) {
     const error = failure instanceof HttpRequestError ? failure : new HttpRequestError("network");
     reportFailure(url, error, startedInFront && leftForegroundAt < startedAt);
     throw error;
   } finally {
-    clearTimeout(timer);
+    limit.end();
     caller?.removeEventListener("abort", cancel);
   }
 }
@@ -59,11 +61,13 @@ async function exchange(
   url: string,
   init: RequestInit & { signal: AbortSignal },
   maxChars: number,
+  onHead: (response: Response) => void,
 ): Promise<JsonAnswer> {
   if (init.signal.aborted) throw new HttpRequestError("aborted");
   // A server missing from the settings leaves an address without origin; a browser would ask its own page's host.
   if (!/^https?:/i.test(url)) throw new HttpRequestError("network");
   const response = await fetch(url, init);
+  onHead(response);
   const { status } = response;
   const route = networkRoute(url);
   monitor.recordAnswer(route, !response.ok, Date.now());

@@ -1,4 +1,3 @@
-import { withinTime } from "@/core/async/withinTime";
 import { clamp } from "@/core/clamp";
 import {
   asArray,
@@ -11,6 +10,7 @@ import {
   type Fields,
   isSha256,
 } from "@/core/parse";
+import { fetchWithin } from "@/core/requests/transferLimit";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { cutText } from "@/core/texts/cutText";
 import { keyValueStore } from "@/platform/keyValue";
@@ -50,12 +50,9 @@ const REQUEST_TIMEOUT_MS = 15_000;
 const CATALOG_KEY = "@vererazu/ambient-audio/catalog-v1";
 
 export function fetchAmbientSoundCatalog(): Promise<AmbientSoundCatalog> {
-  return withinTime(REQUEST_TIMEOUT_MS, async (signal) => {
-    const response = await fetch(`${CONTENT_API_BASE}/ambient-sounds?categories=brainwaves`, {
-      cache: "no-cache",
-      headers: { Accept: "application/json" },
-      signal,
-    });
+  const address = `${CONTENT_API_BASE}/ambient-sounds?categories=brainwaves`;
+  const init: RequestInit = { cache: "no-cache", headers: { Accept: "application/json" } };
+  return fetchWithin(REQUEST_TIMEOUT_MS, address, init, async (response) => {
     if (!response.ok) throw new Error(`Ambient sound catalog request failed: ${response.status}`);
     return parseAmbientSoundCatalog(await response.json());
   });
