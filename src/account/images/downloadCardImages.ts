@@ -28,9 +28,9 @@ export async function downloadCardImages(token: string, isCurrent = () => true, 
     if (!budget.active()) break;
     lastTried = id;
     try {
-      const bytes = await budget.run(() => imageRequest(id, token, undefined, budget.requestTimeout()));
-      if (!bytes) break;
-      await budget.run(() => storeCardImage(id, bytes));
+      const bytes = await budget.transfer((limitMs) => imageRequest(id, token, undefined, limitMs));
+      if (!bytes || !isCurrent()) break;
+      await storeCardImage(id, bytes);
       pending -= 1;
     } catch (error) {
       if (!(error instanceof AccountServiceError && error.status === 404)) break;

@@ -354,6 +354,22 @@ describe("the card pictures", () => {
     expect(fetched()).toHaveLength(4);
   });
 
+  test("one that takes longer than its pass still arrives, and the next pass brings the rest", async () => {
+    const { app, account } = await signedIn();
+    const ids = await addPictures(app, 2, false);
+    ids.forEach((id, seed) => cloud().images.set(id, Buffer.from(testPicture(seed).bytes)));
+    const arrived = () => ids.map((id) => app.cardImageUri(id) !== null);
+    const release = servers.stallNext("GET /api/account/images/:id", "body");
+    const slowPass = account().retryImages(true);
+    await servers.waitFor("GET /api/account/images/:id");
+    pass(MINUTE);
+    release();
+    await slowPass;
+    expect(arrived()).toEqual([true, false]);
+    await account().retryImages(true);
+    expect(arrived()).toEqual([true, true]);
+  });
+
   test("one that fails does not block the others", async () => {
     const { app, account } = await signedIn();
     const ids = await addPictures(app, 4, false);
