@@ -75,7 +75,7 @@ export async function requestQuickTest(
     const reply = await send(request, service, token);
     if (reply !== "in-progress") {
       // What holds no list is no answer: it may be paid for, and is asked for again.
-      if (!asArray(reply.q)) throw new QuickTestError("connection");
+      if (!asArray(reply.q)) throw new QuickTestError("connection", { code: "no_result" });
       const questions = parseQuickTestResponse(reply, request);
       if (!questions) throw new QuickTestError("failed");
       return { questions, reply };

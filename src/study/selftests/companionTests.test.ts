@@ -11,6 +11,7 @@ import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { randomId } from "@/core/hash";
 import quickTests, { QUICK_TEST_ROUTE } from "@tests/servers/services/quickTests";
 import { standInForEachTest } from "@tests/servers/standInForEachTest";
+import { keepQuickTest } from "./pendingQuickTests";
 import { createQuestionExplainer } from "./questionExplain";
 import { createQuickTestMaker } from "./quickTestMaker";
 
@@ -60,11 +61,11 @@ describe("a quick test", () => {
     expect(Object.keys(tested)).toHaveLength(5);
   });
 
-  test("whose page was left comes to the next one, and is written once", async () => {
+  test("whose request was cut off comes to the next page, and is written once", async () => {
     companion.origin = servers.origin;
     const { make, onReady, openPage } = await startMaker();
-    servers.breakNext(QUICK_TEST_ROUTE);
-    expect(await make()).toBe("connection");
+    const cards = [1, 2, 3, 4].map((index) => testCard(`c-${index}`, "d", { back: `جواب ${index}` }));
+    await keepQuickTest(subject.id, quickTestRequest(randomId(), 5, cards, ""));
     await openPage().recover("another");
     const clock = jest.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
     const muchLater = openPage();
@@ -76,13 +77,58 @@ describe("a quick test", () => {
 
     const release = servers.stallNext(QUICK_TEST_ROUTE);
     const left = make();
-    await servers.waitFor(QUICK_TEST_ROUTE, 3);
+    await servers.waitFor(QUICK_TEST_ROUTE, 2);
     const fetched = openPage().recover(subject.id);
     release();
     await Promise.all([left, fetched]);
     await openPage().recover(subject.id);
-    expect([servers.service(quickTests).count(), servers.received(QUICK_TEST_ROUTE).length]).toEqual([2, 3]);
+    expect([servers.service(quickTests).count(), servers.received(QUICK_TEST_ROUTE).length]).toEqual([2, 2]);
     expect(Object.keys((await currentSelfTests()).quick)).toHaveLength(2);
+  });
+
+  test("that has failed costs nothing until the next press, and is then awaited on any page", async () => {
+    companion.origin = servers.origin;
+    const { make, openPage } = await startMaker();
+    servers.failNext(QUICK_TEST_ROUTE, { status: 502 });
+    expect(await make()).toBe("connection");
+    const next = openPage();
+    await next.recover(subject.id);
+    expect([next.state.get().issue, servers.service(quickTests).count()]).toEqual(["connection", 0]);
+    const release = servers.stallNext(QUICK_TEST_ROUTE);
+    const left = next.start(subject);
+    await servers.waitFor(QUICK_TEST_ROUTE, 2);
+    const last = openPage();
+    const fetched = last.recover(subject.id);
+    await waitFor(() => expect(last.state.get().working).toBe(true));
+    release();
+    await Promise.all([left, fetched]);
+    expect([last.state.get().issue, servers.service(quickTests).count()]).toEqual([null, 1]);
+  });
+
+  test.each([
+    ["can't answer now", { status: 503, code: "unavailable" }, "unavailable", 1],
+    ["has had enough for today", { status: 429, code: "rate", body: { limit: "day" } }, "dailyCap", 1],
+    ["lacks its questions", { status: 200 }, "connection", 2],
+    ["gives an unknown reason", { status: 409, code: "quiz_closed" }, "unavailable", 2],
+  ] as const)("that was lost, while the service %s", async (_name, refusal, issue, written) => {
+    companion.origin = servers.origin;
+    const { make } = await startMaker();
+    servers.breakNext(QUICK_TEST_ROUTE);
+    expect(await make()).toBe("connection");
+    servers.failNext(QUICK_TEST_ROUTE, refusal);
+    expect([await make(), await make()]).toEqual([issue, null]);
+    expect(servers.service(quickTests).count()).toBe(written);
+  });
+
+  test("that the service has let go of gives way to a new one at the same press", async () => {
+    companion.origin = servers.origin;
+    const { make, openPage, onReady } = await startMaker();
+    servers.breakNext(QUICK_TEST_ROUTE);
+    await make();
+    servers.failNext(QUICK_TEST_ROUTE, { status: 410, code: "request_expired" });
+    await openPage().start(subject);
+    await waitFor(() => expect(onReady).toHaveBeenCalledTimes(1));
+    expect(servers.service(quickTests).count()).toBe(2);
   });
 
   test("that was lost comes only at a press once the user has taken another", async () => {

@@ -5,7 +5,7 @@ import { changeSelfTests } from "@/cards/selftests/selfTestsStore";
 import { quickTestService } from "@/companion/cards/quickTestService";
 import { walletIdOf } from "@/companion/client/identityToken";
 import { createShared } from "@/core/async/shared";
-import { asArray, asFields, asFinite, type Fields } from "@/core/parse";
+import { asArray, asFields, asFinite, asString, type Fields } from "@/core/parse";
 import { createRecord } from "@/core/storage/record";
 
 const MOST_KEPT = 5;
@@ -17,6 +17,8 @@ export interface PendingQuickTest {
   /** The id of the wallet that pays for it; null when there was none yet. */
   wallet: string | null;
   request: QuickTestRequest;
+  /** The user is told so, and may give it up. */
+  hasFailed?: true;
 }
 
 const record = createRecord<readonly PendingQuickTest[]>({
@@ -26,13 +28,16 @@ const record = createRecord<readonly PendingQuickTest[]>({
   isEmpty: (tests) => tests.length === 0,
 });
 
+const without = (tests: readonly PendingQuickTest[], { id }: QuickTestRequest) =>
+  tests.filter(({ request }) => request.id !== id);
 const walletInUse = () => quickTestService.ensureIdentity().then(walletIdOf, () => null);
 
+/** One that is asked for again counts as asked for now. */
 export async function keepQuickTest(subjectId: string, request: QuickTestRequest): Promise<PendingQuickTest> {
   const pending = { subjectId, askedAt: Date.now(), wallet: await walletInUse(), request };
   // Whoever goes on to another test may no longer want the earlier ones: they take a press.
   const earlier = (test: PendingQuickTest) => (test.subjectId === subjectId ? { ...test, askedAt: 0 } : test);
-  await record.update((tests) => [pending, ...tests.map(earlier)].slice(0, MOST_KEPT));
+  await record.update((tests) => [pending, ...without(tests, request).map(earlier)].slice(0, MOST_KEPT));
   return pending;
 }
 
@@ -43,13 +48,24 @@ export async function lostQuickTests(subjectId: string): Promise<PendingQuickTes
   return lost.filter((test) => test.wallet === null || test.wallet === wallet);
 }
 
-/**
- * Stores its questions, and answers what the service says of the wallet. `isRepeat`: it may have been paid for
- * already, and a service that only can't answer now has not given it up.
- */
+/** Whether the test may be paid for already, and still be there at the next try. */
+function mayStillCome({ issue, refusal }: QuickTestError, isRepeat: boolean): boolean {
+  if (!isRepeat) return reusesRequestId(issue);
+  const code = asString(refusal.code);
+  // A refusal that the app does not know may be for good, and must not stand in the way of another test.
+  if (issue === "unavailable") return code === null || code === "unavailable" || code === "identity";
+  // Nor must one that lacks its questions a second time.
+  return issue === "update" || code === "rate" || (reusesRequestId(issue) && code !== "no_result");
+}
+
+/** Stores its questions, and answers what the service says of the wallet. */
 export const fetchQuickTest = createShared(
   async ({ subjectId, request }: PendingQuickTest, isRepeat: boolean): Promise<Fields> => {
-    const forget = () => record.update((tests) => tests.filter((test) => test.request.id !== request.id));
+    const forget = () => record.update((tests) => without(tests, request));
+    const markFailed = () =>
+      record.update((tests) =>
+        tests.map((test) => (test.request.id === request.id ? { ...test, hasFailed: true } : test)),
+      );
     try {
       const { questions, reply } = await requestQuickTest(request, quickTestService);
       const at = Date.now();
@@ -61,9 +77,8 @@ export const fetchQuickTest = createShared(
       await forget();
       return reply;
     } catch (error) {
-      const issue = error instanceof QuickTestError ? error.issue : "connection";
-      const isKept = reusesRequestId(issue) || (isRepeat && ["unavailable", "update"].includes(issue));
-      if (!isKept) await forget().catch(() => undefined);
+      const failure = error instanceof QuickTestError ? error : new QuickTestError("connection");
+      await (mayStillCome(failure, isRepeat) ? markFailed() : forget()).catch(() => undefined);
       throw error;
     }
   },

@@ -89,23 +89,30 @@ export function createQuickTestMaker(
 
     /** One of that length whose answer was lost is paid for, and comes first. */
     async start(subject: Subject): Promise<void> {
-      if (state.get().working) return;
+      const { working, issue } = state.get();
+      if (working) return;
       changeFields(state, { working: true, issue: null });
       const lost = (await lostQuickTests(subject.id)).find(({ request }) => request.n === state.get().length);
-      if (lost) return void (await receive(async () => lost, true));
-      changeFields(state, { working: false });
+      if (lost) {
+        const failure = await receive(() => keepQuickTest(subject.id, lost.request), true);
+        // Of one from long ago the page told nothing. If it is gone, the press was for a new one.
+        if (failure?.issue !== "expired" || issue !== null) return;
+      }
+      changeFields(state, { working: false, issue: null });
       getGate().gate(getGate().points.cardsText, (access) => void make(subject, access), "quickTest");
     },
 
     /**
-     * Fetches what was asked for here just before the page was left or the app ended. An earlier request may never
-     * have reached the service, and would only now be charged: the page tells of it, and it takes a press.
+     * Fetches what was asked for here just before the page was left or the app ended. An earlier request, or one that
+     * failed, may never have reached the service, and would only now be charged: the page tells of it, and it takes a
+     * press.
      */
     async recover(subjectId: string): Promise<void> {
       const lost = (await lostQuickTests(subjectId)).find(({ askedAt }) => Date.now() - askedAt < DAY_MS);
       if (!lost || state.get().working) return;
       changeFields(state, { length: lost.request.n, issue: "connection" });
-      if (Date.now() - lost.askedAt < STILL_WANTED_MS) await receive(async () => lost, true);
+      if (!lost.hasFailed && Date.now() - lost.askedAt < STILL_WANTED_MS)
+        await receive(async () => lost, true);
     },
   };
 }
