@@ -15,6 +15,8 @@ import { cardsAssistIssue, isUncertainCardsIssue } from "./cardsAssistIssue";
 export type Question = Fields & Pick<CardsAssistRequest, "mode">;
 
 const MOST_KEPT = 30;
+/** Refusals that say nothing of the question itself: an answer that was paid for outlasts them. */
+const PASSING = ["unavailable", "busy", "rate", "update", "identity", "request_uncertain"];
 
 /** The request ids of questions whose answers nobody has seen yet, oldest first. */
 const openIds = createRecord<Readonly<Record<string, string>>>({
@@ -41,6 +43,14 @@ openIds.subscribe(know);
 /** The points that a question takes now: none where its answer may be paid for already. The service has the last word. */
 export const pointsDue = (question: Question, cost: number) => (knownIds[keyOf(question)] ? 0 : cost);
 
+/** Whether the answer may be paid for already, and still be there at the next try. */
+function mayStillCome(error: unknown, isRepeat: boolean): boolean {
+  const isUncertain = isUncertainCardsIssue(cardsAssistIssue(error));
+  if (!isRepeat || !(error instanceof WylaError)) return isUncertain;
+  // What lacks its result a second time will never have one, and must not stand in the way of another.
+  return PASSING.includes(error.code) || (isUncertain && error.retryable && error.code !== "no_result");
+}
+
 /**
  * For a screen's small requests. One whose answer was lost, or came when nobody waited for it any more, is asked
  * again by its id, and so is paid once.
@@ -54,23 +64,34 @@ export function createAsker() {
   ): Promise<CardsAssistReply & { requestId: string }> => {
     const key = keyOf(question);
     const newId = randomId();
-    const ids = await openIds
-      .update((open) =>
-        open[key] ? open : Object.fromEntries([...Object.entries(open), [key, newId]].slice(-MOST_KEPT)),
-      )
-      .catch(() => ({}) as Record<string, string>);
-    const requestId = ids[key] ?? newId;
+    const findId = (expired?: string) =>
+      openIds
+        .update((open) =>
+          open[key] && open[key] !== expired
+            ? open
+            : Object.fromEntries([...Object.entries(open), [key, newId]].slice(-MOST_KEPT)),
+        )
+        .then(
+          (open) => open[key] ?? newId,
+          () => newId,
+        );
+    let requestId = await findId();
+    const send = () =>
+      isAwaited(requestId)
+        ? waitForCardsAssist(requestId)
+        : requestCardsAssist({ ...question, requestId, ...extraUse(access) });
     const close = () => openIds.update(({ [key]: _closed, ...open }) => open).catch(() => undefined);
     try {
-      const reply = await (isAwaited(requestId)
-        ? waitForCardsAssist(requestId)
-        : requestCardsAssist({ ...question, requestId, ...extraUse(access) }));
+      const reply = await send().catch(async (error: unknown) => {
+        if (requestId === newId || cardsAssistIssue(error) !== "expired") throw error;
+        // The service has let go of the earlier answer. Whoever asks now wants one all the same.
+        requestId = await findId(requestId);
+        return send();
+      });
       if (isStillWanted()) await close();
       return { ...reply, requestId };
     } catch (error) {
-      // What lacks its result a second time will never have one, and must not stand in the way of another.
-      const isLost = requestId !== newId && error instanceof WylaError && error.code === "no_result";
-      if (isLost || !isUncertainCardsIssue(cardsAssistIssue(error))) await close();
+      if (!mayStillCome(error, requestId !== newId)) await close();
       throw error;
     }
   };

@@ -267,6 +267,46 @@ describe("a paid answer", () => {
       .map(({ json }) => json.requestId);
     expect([again === empty, anew === empty]).toEqual([true, false]);
   });
+
+  test("costs one point, whatever comes between the first press and the sight of it", async () => {
+    const mishaps = {
+      lost: () => servers.breakNext(CARDS_ROUTE),
+      late: () => {},
+      down: () => servers.failNext(CARDS_ROUTE, { status: 503 }),
+      busy: () => servers.failNext(CARDS_ROUTE, { status: 409, code: "busy" }),
+      limited: () => servers.failNext(CARDS_ROUTE, { status: 429, code: "rate" }),
+    };
+    const press = (text: string, isSeen: () => boolean) =>
+      createAsker()({ ...question, text }, { useExtra: false }, isSeen).catch(cardsAssistIssue);
+    const names = Object.keys(mishaps) as (keyof typeof mishaps)[];
+    const paidOtherwise: string[] = [];
+    for (const first of names)
+      for (const second of names) {
+        const text = `${first}, ${second}`;
+        const before = service().wallets[0]!.balance;
+        mishaps[first]();
+        await press(text, () => false);
+        mishaps[second]();
+        await press(text, () => false);
+        await press(text, () => true);
+        if (before - service().wallets[0]!.balance !== 1) paidOtherwise.push(text);
+      }
+    expect(paidOtherwise).toEqual([]);
+  });
+
+  test("that the service refuses for good stands in the way of no other", async () => {
+    const ask = (isSeen: boolean) => createAsker()(question, { useExtra: false }, () => isSeen);
+    await ask(false);
+    servers.failNext(CARDS_ROUTE, { status: 410, code: "request_expired" });
+    await Promise.all([ask(true), ask(true)]);
+    expect(service().wallets[0]!.balance).toBe(38);
+
+    await ask(false);
+    servers.failNext(CARDS_ROUTE, { status: 409, code: "not_known" });
+    await expect(ask(true)).rejects.toThrow("not_known");
+    await ask(true);
+    expect(service().wallets[0]!.balance).toBe(36);
+  });
 });
 
 describe("the gate", () => {
