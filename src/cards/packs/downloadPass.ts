@@ -1,9 +1,10 @@
-import { withinTime } from "@/core/async/withinTime";
 import { randomId } from "@/core/hash";
+import { downloadUntilStalled } from "@/core/media/downloadUntilStalled";
 import { FileError, files } from "@/platform/files";
 
+/** After this it begins no further file. */
 const PASS_LIMIT_MS = 60_000;
-const DOWNLOAD_LIMIT_MS = 15_000;
+const STALL_MS = 15_000;
 
 interface Pass<Item> {
   mostFiles: number;
@@ -20,30 +21,25 @@ export async function downloadPass<Item>(items: readonly Item[], pass: Pass<Item
   let count = 0;
   for (const item of items) {
     if (pass.isStored(item)) continue;
-    const timeLeft = deadline - Date.now();
-    if (count >= pass.mostFiles || timeLeft <= 0) return;
+    if (count >= pass.mostFiles || Date.now() >= deadline) return;
     count += 1;
     try {
       const address = pass.address(item);
       if (!address) return;
-      const bytes = await downloadPackFile(address, pass.mostBytes, Math.min(DOWNLOAD_LIMIT_MS, timeLeft));
+      const bytes = await downloadPackFile(address, pass.mostBytes);
       if (bytes) await pass.store(item, bytes).catch(() => undefined);
     } catch {
-      // Offline, too slow or out of space: the next file would fare no better.
+      // Offline or out of space: the next file would fare no better.
       return;
     }
   }
 }
 
-/** Null when the fault lies with this one file; rejects when the server can't be reached in time. */
-export async function downloadPackFile(
-  address: string,
-  mostBytes: number,
-  limitMs = DOWNLOAD_LIMIT_MS,
-): Promise<Uint8Array | null> {
+/** Null when the fault lies with this one file; rejects when the server can't be reached. */
+export async function downloadPackFile(address: string, mostBytes: number): Promise<Uint8Array | null> {
   const part = files.uri("cache", "pack-downloads", randomId());
   try {
-    await withinTime(limitMs, (signal) => files.download(address, part, { signal, maxBytes: mostBytes }));
+    await downloadUntilStalled(address, part, STALL_MS, { maxBytes: mostBytes });
     return await files.readBytes(part);
   } catch (error) {
     if (error instanceof FileError && (error.code === "http" || error.code === "failed")) return null;

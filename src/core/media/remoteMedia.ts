@@ -6,6 +6,7 @@ import { requestJson } from "@/core/requests/requestJson";
 import { createListeners } from "@/core/state/listeners";
 import { createSignal } from "@/core/state/signal";
 import { FileError, files } from "@/platform/files";
+import { downloadUntilStalled } from "./downloadUntilStalled";
 import {
   parseRemoteMediaCatalog,
   parseRemoteMediaItem,
@@ -115,9 +116,13 @@ async function transfer(
   const partial = fileUri(`${file}.${Date.now()}.partial`);
   const uri = fileUri(file);
   try {
-    await receive(item, partial, (received) => {
-      handle.progress = Math.min(1, received / item.bytes);
-      for (const listener of [...handle.listeners]) listener(handle.progress);
+    await downloadUntilStalled(item.url, partial, REMOTE_MEDIA_STALL_TIMEOUT_MS, {
+      headers: { "User-Agent": "Ostrel-App-Media/1.0" },
+      maxBytes: item.bytes,
+      onProgress(received) {
+        handle.progress = Math.min(1, received / item.bytes);
+        for (const listener of [...handle.listeners]) listener(handle.progress);
+      },
     });
     const isWhole =
       (await files.size(partial)) === item.bytes && (await files.sha256(partial)) === item.sha256;
@@ -139,31 +144,6 @@ async function transfer(
   const media = { uri, version, bytes };
   storedListeners.notify(key, media);
   return media;
-}
-
-/** Gives up when nothing arrives for a while, or more than was announced. */
-async function receive(
-  item: RemoteMediaItem,
-  to: string,
-  onProgress: (received: number) => void,
-): Promise<void> {
-  const stall = new AbortController();
-  const giveUp = () => stall.abort();
-  let timer = setTimeout(giveUp, REMOTE_MEDIA_STALL_TIMEOUT_MS);
-  try {
-    await files.download(item.url, to, {
-      headers: { "User-Agent": "Ostrel-App-Media/1.0" },
-      maxBytes: item.bytes,
-      signal: stall.signal,
-      onProgress(received) {
-        clearTimeout(timer);
-        timer = setTimeout(giveUp, REMOTE_MEDIA_STALL_TIMEOUT_MS);
-        onProgress(received);
-      },
-    });
-  } finally {
-    clearTimeout(timer);
-  }
 }
 
 /** Deletes a downloaded file, unless its key is just being downloaded. */

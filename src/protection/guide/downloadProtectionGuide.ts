@@ -1,11 +1,12 @@
 import { Platform } from "react-native";
+import { downloadUntilStalled } from "@/core/media/downloadUntilStalled";
 import { asUrl, isSha256 } from "@/core/parse";
 import { files } from "@/platform/files";
 import { GUIDE_ORIGIN, type ProtectionVideoGuide } from "./protectionVideoGuides";
 
 const FOLDER = "focus-protection-guides-v1";
 const MAX_GUIDE_BYTES = 1_048_576;
-const DOWNLOAD_LIMIT_MS = 20_000;
+const STALL_MS = 20_000;
 const NAME = /^focus-protection-[a-z]+-(ar|en)-v1\.mp4$/;
 
 let downloads = 0;
@@ -23,28 +24,20 @@ export async function downloadProtectionGuide(
 
   downloads += 1;
   const partial = files.uri("cache", FOLDER, `${guide.name}.${Date.now()}-${downloads}.partial`);
-  const own = new AbortController();
-  const cancel = () => own.abort();
-  const limit = setTimeout(cancel, DOWNLOAD_LIMIT_MS);
-  signal.addEventListener("abort", cancel);
   try {
-    await files.download(guide.url, partial, {
+    await downloadUntilStalled(guide.url, partial, STALL_MS, {
       // A browser does not let a page set it.
       headers: Platform.OS === "web" ? undefined : { "User-Agent": "Ostrel-Focus-Guides/1.0" },
       maxBytes: guide.bytes,
-      onProgress: (_received, total) => (total ?? 0) > MAX_GUIDE_BYTES && cancel(),
-      signal: own.signal,
+      signal,
     });
-    if (own.signal.aborted || !(await isVerified(partial, guide)))
-      throw new Error("Incomplete protection guide");
+    if (!(await isVerified(partial, guide))) throw new Error("Incomplete protection guide");
     // Another download of it may have finished first, and be playing.
     if (await isVerified(target, guide)) return target;
-    failIfCancelled(own.signal);
+    failIfCancelled(signal);
     await files.move(partial, target);
     return target;
   } finally {
-    clearTimeout(limit);
-    signal.removeEventListener("abort", cancel);
     await files.remove(partial).catch(() => undefined);
   }
 }

@@ -1,3 +1,4 @@
+import { downloadUntilStalled } from "@/core/media/downloadUntilStalled";
 import { FileError, files } from "@/platform/files";
 import { type AmbientSoundCatalogItem, MAX_AMBIENT_SOUND_AUDIO_BYTES } from "./ambientSoundCatalog";
 import type { AmbientSoundDownload, AmbientSoundDownloads } from "./ambientSoundDownloads";
@@ -89,46 +90,24 @@ export async function downloadAmbientSound(
   }
 }
 
-/** Gives up on a download that stands still or grows too large. */
 async function receive(
   address: string,
   target: string,
   onProgress: (fraction: number | null) => void,
   signal?: AbortSignal,
 ): Promise<void> {
-  const own = new AbortController();
-  let reason: Error | null = null;
-  let stallTimer: ReturnType<typeof setTimeout> | undefined;
-  const abort = () => own.abort();
-  function giveUp(message: string) {
-    reason ??= new Error(message);
-    abort();
-  }
-  function expectProgress() {
-    clearTimeout(stallTimer);
-    stallTimer = setTimeout(() => giveUp("Ambient sound download stalled"), STALL_MS);
-  }
-
-  signal?.addEventListener("abort", abort, { once: true });
-  if (signal?.aborted) abort();
-  expectProgress();
   try {
-    await files.download(address, target, {
-      signal: own.signal,
-      onProgress(received, total) {
-        if (own.signal.aborted) return;
-        if (Math.max(received, total ?? 0) > MAX_AMBIENT_SOUND_AUDIO_BYTES)
-          return giveUp("Ambient sound download is too large");
-        expectProgress();
-        onProgress(total ? Math.min(1, received / total) : null);
-      },
+    await downloadUntilStalled(address, target, STALL_MS, {
+      maxBytes: MAX_AMBIENT_SOUND_AUDIO_BYTES,
+      signal,
+      onProgress: (received, total) => onProgress(total ? Math.min(1, received / total) : null),
     });
-    if (reason) throw reason;
   } catch (error) {
-    throw reason ?? error;
-  } finally {
-    clearTimeout(stallTimer);
-    signal?.removeEventListener("abort", abort);
+    const reason = error instanceof FileError ? error.message : null;
+    if (reason === "stalled") throw new Error("Ambient sound download stalled", { cause: error });
+    if (reason === "larger than allowed")
+      throw new Error("Ambient sound download is too large", { cause: error });
+    throw error;
   }
 }
 
