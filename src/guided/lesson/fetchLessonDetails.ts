@@ -1,4 +1,5 @@
 import { asFields, parseJson } from "@/core/parse";
+import { startTransferLimit } from "@/core/requests/transferLimit";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { GUIDED_REQUEST_TIMEOUT_MS } from "@/guided/catalog/fetchGuidedContentCatalog";
 import { type LessonDetails, parseLessonDetails } from "./lessonDetails";
@@ -36,7 +37,7 @@ async function send(id: string, signal: AbortSignal) {
   if (!CONTENT_API_BASE) throw new Error("There is no content server");
   const request = new AbortController();
   const abort = () => request.abort();
-  const timer = setTimeout(abort, GUIDED_REQUEST_TIMEOUT_MS);
+  const limit = startTransferLimit(GUIDED_REQUEST_TIMEOUT_MS, null, abort);
   if (signal.aborted) abort();
   signal.addEventListener("abort", abort);
   try {
@@ -47,9 +48,10 @@ async function send(id: string, signal: AbortSignal) {
       cache: "no-store",
       signal: request.signal,
     });
+    limit.answered(response);
     return { ok: response.ok, status: response.status, body: parseJson(await response.text()) };
   } finally {
-    clearTimeout(timer);
+    limit.end();
     signal.removeEventListener("abort", abort);
   }
 }
