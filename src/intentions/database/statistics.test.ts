@@ -85,6 +85,20 @@ test("pages neither repeat nor skip a session, also where starts are equal", asy
   expect(filtered).toEqual([]);
 });
 
+test("a title that is given in a cycle's last break shows at once", async () => {
+  const running = testSession({
+    id: "run",
+    startedAt: at(10, 14),
+    actualDurationSeconds: 60,
+    originalText: "",
+  });
+  await repository.insertIntentionSession(running);
+  await repository.saveRetrospectiveSessionTitle("run", "ترتيب المكتب");
+  const range = { from: "2026-05-10", to: "2026-05-10" };
+  const { sessions } = await repository.getStoredStatisticsSessions(range, {}, null, running);
+  expect(sessions).toMatchObject([{ id: "run", text: "ترتيب المكتب" }]);
+});
+
 test("the achievements count a running focus session as far as it has come", async () => {
   await add("a", 600, at(9, 9));
   const running = testSession({

@@ -20,6 +20,7 @@ import {
 } from "@/intentions/records/statisticsPeriod";
 import type { Database, SqlValue } from "@/platform/sql";
 import { getCategoryById } from "./categories";
+import { readMetadata } from "./metadata";
 import { SESSION_TITLE_KEY_PREFIX } from "./sessions";
 
 const PAGE_SIZE = 50;
@@ -256,7 +257,9 @@ export async function readStatisticsSessionPage(
     (!cursor || newestFirst(cursor, active) < 0)
   ) {
     const { color: _, ...row } = active;
-    rows.push(row);
+    // In its last break a cycle may have got its title already.
+    const title = row.text.trim() ? null : await readMetadata(database, SESSION_TITLE_KEY_PREFIX + row.id);
+    rows.push({ ...row, text: title ?? row.text });
     rows.sort(newestFirst);
   }
   const sessions = rows.slice(0, PAGE_SIZE);
