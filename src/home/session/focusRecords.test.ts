@@ -1,4 +1,5 @@
 import { clearCycleCompletionSummary } from "@/timer/session/cycleSummary";
+import { keepIntention } from "./keptIntention";
 import { MINUTE, openHome, type TestHome } from "./testHome";
 
 const twoRounds = { roundsBeforeLongBreak: 2, longBreakMinutes: 15, autoStartFocusRounds: true };
@@ -190,6 +191,24 @@ test("rounds that passed while the app was gone are all recorded", async () => {
   expect(home.summaries.state.get()).toMatchObject({ isPresented: false, unseen: { focusMinutes: 50 } });
   expect(await home.readSessions()).toEqual([{ text: "رياضيات", seconds: 3000, status: "completed" }]);
 });
+
+test.each(["", "رياضيات"])(
+  "after a cycle for '%s', what was written in its long break stands in the field, also after a restart",
+  async (intention) => {
+    const home = await openHome({ roundsBeforeLongBreak: 1, longBreakMinutes: 15 });
+    const keep = () => keepIntention(home.draft, () => home.app.intentions.getActiveSession() !== null);
+    keep();
+    await home.start(intention);
+    await home.phone.pass(26 * MINUTE);
+    home.draft.write("قراءة");
+    home.records.commitIntention();
+    await home.phone.pass(15 * MINUTE);
+    await home.reopenAfter(MINUTE);
+    keep();
+    await home.phone.pass(1000);
+    expect(home.draft.state.get().text).toBe("قراءة");
+  },
+);
 
 test("a session whose timer is gone does not take the next cycle's focus", async () => {
   const home = await openHome();

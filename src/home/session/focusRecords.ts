@@ -307,8 +307,12 @@ export function createFocusRecords(
     },
 
     onFocusCycleCompleted() {
+      const { intentions } = app.get();
       follow();
-      app.get().intentions.finalizeActiveFocusCycle();
+      const hadNoTime = intentions.getActiveSession()?.actualDurationSeconds === 0;
+      intentions.finalizeActiveFocusCycle();
+      // Written in the long break, the intention is for the next cycle, and no session keeps it until then.
+      if (hadNoTime) draft.change({ isEdited: true });
     },
 
     onManualCycleEnded({ cycleSeed: seed, completedAt, cancelledStart }) {
