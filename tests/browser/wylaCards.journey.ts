@@ -124,6 +124,10 @@ journey(
     await step("refined", async () => {
       await visit(page, deckAddress);
       await tap(text("ماذا تعرف عن الغشاء"));
+      servers.breakNext(CARDS_ROUTE);
+      await press("حسّن صياغتها مع وايلا");
+      await see("انقطع الاتصال بوايلا");
+      // Paid for once, as the usage below tells.
       await press("حسّن صياغتها مع وايلا");
       await see("تحل محل بطاقتك");
     });

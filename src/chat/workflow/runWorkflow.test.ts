@@ -161,26 +161,29 @@ test.each([
 });
 
 // A repeat is free where it was paid for, however often it is put off.
-test.each(["rate", "identity"])("a lost answer outlives the refusals %s, until its wallet is gone", async (code) => {
-  answers(testPlan("p", []));
-  service.on("GET /wallet", () => ({}));
-  const refusal = () => fails(new WylaError(code));
-  service.next(POST, fails(new WylaError("timeout", true)), refusal());
-  service.next(GET, refusal(), refusal());
-  await expect(ask()).rejects.toThrow("timeout");
-  await expect(ask()).rejects.toThrow(code);
-  await expect(recover()).rejects.toThrow(code);
-  await expect(ask({ text: "غيره" })).rejects.toThrow("request_pending");
-  await expect(recover()).rejects.toThrow(code);
-  expect(await recover()).toBe("قولي");
+test.each(["rate", "identity"])(
+  "a lost answer outlives the refusals %s, until its wallet is gone",
+  async (code) => {
+    answers(testPlan("p", []));
+    service.on("GET /wallet", () => ({}));
+    const refusal = () => fails(new WylaError(code));
+    service.next(POST, fails(new WylaError("timeout", true)), refusal());
+    service.next(GET, refusal(), refusal());
+    await expect(ask()).rejects.toThrow("timeout");
+    await expect(ask()).rejects.toThrow(code);
+    await expect(recover()).rejects.toThrow(code);
+    await expect(ask({ text: "غيره" })).rejects.toThrow("request_pending");
+    await expect(recover()).rejects.toThrow(code);
+    expect(await recover()).toBe("قولي");
 
-  service.next(POST, fails(new WylaError("timeout", true)));
-  await expect(ask()).rejects.toThrow("timeout");
-  service.on("GET /wallet", fails(new WylaError("identity")));
-  service.next(GET, fails(new WylaError("identity")));
-  await expect(recover()).rejects.toThrow("identity");
-  expect((await readWorkflow()).request).toBeNull();
-});
+    service.next(POST, fails(new WylaError("timeout", true)));
+    await expect(ask()).rejects.toThrow("timeout");
+    service.on("GET /wallet", fails(new WylaError("identity")));
+    service.next(GET, fails(new WylaError("identity")));
+    await expect(recover()).rejects.toThrow("identity");
+    expect((await readWorkflow()).request).toBeNull();
+  },
+);
 
 test("two lookups are answered and a third is not; what was found can be acted on", async () => {
   const lookups = [{ domain: "habits", query: "", id: null, date: null }] as const;

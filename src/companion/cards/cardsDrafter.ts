@@ -1,5 +1,6 @@
 import { type GenerationOrigin, MAX_KEPT_CARDS, MAX_REFINED_CARDS } from "@/cards/drafts/generatedBatches";
 import type { WylaCardOperations } from "@/cards/store/wylaOperations";
+import { WylaError } from "@/companion/client/wylaError";
 import type { AllowanceRefusal } from "@/companion/wallet/allowance";
 import { randomId } from "@/core/hash";
 import { asFields, asString } from "@/core/parse";
@@ -55,6 +56,8 @@ export type DraftResult =
       refusal?: AllowanceRefusal;
       /** Only when the answer may still come. */
       requestId?: string;
+      /** The service is still at work on it. */
+      isRunning?: true;
     };
 
 const UNPLACED = { deckId: null, chapterId: null, replaces: null };
@@ -124,7 +127,12 @@ async function failed(error: unknown, record: PendingGeneration): Promise<DraftR
     needed: cardsAssistNeededPoints(error) ?? undefined,
     refusal: cardsAssistRefusal(error) ?? undefined,
     requestId: isUncertain ? requestId : undefined,
+    ...(isUncertain && isStillAtWork(error) && { isRunning: true }),
   };
+}
+
+function isStillAtWork(error: unknown): boolean {
+  return error instanceof WylaError && error.code === "request_uncertain";
 }
 
 async function materialOf(source: DraftSource): Promise<object> {

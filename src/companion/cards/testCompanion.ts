@@ -65,6 +65,7 @@ jest.mock("./cardRequests", () => ({
     return mockAnswer();
   },
   waitForCardsAssist: () => mockAnswer(),
+  recoverCardsAssist: () => mockAnswer(),
 }));
 jest.mock("./cardFeatures", () => ({
   cardsQuestionsAvailable: async () => true,

@@ -1,6 +1,6 @@
 import { waitFor } from "@testing-library/react-native";
 import { testCard } from "@/cards/content/testCards";
-import { startCards } from "@/cards/store/testStore";
+import { addDeck, emptyDevice, loadedCards, startCards } from "@/cards/store/testStore";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
 import { cardsStrings } from "@/core/texts/cardsStrings";
 import { createCardAssist } from "./cardAssist";
@@ -8,9 +8,9 @@ import { createCardAssist } from "./cardAssist";
 beforeEach(resetCompanion);
 const card = testCard("c", "d");
 
-function startAssist() {
+function startAssist(getCards = startCards) {
   const openDrafts = jest.fn();
-  const { state, operations } = createCardAssist(startCards, () => companion.gate, openDrafts);
+  const { state, operations } = createCardAssist(getCards, () => companion.gate, openDrafts);
   return {
     ...operations,
     openDrafts,
@@ -44,4 +44,30 @@ test.each([
   expect(companion.pending?.replaces).toEqual(isKept ? { cardId: "c", version: 1 } : undefined);
   expect(state().message).toBe(cardsStrings.generate.issues[issue]);
   expect(openDrafts).not.toHaveBeenCalled();
+});
+
+const REWORDED = { result: { batches: [{ title: "", cards: [{ front: "أوضح", back: "جواب" }] }] } };
+
+test.each([
+  ["has waited for it is fetched, and not asked for again", "d-0", [REWORDED], 1, 1],
+  ["never arrived is sent anew", "d-0", ["expired", REWORDED], 2, 1],
+  ["was another card's comes too, and keeps this one waiting no longer", "d-1", [REWORDED, REWORDED], 2, 2],
+  ["can't be reached yet is not paid for twice", "d-0", ["connection"], 1, 0],
+] as const)("a rewriting that %s", async (_what, next, answers, sent, drafts) => {
+  await emptyDevice();
+  await addDeck("d", 2);
+  const cards = await loadedCards();
+  const { refine, idle, openDrafts } = startAssist(cards);
+  const find = (id: string) => cards().cards.find((one) => one.id === id)!;
+  companion.answers = ["connection", ...answers];
+  refine(find("d-0"));
+  await idle();
+  await refine(find(next));
+  await idle();
+  expect([companion.requests.length, cards().drafts.length, openDrafts.mock.calls.length]).toEqual([
+    sent,
+    drafts,
+    Math.min(drafts, 1),
+  ]);
+  expect(companion.pending === null).toBe(drafts > 0);
 });

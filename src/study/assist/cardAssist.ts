@@ -3,16 +3,18 @@ import { MAX_REFINED_CARDS } from "@/cards/drafts/generatedBatches";
 import { parseSimilarQuestion, type SimilarQuestionData } from "@/cards/mistakes/similarQuestion";
 import type { Cards } from "@/cards/store/cards";
 import { cardsMistakesAvailable } from "@/companion/cards/cardFeatures";
-import { requestCardsAssist, writtenBatches } from "@/companion/cards/cardRequests";
+import { isAwaited, requestCardsAssist, writtenBatches } from "@/companion/cards/cardRequests";
 import {
   cardsAssistIssue,
   cardsAssistRefusal,
   isSettledCardsIssue,
 } from "@/companion/cards/cardsAssistIssue";
+import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
 import { createAsker, pointsDue, type Question } from "@/companion/cards/createAsker";
 import {
   clearPendingGeneration,
   PendingGenerationConflictError,
+  readPendingGeneration,
   savePendingGeneration,
 } from "@/companion/cards/pendingGeneration";
 import { extraUse, type WylaAccess } from "@/companion/usage/usageGate";
@@ -93,6 +95,31 @@ export function createCardAssist(
     getGate().gate(question ? pointsDue(question, cost) : cost, (access) => void run(access), mode);
   }
 
+  function showRewriting(hasDrafts: boolean): void {
+    say(hasDrafts ? texts.refined : generate.empty);
+    if (hasDrafts) openDrafts();
+  }
+
+  /**
+   * A request that was cut off would keep every other waiting. Its answer is free, and so comes before the gate.
+   * True when it is this card's own, or is still to come.
+   */
+  async function settleEarlier({ id, version }: Card): Promise<boolean> {
+    const earlier = await readPendingGeneration().catch(() => null);
+    // What somebody still waits for is not lost, and only the sheet that photographs mistakes can take one.
+    if (!earlier || earlier.mistake || isAwaited(earlier.requestId)) return false;
+    const { requestId: recoveryId, replaces } = earlier;
+    const made = await createCardsDrafter(getCards().wyla).draft(null, { recoveryId });
+    if (made.status === "issue") {
+      if (made.issue !== "connection") return false;
+      say(made.isRunning ? generate.pendingRequest : generate.issues.connection);
+      return true;
+    }
+    const isOwn = replaces?.cardId === id && replaces.version === version;
+    if (isOwn) showRewriting(made.status === "done");
+    return isOwn;
+  }
+
   const operations = {
     clearMessage: () => say(null),
     /** When another card comes up. */
@@ -145,8 +172,13 @@ export function createCardAssist(
       });
     },
 
-    refine(card: Card): void {
+    async refine(card: Card): Promise<void> {
       if (hasPictureOnlySide(card)) return say(texts.needsText);
+      if (state.get().busy) return;
+      changeFields(state, { busy: "refine", message: null });
+      const isDealtWith = await settleEarlier(card);
+      changeFields(state, { busy: null });
+      if (isDealtWith) return;
       start("refine", null, async (access) => {
         const requestId = randomId();
         const target = {
@@ -164,8 +196,7 @@ export function createCardAssist(
             await getCards().wyla.addGenerated(requestId, batches, { ...target, newDeckTitle: "" }, null);
           }
           await forget();
-          say(batches.length > 0 ? texts.refined : generate.empty);
-          if (batches.length > 0) openDrafts();
+          showRewriting(batches.length > 0);
         } catch (error) {
           // After a lost connection the answer may still come, and is fetched by this record.
           if (isSettledCardsIssue(cardsAssistIssue(error))) await forget();
