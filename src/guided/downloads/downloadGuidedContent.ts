@@ -1,5 +1,6 @@
 import { clamp } from "@/core/clamp";
 import { asUrl } from "@/core/parse";
+import { transferTime } from "@/core/requests/transferLimit";
 import {
   contentMediaBytes,
   type GuidedContentItem,
@@ -48,7 +49,8 @@ export async function downloadGuidedContent(
 
   try {
     await requireSpace(expectedBytes ?? (isVideo ? maxBytes : GUIDED_DOWNLOAD_DEFAULT_AUDIO_BYTES));
-    const bytes = await transfer(address, partial, maxBytes, options);
+    const limitMs = GUIDED_DOWNLOAD_TIMEOUT_MS + transferTime(expectedBytes ?? maxBytes);
+    const bytes = await transfer(address, partial, maxBytes, limitMs, options);
     if (bytes === 0) throw new Error("Downloaded file is empty");
     if (expectedBytes && bytes !== expectedBytes) throw new Error("Downloaded file size mismatch");
     if (!hasMediaSignature(await files.readHead(partial, SIGNATURE_BYTES)))
@@ -77,7 +79,13 @@ async function requireSpace(bytes: number) {
     throw new GuidedDownloadError("storage");
 }
 
-async function transfer(address: string, to: string, maxBytes: number, options: TransferOptions) {
+async function transfer(
+  address: string,
+  to: string,
+  maxBytes: number,
+  limitMs: number,
+  options: TransferOptions,
+) {
   const { onProgress, signal } = options;
   const controller = new AbortController();
   const abort = () => controller.abort();
@@ -88,7 +96,7 @@ async function transfer(address: string, to: string, maxBytes: number, options: 
       abort();
     }, GUIDED_DOWNLOAD_STALL_MS);
   let stallTimer = watchForStall();
-  const limitTimer = setTimeout(abort, GUIDED_DOWNLOAD_TIMEOUT_MS);
+  const limitTimer = setTimeout(abort, limitMs);
   if (signal?.aborted) abort();
   signal?.addEventListener("abort", abort);
   try {
