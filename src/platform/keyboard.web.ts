@@ -28,6 +28,22 @@ function measure() {
 window.visualViewport?.addEventListener("resize", measure);
 window.visualViewport?.addEventListener("scroll", measure);
 
+/**
+ * A phone's keyboard leaves the last word open when its return key is pressed, and fields take such a press for the
+ * end of that word alone. Where it is really meant so, on a computer, its code is 229.
+ */
+function takeReturnKey(event: KeyboardEvent) {
+  if (event.key !== "Enter" || event.keyCode !== 13 || !event.isComposing) return;
+  Object.defineProperty(event, "isComposing", { value: false });
+  const field = event.target;
+  if (!(field instanceof HTMLInputElement)) return;
+  // An open word may reach beyond the field's limit, and is cut only when it ends.
+  const { maxLength, value } = field;
+  if (maxLength > 0 && value.length > maxLength) field.blur();
+}
+
+window.addEventListener("keydown", takeReturnKey, true);
+
 export function KeyboardProvider({ children }: PropsWithChildren) {
   return children;
 }

@@ -12,8 +12,13 @@ journey(
     await field.press("ArrowRight");
     await step("end", () => field.press("Enter"));
     await page.getByLabel("تعديل النية: قراءة الفصل الثالث", { exact: true }).click();
-    await page.keyboard.type(" كله");
+    await page.keyboard.type(" ");
+    // A phone's keyboard keeps the last word open.
+    const keyboard = await page.context().newCDPSession(page);
+    await keyboard.send("Input.imeSetComposition", { text: "كله", selectionStart: 3, selectionEnd: 3 });
     assert.equal(await field.inputValue(), "قراءة الفصل الثالث كله");
+    await step("end within a word", () => field.press("Enter"));
+    await page.getByLabel("تعديل النية: قراءة الفصل الثالث كله", { exact: true }).waitFor();
   },
 );
 
