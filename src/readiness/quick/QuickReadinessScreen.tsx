@@ -80,7 +80,13 @@ function QuickRoom() {
           <GuidanceNotices lowVolume={guidance.lowVolume} playbackFailed={room.hasSoundFailed} />
           {room.begun ? (
             <KeyboardAvoidingArea style={styles.fill}>
-              <Pressable aria-hidden focusable={false} onPress={toggleChrome} style={styles.fill} />
+              <Pressable
+                aria-hidden
+                focusable={false}
+                onPress={toggleChrome}
+                style={styles.fill}
+                tabIndex={-1}
+              />
               <View
                 onLayout={({ nativeEvent }) => setFooterHeight(nativeEvent.layout.height)}
                 style={[styles.column, { paddingBottom }]}
