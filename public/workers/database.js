@@ -141,7 +141,10 @@ async function start() {
     }
     // Not only once it is this page's turn: by then a new version of the app may have taken the file's place.
     library ??= loadSqlite();
-    library.catch(() => (library = null));
+    library.then(
+      () => postMessage({ hasCode: true }),
+      () => (library = null),
+    );
     await askForFiles();
     await takeLock();
     const sqlite = await library;

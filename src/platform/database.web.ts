@@ -1,3 +1,4 @@
+import { awaitArrival } from "./arrivals.web";
 import {
   type Database,
   DatabaseError,
@@ -10,6 +11,8 @@ import {
 interface Answer {
   /** Missing in what answers no call of this module. */
   id?: number;
+  /** Told once, when all of the worker's code is there. */
+  hasCode?: boolean;
   result?: unknown;
   error?: { code: DatabaseErrorCode | null; message: string };
 }
@@ -24,6 +27,8 @@ type Action = "open" | "close" | "exec" | "run" | "first" | "all";
 const waiting = new Map<number, Waiting>();
 /** Whether the worker has ever answered. One that has may take its time over a long task. */
 let hasAnswered = false;
+/** Until this settles the worker's code is on its way, which takes long on a slow line. */
+let codeArrival: Promise<void>;
 // `public/index.html` starts the first worker, so that it gets ready while the app loads.
 let worker: Worker | null = connect((globalThis as { databaseWorker?: Worker }).databaseWorker);
 let calls = 0;
@@ -37,10 +42,11 @@ const open = new Map<string, { isInTransaction: boolean; isInterrupted: boolean 
 export async function openDatabase(name: string): Promise<Database> {
   const opening = call<boolean>(name, "open");
   const asked = worker;
-  const limit = setTimeout(() => {
+  function giveUp() {
     if (asked && asked === worker && !hasAnswered) drop(asked, "The database worker does not answer.");
-  }, OPENING_LIMIT_MS);
-  const isOld = await opening.finally(() => clearTimeout(limit));
+  }
+  void codeArrival.then(() => setTimeout(giveUp, OPENING_LIMIT_MS));
+  const isOld = await opening;
   // Asks the browser not to clear the data away when space runs short. Firefox passes the question on to the
   // user, and a newcomer has nothing to lose yet.
   if (isOld) void navigator.storage.persist?.().catch(() => undefined);
@@ -83,9 +89,17 @@ function reconnect(): Worker {
   return started;
 }
 
-function connect(started = new Worker("/workers/database.js", { type: "module" })): Worker {
+function connect(
+  started: Worker & { hasCode?: boolean } = new Worker("/workers/database.js", { type: "module" }),
+): Worker {
   hasAnswered = false;
-  started.onmessage = ({ data: { id, result, error } }: MessageEvent<Answer>) => {
+  let noteArrival = () => {};
+  codeArrival = new Promise((resolve) => (noteArrival = resolve));
+  awaitArrival(codeArrival);
+  if (started.hasCode) noteArrival();
+  started.onmessage = ({ data: { id, hasCode, result, error } }: MessageEvent<Answer>) => {
+    // An answer may also tell that its code has not come.
+    if (hasCode || id !== undefined) noteArrival();
     if (id === undefined) return;
     hasAnswered = true;
     const call = waiting.get(id);
@@ -96,7 +110,10 @@ function connect(started = new Worker("/workers/database.js", { type: "module" }
         error.code ? new DatabaseError(error.code, error.message) : toDatabaseError(error.message),
       );
   };
-  started.onerror = (event) => drop(started, event.message || "The database worker could not be started.");
+  started.onerror = (event) => {
+    noteArrival();
+    drop(started, event.message || "The database worker could not be started.");
+  };
   return started;
 }
 

@@ -1,5 +1,6 @@
 import { Asset } from "expo-asset";
 import { useEffect, useState } from "react";
+import { awaitArrival } from "./arrivals.web";
 
 export const monospaceFont: string = "monospace";
 
@@ -13,7 +14,9 @@ export function useFonts(fonts: Record<string, number | string>): [isLoaded: boo
     null,
   ]);
   useEffect(() => {
-    Promise.all(Object.entries(fonts).map(([family, source]) => loadFont(family, source))).then(
+    const loading = Promise.all(Object.entries(fonts).map(([family, source]) => loadFont(family, source)));
+    awaitArrival(loading);
+    loading.then(
       () => setResult((before) => (before[0] ? before : [true, null])),
       (error: Error) => setResult([false, error]),
     );

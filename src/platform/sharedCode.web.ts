@@ -1,3 +1,5 @@
+import { awaitArrival } from "./arrivals.web";
+
 interface Bundler {
   __loadBundleAsync(path: string): Promise<void>;
 }
@@ -15,8 +17,13 @@ export function loadSharedCodeOnDemand(): void {
   const bundler = globalThis as unknown as Bundler;
   const load = bundler.__loadBundleAsync;
   // In turn: a screen's code that is there without the shared code fails for good at the next try.
-  bundler.__loadBundleAsync = async (path) => {
-    await load(shared);
+  async function loadWithShared(path: string) {
+    await load(shared!);
     if (path !== SHARED_CODE) await load(path);
+  }
+  bundler.__loadBundleAsync = (path) => {
+    const loading = loadWithShared(path);
+    awaitArrival(loading);
+    return loading;
   };
 }

@@ -31,6 +31,7 @@ import { FocusAtmosphereProvider } from "@/home/atmospheres/FocusAtmosphereProvi
 import { IntentionsProvider } from "@/intentions/IntentionsProvider";
 import { PlanningProvider } from "@/planning/PlanningProvider";
 import { overrideAppearance } from "@/platform/appearance";
+import { useAllArrived } from "@/platform/arrivals";
 import { useFonts } from "@/platform/fonts";
 import { KeyboardProvider } from "@/platform/keyboard";
 import { notifications } from "@/platform/notifications";
@@ -102,7 +103,7 @@ function useLastingRoot() {
 
 function RootApplication({ onRetry }: { onRetry: () => void }) {
   const [isLoaded, error] = useFonts(fonts);
-  const isLate = useForegroundDeadline(FONT_DEADLINE_MS, !isLoaded && !error);
+  const isLate = useForegroundDeadline(FONT_DEADLINE_MS, useAllArrived() && !isLoaded && !error);
   const hasFonts = isLoaded && !error && !isLate;
   return (
     <AppLaunchProvider canShowLoadingCopy={hasFonts} failed={Boolean(error) || isLate} onRetry={onRetry}>

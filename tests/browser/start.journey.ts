@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
 import { timerOnce } from "./endPhase";
 import { journey } from "./journey";
 import { openEditor, title } from "./planningSteps";
@@ -66,6 +67,62 @@ journey(
     await step("unread", () => page.getByText("تعذّر فتح بياناتك").waitFor());
   },
 );
+
+journey(
+  "On a slow line the start waits for the fonts and the databases' code, and nothing has failed",
+  async ({ page, step }) => {
+    const sendFonts = await holdBack(page, /Tajawal-Bold.*\.ttf$/);
+    const sendDatabases = await holdBack(page, /sqlite3\.wasm$/);
+    // The page counts as loaded only with its fonts.
+    await page.goto("/", { waitUntil: "commit" });
+    await page.locator("#root svg").first().waitFor();
+    await passHalfAMinute(page);
+    sendFonts();
+    await page.evaluate(() => document.fonts.ready.then(() => undefined));
+    await passHalfAMinute(page);
+    await step("preparing", () => page.getByText("نجهّز مساحة تركيزك…").waitFor());
+    sendDatabases();
+    await step("home", () => page.getByRole("button", { name: "ابدأ التركيز" }).waitFor());
+    assert.equal(await page.getByText("تعذّر فتح نواياك").count(), 0);
+  },
+  { now: "2026-03-10T10:00:00+02:00" },
+);
+
+journey(
+  "Fonts or databases whose download broke off say so, and a retry fetches them",
+  async ({ page, step }) => {
+    let lost = /\.ttf$/;
+    await page.route(/\.ttf$|\/workers/, (route) =>
+      lost.test(route.request().url()) ? route.abort() : route.continue(),
+    );
+    const retry = page.getByRole("button", { name: "إعادة المحاولة" });
+    await page.goto("/");
+    await step("fonts", () => page.getByText("توقف التطبيق فجأة").waitFor());
+    lost = /sqlite/;
+    await retry.click();
+    await page.getByRole("button", { name: "ابدأ التركيز" }).waitFor();
+    await page.reload();
+    const failure = page.getByText("تعذّر فتح نواياك");
+    await step("databases", () => failure.waitFor());
+    lost = /^$/;
+    await retry.click();
+    await step("home", () => failure.waitFor({ state: "detached" }));
+  },
+  { expectedErrors: /Failed to (load|fetch)/ },
+);
+
+/** In steps, between which the app gets time to do what it can. */
+async function passHalfAMinute(page: Page): Promise<void> {
+  for (let second = 0; second < 30; second += 1) await page.clock.runFor(1000);
+}
+
+/** What it answers lets the files through. */
+async function holdBack(page: Page, files: RegExp): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route(files, (route) => released.then(() => route.continue()));
+  return release;
+}
 
 journey("A private window that keeps nothing says so before anything is done in it", async ({ page }) => {
   // Firefox gives such a window files, and opens them for nobody. Any other may fail once.

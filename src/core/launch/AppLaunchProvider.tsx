@@ -12,6 +12,7 @@ import { StyleSheet, View } from "react-native";
 import { BackgroundVideoGate } from "@/core/background/BackgroundVideoGate";
 import { useAppActive } from "@/core/state/useAppActive";
 import { AppLaunchScreen } from "@/core/waiting/AppLaunchScreen";
+import { useAllArrived } from "@/platform/arrivals";
 import { AppErrorScreen } from "./AppErrorScreen";
 import { useForegroundDeadline } from "./useForegroundDeadline";
 
@@ -46,7 +47,7 @@ export function AppLaunchProvider({
   const [isActive, setActive] = useState(false);
   const [isCovered, setCovered] = useState(true);
   const didHideSplash = useRef(false);
-  const didReachLaunchDeadline = useForegroundDeadline(MAXIMUM_LAUNCH_WAIT_MS);
+  const didReachLaunchDeadline = useForegroundDeadline(MAXIMUM_LAUNCH_WAIT_MS, useAllArrived());
   const isReady = canShowLoadingCopy && isBootstrapReady && isInitialScreenReady;
   // A browser's page draws nothing behind another one, so the cover can't leave. The reminders must not wait for it.
   const [isReadyUnseen, setReadyUnseen] = useState(false);
