@@ -5,6 +5,7 @@ import { lakeObstacles } from "@/home/lake/KeepClear";
 import type { HomeVoice } from "@/home/screen/homeVoices";
 import { useHomeVoice } from "@/home/screen/useHomeVoice";
 import { useHome } from "@/home/session/useHome";
+import { hiddenInPlace } from "@/platform/view/viewStyles";
 import { useWindowSize } from "@/platform/view/window";
 
 /** The upper edge of the card that lies over home's lower end, from the bottom of the screen; 0 without one. */
@@ -53,7 +54,7 @@ export function WholeRow({ children, style }: PropsWithChildren<{ style?: StyleP
       collapsable={false}
       importantForAccessibility={isCut ? "no-hide-descendants" : "auto"}
       ref={row}
-      style={[style, isCut && { opacity: 0, pointerEvents: "none" }]}
+      style={[style, isCut && hiddenInPlace]}
     >
       <CutRowContext value={isCut}>{children}</CutRowContext>
     </View>
