@@ -72,7 +72,7 @@ export function scriptedServer() {
     });
     if (given === "down") throw new TypeError("Network request failed");
     const status = typeof given === "number" ? given : 200;
-    return { ok: status === 200, status, json: async () => JSON.parse(text) };
+    return new Response(text, { status });
   }
 
   beforeEach(() => {

@@ -1,5 +1,5 @@
-import { withinTime } from "@/core/async/withinTime";
 import { asFields, isServerUrl } from "@/core/parse";
+import { fetchWithin, TransferTimeoutError } from "@/core/requests/transferLimit";
 import { CONTENT_API_BASE } from "@/core/settings";
 import { syncCampaignClock } from "./campaignClock";
 import type { CampaignState } from "./campaignState";
@@ -16,11 +16,9 @@ export class CampaignRequestError extends Error {
   }
 }
 
-class CampaignTimeoutError extends Error {}
-
 export function campaignRequestErrorCode(error: unknown): string {
   if (error instanceof CampaignRequestError) return `SERVER_${error.status}`;
-  return error instanceof CampaignTimeoutError ? "SERVER_TIMEOUT" : "SERVER_NETWORK";
+  return error instanceof TransferTimeoutError ? "SERVER_TIMEOUT" : "SERVER_NETWORK";
 }
 
 export function campaignApiBase(): string {
@@ -44,15 +42,10 @@ export async function campaignRequest(
   };
   const sent = body ? { method: "POST", body: JSON.stringify(body) } : { method: "GET" };
 
-  const answer = await withinTime(REQUEST_TIMEOUT_MS, async (signal): Promise<unknown> => {
-    try {
-      const response = await fetch(url.href, { ...sent, headers, cache: "no-store", signal });
-      if (!response.ok) throw new CampaignRequestError(response.status);
-      return await response.json();
-    } catch (error) {
-      // Each `fetch` names an abort in its own way.
-      throw signal.aborted ? new CampaignTimeoutError("Campaign request timed out") : error;
-    }
+  const init: RequestInit = { ...sent, headers, cache: "no-store" };
+  const answer = await fetchWithin(REQUEST_TIMEOUT_MS, url.href, init, async (response): Promise<unknown> => {
+    if (!response.ok) throw new CampaignRequestError(response.status);
+    return response.json();
   });
   if (!body && path.startsWith("campaigns"))
     syncCampaignClock(asFields(answer)?.serverNow, sentAt, Date.now());

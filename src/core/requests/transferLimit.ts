@@ -25,6 +25,10 @@ export function startTransferLimit(limitMs: number, body: RequestInit["body"], o
   };
 }
 
+export class TransferTimeoutError extends Error {
+  override readonly name = "TransferTimeoutError";
+}
+
 /** Fetches and reads an answer within such a limit. Once the time is up it fails, whatever `read` does. */
 export async function fetchWithin<T>(
   limitMs: number,
@@ -36,7 +40,7 @@ export async function fetchWithin<T>(
   let fail!: (error: Error) => void;
   const timeUp = new Promise<never>((_, reject) => (fail = reject));
   const limit = startTransferLimit(limitMs, init.body, () => {
-    fail(new Error("The server took too long"));
+    fail(new TransferTimeoutError("The server took too long"));
     request.abort();
   });
   const exchange = async () => {
