@@ -1,6 +1,6 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { settle } from "./doubleTap";
+import { inOneMoment, settle } from "./doubleTap";
 import { journey } from "./journey";
 import { studySteps } from "./studySteps";
 
@@ -82,6 +82,52 @@ journey("Back takes one layer at a time, and sheets leave no dead step in the hi
   await back(page);
   await page.waitForURL("about:blank");
 });
+
+journey(
+  "Right after a way back another press counts and the page scrolls, while a double tap is one step",
+  async ({ page }) => {
+    const row = (name: RegExp) => page.getByRole("button", { name });
+    const isAt = (path: string) => page.waitForURL(({ pathname }) => pathname === path);
+    const finger = await page.context().newCDPSession(page);
+    const touch = (type: "touchStart" | "touchMove" | "touchEnd", y?: number) =>
+      finger.send("Input.dispatchTouchEvent", { type, touchPoints: y === undefined ? [] : [{ x: 180, y }] });
+    let wayBack = { x: 0, y: 0 };
+    async function openSection(name: RegExp) {
+      await page.clock.runFor(1600);
+      await row(name).click();
+      await isAt("/settings-section");
+      await page.clock.runFor(1600);
+      const { x, y, width, height } = (await button(page, "رجوع").last().boundingBox())!;
+      wayBack = { x: x + width / 2, y: y + height / 2 };
+    }
+    const backThen = (next: () => Promise<unknown>) =>
+      inOneMoment(page, async () => {
+        await page.mouse.click(wayBack.x, wayBack.y);
+        await isAt("/settings");
+        await page.getByTestId("double-tap-guard").waitFor();
+        await next();
+      });
+    await page.goto("/");
+    await open(page, "فتح الإعدادات", "المؤقت والهدف");
+
+    await openSection(/^المؤقت والهدف/);
+    await backThen(() => page.mouse.click(wayBack.x, wayBack.y));
+    await openSection(/^المؤقت والهدف/);
+    await backThen(() => row(/^المظهر/).click());
+    await page.getByRole("radio", { name: "داكن" }).waitFor();
+
+    await page.clock.runFor(1600);
+    await backThen(async () => {
+      await touch("touchStart", 500);
+      for (const y of [450, 400, 300, 200]) await touch("touchMove", y);
+      await touch("touchEnd");
+    });
+    await page.waitForFunction(() =>
+      [...document.querySelectorAll("div")].some(({ scrollTop }) => scrollTop > 40),
+    );
+  },
+  { now: "2026-03-02T09:00:00+02:00", window: "small" },
+);
 
 journey(
   "Going back leads one page back, also when the browser takes its time over it",

@@ -62,7 +62,7 @@ test.each([
   await act(() => jest.advanceTimersByTimeAsync(DOUBLE_TAP_MS - 10));
   expect(screen.queryByLabelText(appStrings.common.close)).toBeNull();
   expect(isGuarded()).toBe(true);
-  await act(() => jest.advanceTimersByTimeAsync(20));
+  await act(() => jest.advanceTimersByTimeAsync(30));
   expect(isGuarded()).toBe(false);
 
   screen.rerender(page(dialog));

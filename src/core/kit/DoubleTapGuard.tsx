@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { createSignal, useSignal } from "@/core/state/signal";
 import { getWindowRect, toWindowX } from "@/platform/view/window";
 import { DOUBLE_TAP_MS } from "./doubleTap";
 
@@ -7,8 +8,15 @@ import { DOUBLE_TAP_MS } from "./doubleTap";
 export function useJustChanged<T>(value: T, before = value): boolean {
   const [settled, setSettled] = useState(before);
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), DOUBLE_TAP_MS);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    // Not before the change is drawn: until then a slow browser keeps the second half waiting.
+    const frame = requestAnimationFrame(() => {
+      timer = setTimeout(() => setSettled(value), DOUBLE_TAP_MS);
+    });
+    return () => {
+      cancelAnimationFrame(frame);
+      clearTimeout(timer);
+    };
   }, [value]);
   return settled !== value;
 }
@@ -34,22 +42,29 @@ function always() {
 
 /** Both halves of a double tap touch within this distance; a quick press elsewhere is one of its own. */
 const REACH = 44;
-let touch = { x: 0, y: 0 };
+/** The longest time from one half's touch to the other's: the finger stays down for some 100 ms. */
+const LONGEST_MS = DOUBLE_TAP_MS + 100;
+/** The last one, with the time at which the device felt it; a busy app hears of it later. */
+const touch = createSignal({ x: 0, y: 0, time: 0 });
 
 /** Asked at the start of every touch, which it never takes. */
 export function noteTouch({ nativeEvent }: GestureResponderEvent): false {
-  touch = { x: toWindowX(nativeEvent.pageX), y: nativeEvent.pageY };
+  touch.set({ x: toWindowX(nativeEvent.pageX), y: nativeEvent.pageY, time: nativeEvent.timestamp });
   return false;
 }
 
 /** Covers only the place of the last touch. For content that changes at once, and then stands still. */
 export function FingerGuard() {
   const area = useRef<View>(null);
-  const [place, setPlace] = useState({ left: touch.x - REACH, top: touch.y - REACH });
+  const [first] = useState(touch.get);
+  const [place, setPlace] = useState({ left: first.x - REACH, top: first.y - REACH });
   useLayoutEffect(() => {
     const { x, y } = getWindowRect(area.current) ?? { x: 0, y: 0 };
-    setPlace({ left: touch.x - x - REACH, top: touch.y - y - REACH });
-  }, []);
+    setPlace({ left: first.x - x - REACH, top: first.y - y - REACH });
+  }, [first]);
+  // On a slow device it comes late, and stays for too long. A browser then presses what lies below.
+  const isNewPress = useSignal(touch, ({ time }) => time - first.time > LONGEST_MS);
+  if (isNewPress) return null;
   return (
     <View ref={area} pointerEvents="box-none" style={StyleSheet.absoluteFill}>
       <View style={[styles.finger, place]}>

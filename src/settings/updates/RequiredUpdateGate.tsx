@@ -4,6 +4,7 @@ import { Icon, useTheme } from "react-native-paper";
 import { useOverlayScope } from "@/core/dialogs/overlayScope";
 import { useBackAction } from "@/core/dialogs/useBackAction";
 import { AppButton } from "@/core/kit/AppButton";
+import { noteTouch } from "@/core/kit/DoubleTapGuard";
 import { useGuardedLayer } from "@/core/kit/LayerGuard";
 import { SafeAreaFrame } from "@/core/kit/SafeAreaFrame";
 import { withTick } from "@/core/kit/withTick";
@@ -44,7 +45,13 @@ function Gate({ update, onContinue }: { update: AppUpdate; onContinue: () => voi
       <View
         style={[StyleSheet.absoluteFill, { backgroundColor: colors.background, opacity: dark ? 0.94 : 0.96 }]}
       />
-      <SafeAreaFrame accessibilityViewIsModal style={styles.fill} testID="required-update-gate">
+      <SafeAreaFrame
+        accessibilityViewIsModal
+        // A browser draws a modal beside the app's root, which hears no touch of it.
+        onStartShouldSetResponderCapture={noteTouch}
+        style={styles.fill}
+        testID="required-update-gate"
+      >
         <ScrollView contentContainerStyle={styles.middle}>
           <GlassSurface intensity={72} style={[styles.card, { backgroundColor: colors.surface }]}>
             {/* A browser's modal focuses the first thing that it can, and would draw a ring round the icon. */}
