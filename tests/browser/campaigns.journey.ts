@@ -266,8 +266,13 @@ journey(
     const dial = page.getByRole("slider", { name: "مدة جولة التركيز" });
     const place = await dial.boundingBox();
     assert.equal(await banner(page, "موسم الامتحانات").count(), 0, "a late catalog adds nothing");
-    await step("sponsored", async () => {
+    await step("sponsored, with a picture that takes long", async () => {
+      const picture = "GET /wp-content/uploads/campaigns/library.jpg";
+      const goOn = servers.stallNext(picture, "body");
       await openTab(page, "التخطيط");
+      await servers.waitFor(picture);
+      await page.clock.runFor(15_000);
+      goOn();
       await servers.waitFor(BANNER_EVENT_ROUTE);
     });
     assert.deepEqual(banners.events(), ["21 view planning"]);

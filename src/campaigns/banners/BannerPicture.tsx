@@ -34,16 +34,21 @@ export function BannerPicture({ banner, interactive, busy, onOpen, onClose, onSe
   const isDrawn = isLoaded && !hasFailed;
 
   useEffect(() => {
-    if (isLoaded || hasFailed) return;
+    if (isLoaded) return;
     let isWanted = true;
-    const settle = (isThere: boolean) => isWanted && (isThere ? setLoaded(true) : setFailed(banner));
-    const timer = setTimeout(() => settle(false), PICTURE_TIMEOUT_MS);
+    function settle(isThere: boolean) {
+      if (!isWanted) return;
+      setLoaded(isThere);
+      setFailed(isThere ? null : banner);
+    }
+    // On a slow line it may come later, and still shows.
+    const timer = setTimeout(settle, PICTURE_TIMEOUT_MS, false);
     Image.prefetch(banner.imageUrl).then(settle, () => settle(false));
     return () => {
       isWanted = false;
       clearTimeout(timer);
     };
-  }, [banner, hasFailed, isLoaded]);
+  }, [banner, isLoaded]);
 
   useEffect(() => {
     if (!interactive || !isDrawn) return;
