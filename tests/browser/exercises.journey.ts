@@ -277,6 +277,9 @@ journey(
       await visit(page, "/readiness");
       await press(page, quick.title);
     }
+    let bringBowl = () => {};
+    const bowl = new Promise<void>((resolve) => (bringBowl = resolve));
+    await page.route(/completion_bowl/, (route) => bowl.then(() => route.continue()));
     media.offer("quickFilmAnxious", Buffer.from("no film"), "mp4");
     const mend = media.spoil("quickFilmLowEnergy");
     await step("failed", async () => {
@@ -289,6 +292,13 @@ journey(
     await step("downloading", async () => {
       await press(page, /متعب/);
       await button(page, /جارٍ التنزيل|يبدأ التنزيل/).waitFor();
+      await page.clock.runFor(10_000);
+      assert.equal(
+        await page.getByText(guidance.playbackFailed).count(),
+        0,
+        "a sound that is slow has not failed",
+      );
+      bringBowl();
     });
     await step("in step", async () => {
       goOn();

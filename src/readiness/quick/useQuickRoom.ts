@@ -49,7 +49,9 @@ export function useQuickRoom() {
   useExerciseStream(running && !media?.film && !guidance.muted);
 
   const [isSilentFallback, setSilentFallback] = useState(false);
-  const cannotPrepare = !running && cues !== null && guidance.preparationState === "failed";
+  // Until the mood's film is here too, nothing waits for the sound, which may only be slow to come beside it.
+  const cannotPrepare =
+    !running && media?.ready === true && cues !== null && guidance.preparationState === "failed";
   if (cannotPrepare && !isSilentFallback) setSilentFallback(true);
   const goOnSilently = useEffectEvent(guidance.continueSilent);
   useEffect(() => {
