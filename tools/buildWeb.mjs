@@ -41,11 +41,16 @@ function letWorkerStartFirst(html) {
   const scripts = /<script src="([^"]*)" defer><\/script>/g;
   const sources = [...html.matchAll(scripts)].map(([, source]) => source);
   const preloads = sources.map((source) => `<link rel="preload" as="script" href="${source}" />`);
+  // What breaks off on its way is asked for again: without it the page would stay empty.
   const start = `
     <script>
       databaseWorkerStart.then(() => {
-        for (const src of ${JSON.stringify(sources)})
-          document.body.append(Object.assign(document.createElement("script"), { src, async: false }));
+        const load = ([src, ...next]) => {
+          const onload = () => next.length > 0 && load(next);
+          const onerror = () => setTimeout(load, 3000, [src, ...next]);
+          document.body.append(Object.assign(document.createElement("script"), { src, onload, onerror }));
+        };
+        load(${JSON.stringify(sources)});
       });
     </script>`;
   return html

@@ -135,10 +135,10 @@ function withStatement(name, sql, params, work) {
 }
 
 async function start() {
+  if (!navigator.storage?.getDirectory || !navigator.locks) {
+    throw coded("unsupported", "This browser has no private file system for the app's databases.");
+  }
   try {
-    if (!navigator.storage?.getDirectory || !navigator.locks) {
-      throw coded("unsupported", "This browser has no private file system for the app's databases.");
-    }
     // Not only once it is this page's turn: by then a new version of the app may have taken the file's place.
     library ??= loadSqlite();
     library.then(

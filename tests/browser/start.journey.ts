@@ -89,23 +89,17 @@ journey(
 );
 
 journey(
-  "Fonts or databases whose download broke off say so, and a retry fetches them",
+  "Code that broke off on its way is fetched again: the app's by itself, the databases' by a retry",
   async ({ page, step }) => {
-    let lost = /\.ttf$/;
-    await page.route(/\.ttf$|\/workers/, (route) =>
-      lost.test(route.request().url()) ? route.abort() : route.continue(),
-    );
-    const retry = page.getByRole("button", { name: "إعادة المحاولة" });
+    // The page asks for it ahead, and then when it runs it.
+    await page.route(/\/main-.*\.js$/, (route) => route.abort(), { times: 2 });
+    let isCut = true;
+    await page.route(/sqlite/, (route) => (isCut ? route.abort() : route.continue()));
     await page.goto("/");
-    await step("fonts", () => page.getByText("توقف التطبيق فجأة").waitFor());
-    lost = /sqlite/;
-    await retry.click();
-    await page.getByRole("button", { name: "ابدأ التركيز" }).waitFor();
-    await page.reload();
     const failure = page.getByText("تعذّر فتح نواياك");
-    await step("databases", () => failure.waitFor());
-    lost = /^$/;
-    await retry.click();
+    await step("failure", () => failure.waitFor());
+    isCut = false;
+    await page.getByRole("button", { name: "إعادة المحاولة" }).click();
     await step("home", () => failure.waitFor({ state: "detached" }));
   },
   { expectedErrors: /Failed to (load|fetch)/ },
@@ -141,6 +135,15 @@ journey("A private window that keeps nothing says so before anything is done in 
   await page.goto("/");
   await page.getByRole("button", { name: "ابدأ التركيز" }).waitFor();
   refusals = Infinity;
+  await page.reload();
+  await page.getByText("هذه النافذة لا تحفظ شيئًا").waitFor();
+
+  // An old browser has no such files at all.
+  await page.route("**/database.js", async (route) => {
+    const response = await route.fetch();
+    const body = `delete StorageManager.prototype.getDirectory; ${await response.text()}`;
+    await route.fulfill({ response, body });
+  });
   await page.reload();
   await page.getByText("هذه النافذة لا تحفظ شيئًا").waitFor();
 });
