@@ -11,7 +11,10 @@ test("a slow file may take any time, and is given up once nothing more of it com
     });
   });
   const hasEnded = jest.fn();
-  const download = downloadUntilStalled("https://content.test/a.mp4", "file:///a.mp4", 15_000);
+  const onProgress = jest.fn();
+  const download = downloadUntilStalled("https://content.test/a.mp4", "file:///a.mp4", 15_000, {
+    onProgress,
+  });
   const outcome = expect(download.finally(hasEnded)).rejects.toThrow("stalled");
   for (let received = 1; received <= 10; received += 1) {
     await jest.advanceTimersByTimeAsync(14_000);
@@ -20,4 +23,6 @@ test("a slow file may take any time, and is given up once nothing more of it com
   expect(hasEnded).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(15_000);
   await outcome;
+  line.onProgress?.(11, 100);
+  expect([onProgress.mock.calls.length, jest.getTimerCount()]).toEqual([10, 0]);
 });

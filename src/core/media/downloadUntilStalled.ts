@@ -23,6 +23,8 @@ export async function downloadUntilStalled(
       ...options,
       signal: own.signal,
       onProgress(received, total) {
+        // A phone may have sent it before it heard that the download was given up.
+        if (own.signal.aborted) return;
         clearTimeout(timer);
         timer = watch();
         onProgress?.(received, total);
