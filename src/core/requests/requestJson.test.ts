@@ -73,6 +73,16 @@ test("a large body and a large answer get time for their size", async () => {
   expect(await result).toMatchObject({ payload: 1 });
 });
 
+test("a length that no answer has keeps nobody waiting for days", async () => {
+  answer(async () => {
+    const response = new Response("", { headers: { ...JSON_TYPE, "content-length": "1000000000" } });
+    return Object.assign(response, { text: () => new Promise(() => undefined) });
+  });
+  const result = expect(requestJson(URL_UNDER_TEST)).rejects.toMatchObject({ kind: "timeout" });
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  await result;
+});
+
 test("the caller can cancel before and during the request", async () => {
   const request = answer(() => new Promise(() => undefined));
   await expect(requestJson(URL_UNDER_TEST, { signal: AbortSignal.abort() })).rejects.toMatchObject({

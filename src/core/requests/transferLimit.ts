@@ -1,5 +1,7 @@
 /** Half of what a poor mobile line sends. */
 const BYTES_PER_MS = 10;
+/** No answer is longer, whatever length a faulty server names. */
+const LONGEST_ANSWER_BYTES = 30_000_000;
 
 export const transferTime = (bytes: number) => bytes / BYTES_PER_MS;
 
@@ -16,7 +18,7 @@ export function startTransferLimit(limitMs: number, body: RequestInit["body"], o
     answered({ headers }: Response): void {
       if (hasEnded) return;
       clearTimeout(timer);
-      timer = start(Number(headers.get("content-length")) || 0);
+      timer = start(Math.min(Number(headers.get("content-length")) || 0, LONGEST_ANSWER_BYTES));
     },
     end(): void {
       hasEnded = true;
