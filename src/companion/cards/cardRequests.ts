@@ -5,7 +5,8 @@ import { wylaRequest } from "@/companion/client/wylaRequest";
 import { approveUsage } from "@/companion/usage/usageApproval";
 import { collectPaid, forSameWallet } from "@/companion/wallet/collectPaid";
 import { asArray, asFields, asInteger, type Fields } from "@/core/parse";
-import { findPendingGeneration } from "./pendingGeneration";
+import { cardsAssistIssue, isUncertainCardsIssue, NOT_ORDERED } from "./cardsAssistIssue";
+import { findPendingGeneration, noteSent } from "./pendingGeneration";
 import { registerWylaJobPush } from "./registerWylaJobPush";
 
 export const SOURCE_TEXT_LIMIT = 12_000;
@@ -44,15 +45,17 @@ export async function requestCardsAssist(body: CardsAssistRequest): Promise<Card
 }
 
 async function send(body: CardsAssistRequest): Promise<CardsAssistReply> {
-  const token = await ensureIdentity();
-  const limit = body.mode === "drafts" ? await approvedLimit(body, token) : {};
+  const token = await ensureIdentity().catch(notOrdered);
+  const limit = body.mode === "drafts" ? await approvedLimit(body, token).catch(notOrdered) : {};
   const reply = await forSameWallet(() =>
     wylaRequest("/cards", token, "POST", { ...body, ...limit }, TIME_LIMIT_MS),
-  ).catch((error: unknown) => {
-    // A gateway that gives up says nothing of the service behind it.
-    const isGateway = hasCode(error, "unavailable") && [502, 504].includes(error.details.status ?? 0);
-    throw isGateway ? uncertain(error) : error;
-  });
+  )
+    .catch((error: unknown) => {
+      // A gateway that gives up says nothing of the service behind it.
+      const isGateway = hasCode(error, "unavailable") && [502, 504].includes(error.details.status ?? 0);
+      throw isGateway ? uncertain(error) : error;
+    })
+    .finally(() => noteSent(body.requestId).catch(() => undefined));
   if (reply.pending === true) registerWylaJobPush(token).catch(() => undefined);
   return reply;
 }
@@ -99,9 +102,10 @@ export function writtenBatches({ result }: CardsAssistReply, most: number): Gene
   return sanitizeGeneratedBatches(batches, most);
 }
 
-/** A service that cannot answer just now has not given the job up. */
+/** A service that cannot answer just now, or only a newer app, has not given the job up. */
 function askForJob(requestId: string, token: string): Promise<Fields> {
   return wylaRequest(`/cards/${encodeURIComponent(requestId)}`, token).catch((error: unknown) => {
+    if (hasCode(error, "update")) throw new WylaError(error.code, true, error.details);
     throw hasCode(error, "unavailable", "rate", "busy") && error.details.status ? uncertain(error) : error;
   });
 }
@@ -113,6 +117,12 @@ function hasCode(error: unknown, ...codes: string[]): error is WylaError {
 /** Its caller keeps the request, to ask for it again. */
 function uncertain({ details }: WylaError): WylaError {
   return new WylaError("connection", true, details);
+}
+
+/** Without an order there is no answer to fetch later. */
+function notOrdered(error: unknown): never {
+  const isUncertain = isUncertainCardsIssue(cardsAssistIssue(error));
+  throw isUncertain ? new WylaError(NOT_ORDERED, true) : error;
 }
 
 async function approvedLimit(

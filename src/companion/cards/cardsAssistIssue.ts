@@ -36,9 +36,15 @@ export function isUncertainCardsIssue(issue: CardsAssistIssue): boolean {
   return issue === "connection";
 }
 
-/** A settled request can be forgotten. An answer in another wallet waits there. */
-export function isSettledCardsIssue(issue: CardsAssistIssue): boolean {
-  return !isUncertainCardsIssue(issue) && issue !== "otherWallet";
+/** Broke off before anything was ordered. */
+export const NOT_ORDERED = "not_ordered";
+
+/** After it the request can be forgotten. An answer in another wallet, or for a newer app, waits there. */
+export function isSettledCardsFailure(error: unknown): boolean {
+  if (!(error instanceof WylaError)) return false;
+  const issue = cardsAssistIssue(error);
+  if (isUncertainCardsIssue(issue)) return error.code === NOT_ORDERED;
+  return issue !== "otherWallet" && !(issue === "update" && error.retryable);
 }
 
 export function cardsAssistRefusal(error: unknown): AllowanceRefusal | null {

@@ -15,7 +15,7 @@ import {
   cardsAssistIssue,
   cardsAssistNeededPoints,
   cardsAssistRefusal,
-  isSettledCardsIssue,
+  isSettledCardsFailure,
   isUncertainCardsIssue,
 } from "./cardsAssistIssue";
 import { extractPages, PdfPagesError, type PickedPdf } from "./pdfPages";
@@ -118,9 +118,11 @@ async function failed(error: unknown, record: PendingGeneration): Promise<DraftR
   if (error instanceof PendingGenerationConflictError) return { status: "issue", issue: "busy" };
   if (error instanceof PdfPagesError) return { status: "issue", issue: "pdf", pdfError: error.code };
   const { requestId } = record;
-  const issue = isGivenUp(error, record) ? "expired" : cardsAssistIssue(error);
-  const isUncertain = isUncertainCardsIssue(issue);
-  if (isSettledCardsIssue(issue)) await clearPendingGeneration(requestId).catch(() => undefined);
+  const isOverdue = await isGivenUp(error, record);
+  const issue = isOverdue ? "expired" : cardsAssistIssue(error);
+  const isSettled = isOverdue || isSettledCardsFailure(error);
+  const isUncertain = !isSettled && isUncertainCardsIssue(issue);
+  if (isSettled) await clearPendingGeneration(requestId).catch(() => undefined);
   return {
     status: "issue",
     issue,

@@ -106,10 +106,20 @@ async function walletsAtHand(): Promise<(pending: PendingGeneration) => boolean>
   return ({ wallet }) => !wallet || !wallets || wallets.includes(wallet);
 }
 
+/** On a slow line it may have been long on its way. Only now does the service's time begin. */
+export async function noteSent(requestId: string): Promise<void> {
+  const createdAt = Date.now();
+  await record.update((requests) =>
+    requests.some((request) => request.requestId === requestId)
+      ? requests.map((request) => (request.requestId === requestId ? { ...request, createdAt } : request))
+      : requests,
+  );
+}
+
 /** The service has no result yet for a request that it should have answered long ago. */
-export function isGivenUp(error: unknown, pending: PendingGeneration): boolean {
+export async function isGivenUp(error: unknown, pending: PendingGeneration): Promise<boolean> {
   const isOpen = error instanceof WylaError && ["request_uncertain", "no_result"].includes(error.code);
-  return isOpen && isOverdue(pending);
+  return isOpen && isOverdue((await findPendingGeneration(pending.requestId)) ?? pending);
 }
 
 function isOverdue({ createdAt }: PendingGeneration): boolean {

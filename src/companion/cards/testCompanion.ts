@@ -8,10 +8,12 @@ import type { WylaGate } from "@/companion/usage/useWylaGate";
 import { DEFAULT_POINTS, TRIAL_PDF } from "@/companion/wallet/pointCosts";
 import { keyValueStore } from "@/platform/keyValue.fake";
 import type { CardsAssistReply, CardsAssistRequest } from "./cardRequests";
-import type { CardsAssistIssue } from "./cardsAssistIssue";
+import type { CardsAssistIssue, NOT_ORDERED } from "./cardsAssistIssue";
 import { PENDING_GENERATION_KEY, type PendingGeneration } from "./pendingGeneration";
 
-const CODES: Partial<Record<CardsAssistIssue, string>> = {
+type Refusal = CardsAssistIssue | typeof NOT_ORDERED;
+
+const CODES: Partial<Record<Refusal, string>> = {
   failed: "request_failed",
   expired: "request_expired",
 };
@@ -20,7 +22,7 @@ function freshCompanion() {
   const access = { useExtra: false };
   return {
     /** What he says next, in turn; an issue is a refusal. */
-    answers: [] as (CardsAssistReply | CardsAssistIssue)[],
+    answers: [] as (CardsAssistReply | Refusal)[],
     requests: [] as CardsAssistRequest[],
     photos: [] as string[],
     origin: "",

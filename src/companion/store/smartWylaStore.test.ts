@@ -118,6 +118,41 @@ test("the drafter collects a lost answer without paying again, and takes it back
   expect(getCards().drafts).toEqual([]);
 });
 
+test("cards whose price could not be asked were never ordered, and the next press starts anew", async () => {
+  const { draft } = createCardsDrafter((await loadedCards())().wyla);
+  const lesson = { kind: "text", text: "النواة تحفظ المادة الوراثية" } as const;
+  servers.breakNext("POST /api/smart-wyla/usage/quote");
+  expect(await draft(lesson)).toEqual({ status: "issue", issue: "connection" });
+  expect(await draft(lesson)).toMatchObject({ status: "done" });
+  expect(service().wallets[0]!.balance).toBe(35);
+});
+
+test("cards that were paid for outlast a service that asks for a newer app", async () => {
+  const { draft } = createCardsDrafter((await loadedCards())().wyla);
+  servers.breakNext(CARDS_ROUTE);
+  await draft({ kind: "text", text: "النواة تحفظ المادة الوراثية" });
+  const { requestId: recoveryId } = (await readPendingGeneration())!;
+  servers.failNext(JOB_ROUTE, { status: 426 });
+  expect(await draft(null, { recoveryId })).toMatchObject({ issue: "update" });
+  expect(await readPendingGeneration()).toMatchObject({ requestId: recoveryId });
+});
+
+test("cards that took long to send are not given up while the service is at work on them", async () => {
+  const { draft } = createCardsDrafter((await loadedCards())().wyla);
+  const finish = servers.service(wylaCards).takeLong();
+  const release = servers.stallNext(CARDS_ROUTE);
+  const sent = draft({ kind: "text", text: "النواة تحفظ المادة الوراثية" });
+  await servers.waitFor(CARDS_ROUTE);
+  const { requestId: recoveryId } = (await readPendingGeneration())!;
+  const clock = jest.spyOn(Date, "now").mockReturnValue(Date.now() + 840_000);
+  release();
+  await servers.waitFor(JOB_ROUTE);
+  clock.mockReturnValue(Date.now() + 120_000);
+  expect(await draft(null, { recoveryId })).toMatchObject({ issue: "connection", requestId: recoveryId });
+  finish();
+  expect(await sent).toMatchObject({ status: "done" });
+}, 20_000);
+
 test("cards that a guest has paid for are collected after a sign-in by the guest's wallet alone", async () => {
   const { draft } = createCardsDrafter((await loadedCards())().wyla);
   servers.breakNext(CARDS_ROUTE);

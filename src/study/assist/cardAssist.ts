@@ -7,7 +7,7 @@ import { isAwaited, requestCardsAssist, writtenBatches } from "@/companion/cards
 import {
   cardsAssistIssue,
   cardsAssistRefusal,
-  isSettledCardsIssue,
+  isSettledCardsFailure,
 } from "@/companion/cards/cardsAssistIssue";
 import { createCardsDrafter } from "@/companion/cards/cardsDrafter";
 import { createAsker, pointsDue, type Question } from "@/companion/cards/createAsker";
@@ -199,7 +199,7 @@ export function createCardAssist(
           showRewriting(batches.length > 0);
         } catch (error) {
           // After a lost connection the answer may still come, and is fetched by this record.
-          if (isSettledCardsIssue(cardsAssistIssue(error))) await forget();
+          if (isSettledCardsFailure(error)) await forget();
           throw error;
         }
       });

@@ -167,7 +167,7 @@ test("drafts that the chat had ordered in place of others replace them here too"
   expect(getCards().drafts).toMatchObject([{ operationId: `generate:${requestId}` }]);
 });
 
-test.each(["failed", "balance", { result: { batches: [] } }] as const)(
+test.each(["failed", "balance", "not_ordered", { result: { batches: [] } }] as const)(
   "after the answer %j the text is still there and nothing is pending",
   async (answer) => {
     const { state, press, writeText } = openPage();

@@ -17,7 +17,7 @@ import {
   cardsAssistIssue,
   cardsAssistNeededPoints,
   cardsAssistRefusal,
-  isSettledCardsIssue,
+  isSettledCardsFailure,
 } from "@/companion/cards/cardsAssistIssue";
 import { MAX_PDF_PAGES_PER_REQUEST, PdfPagesError, pickPdf } from "@/companion/cards/pdfPages";
 import {
@@ -253,7 +253,8 @@ export function createCardsGeneration(host: Host) {
     } catch (error) {
       const issue = cardsAssistIssue(error);
       // After a lost connection the answer may still come.
-      if (isSettledCardsIssue(issue) || isGivenUp(error, record)) await forget(record).catch(() => undefined);
+      if (isSettledCardsFailure(error) || (await isGivenUp(error, record)))
+        await forget(record).catch(() => undefined);
       if (issue === "otherWallet") leaveThere(record);
       throw error;
     }
