@@ -111,8 +111,8 @@ export function createCardAssist(
     const { requestId: recoveryId, replaces } = earlier;
     const made = await createCardsDrafter(getCards().wyla).draft(null, { recoveryId });
     if (made.status === "issue") {
-      if (made.issue !== "connection") return false;
-      say(made.isRunning ? generate.pendingRequest : generate.issues.connection);
+      if (made.issue !== "connection" && made.issue !== "update") return false;
+      say(made.isRunning ? generate.pendingRequest : generate.issues[made.issue]);
       return true;
     }
     const isOwn = replaces?.cardId === id && replaces.version === version;
