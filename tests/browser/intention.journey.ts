@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { journey } from "./journey";
+import { setKeyboardTop } from "./keyboard";
 
 journey(
   "The return key ends an intention without breaking its line, and a touch goes on writing",
@@ -32,20 +33,14 @@ journey("A long intention moves nothing below it, and stays above the keyboard",
 
   await field.click();
   const keyboardTop = 350;
-  await page.evaluate((height) => {
-    Object.defineProperty(visualViewport!, "height", { configurable: true, get: () => height });
-    visualViewport!.dispatchEvent(new Event("resize"));
-  }, keyboardTop);
+  await setKeyboardTop(page, keyboardTop);
   const bottomOfField = () => page.evaluate(() => document.activeElement!.getBoundingClientRect().bottom);
   // Already one line scrolls as far up as four will need.
   await page.waitForFunction(() => document.activeElement!.getBoundingClientRect().top < 240);
   await step("write", () => field.fill("مراجعة المعادلات التفاضلية وحل مسائلها ".repeat(3)));
   assert.ok((await bottomOfField()) < keyboardTop);
 
-  await page.evaluate(() => {
-    Reflect.deleteProperty(visualViewport!, "height");
-    visualViewport!.dispatchEvent(new Event("resize"));
-  });
+  await setKeyboardTop(page, null);
   await step("end", () => field.press("Enter"));
   await page.getByRole("tab").first().waitFor();
   await page.waitForFunction(

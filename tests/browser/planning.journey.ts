@@ -2,6 +2,7 @@ import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { inOneMoment, settle } from "./doubleTap";
 import { journey, type JourneyOptions } from "./journey";
+import { setKeyboardTop } from "./keyboard";
 import { add, button, card, choose, day, finish, onPage, openEditor, tab, title } from "./planningSteps";
 
 const MINUTE = 60_000;
@@ -174,6 +175,29 @@ for (const [scene, options] of scenes) {
     { now, ...options },
   );
 }
+
+journey(
+  "A double tap on one of the editor's rows only opens its page, also when the keyboard leaves meanwhile",
+  async ({ page }) => {
+    await page.goto("/planning");
+    await openEditor(page);
+    await title(page).fill(WORDS);
+    await setKeyboardTop(page, 440);
+    await page.clock.runFor(1000);
+    const row = (await button(page, /^التكرار: /).boundingBox())!;
+    const tap = () => page.mouse.click(row.x + row.width / 2, row.y + row.height / 2);
+    await inOneMoment(page, async () => {
+      await tap();
+      await button(page, "العودة إلى النية").last().waitFor();
+      await setKeyboardTop(page, null);
+      await page.clock.runFor(200);
+      await tap();
+    });
+    await button(page, "العودة إلى النية").last().click();
+    await button(page, "التكرار: مرة واحدة").waitFor();
+  },
+  { now, withoutServers: true, window: { width: 360, height: 740 } },
+);
 
 journey(
   "Each scope changes the days that were chosen and no others",

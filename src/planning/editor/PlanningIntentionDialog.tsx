@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { Keyboard, type ScrollView, StyleSheet, View } from "react-native";
 import { IconButton } from "react-native-paper";
 import { WylaHelp } from "@/companion/help/WylaHelp";
+import { AppPortal } from "@/core/dialogs/AppPortal";
 import { SwipeDismissableDialog } from "@/core/dialogs/SwipeDismissableDialog";
 import { useUnsavedQuestion } from "@/core/dialogs/useUnsavedQuestion";
 import { KeyboardAwareScrollView } from "@/core/keyboard/KeyboardAwareScrollView";
@@ -180,7 +181,12 @@ export function PlanningIntentionDialog({ visible, occurrence, day, onSave, onDe
             }}
           />
           <WylaHelp topic="plan_add_edit_intention" active={isOnForm && !isSaving} />
-          {isNewPage ? <FingerGuard key={heading} /> : null}
+          {isNewPage ? (
+            // Outside the sheet, which moves under the finger when the keyboard leaves.
+            <AppPortal>
+              <FingerGuard key={heading} />
+            </AppPortal>
+          ) : null}
           {question}
         </>
       )}
