@@ -1,9 +1,10 @@
 /** Half of what a poor mobile line sends. */
-const BYTES_PER_MS = 10;
+const BYTES_PER_SECOND = 10_000;
 /** No answer is longer, whatever length a faulty server names. */
 const LONGEST_ANSWER_BYTES = 30_000_000;
 
-export const transferTime = (bytes: number) => bytes / BYTES_PER_MS;
+/** In milliseconds, and none for what is small. */
+export const transferTime = (bytes: number) => 1000 * Math.floor(bytes / BYTES_PER_SECOND);
 
 /**
  * The time limit of one exchange with a server. `limitMs` is meant for little: what is large gets time for its size,
