@@ -28,7 +28,7 @@ export async function downloadCardImages(token: string, isCurrent = () => true, 
     if (!budget.active()) break;
     lastTried = id;
     try {
-      const bytes = await budget.transfer((limitMs) => imageRequest(id, token, undefined, limitMs));
+      const bytes = await budget.transfer(() => imageRequest(id, token, undefined, budget.requestTimeout()));
       if (!bytes || !isCurrent()) break;
       await storeCardImage(id, bytes);
       pending -= 1;

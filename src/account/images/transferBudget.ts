@@ -41,10 +41,10 @@ export function transferBudget(isCurrent: () => boolean) {
 
   return {
     active,
+    requestTimeout: () => clamp(timeLeft(), 1, IMAGE_REQUEST_TIMEOUT_MS),
     run: <T>(operation: () => Promise<T>) => twice(() => cutOff(operation)),
     /** A picture is never cut off by the end of the pass: on a slow line the next pass would come no further with it. */
-    transfer: <T>(operation: (limitMs: number) => Promise<T>) =>
-      twice(() => operation(clamp(timeLeft(), 1, IMAGE_REQUEST_TIMEOUT_MS))),
+    transfer: twice,
   };
 }
 

@@ -24,7 +24,7 @@ export async function uploadCardImages(ids: readonly string[], token: string, is
         const bytes = await budget.run(() => readCardImage(id));
         if (!bytes) continue;
         uploaded += 1;
-        await budget.transfer((limitMs) => imageRequest(id, token, bytes, limitMs));
+        await budget.transfer(() => imageRequest(id, token, bytes, budget.requestTimeout()));
         pending.delete(id);
       }
     }
