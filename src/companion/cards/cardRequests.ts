@@ -51,8 +51,10 @@ async function send(body: CardsAssistRequest): Promise<CardsAssistReply> {
     wylaRequest("/cards", token, "POST", { ...body, ...limit }, TIME_LIMIT_MS),
   )
     .catch((error: unknown) => {
-      // A gateway that gives up says nothing of the service behind it.
-      const isGateway = hasCode(error, "unavailable") && [502, 504].includes(error.details.status ?? 0);
+      // A gateway that gives up, or shows a web page, says nothing of the service behind it.
+      const isGateway =
+        hasCode(error, "unavailable") &&
+        (error.details.kind === "response" || [502, 504].includes(error.details.status ?? 0));
       throw isGateway ? uncertain(error) : error;
     })
     .finally(() => noteSent(body.requestId).catch(() => undefined));

@@ -19,6 +19,7 @@ import { collectPaid } from "@/companion/wallet/collectPaid";
 import { readWalletOwner } from "@/companion/wallet/walletOwner";
 import { saveSession } from "@/core/account/accountSession";
 import { secrets } from "@/platform/secureStore.fake";
+import { file } from "@tests/servers/reply";
 import accounts, { type Person } from "@tests/servers/services/accounts";
 import wylaCards, { CARDS_ROUTE, JOB_ROUTE } from "@tests/servers/services/wylaCards";
 import wylaWallets from "@tests/servers/services/wylaWallets";
@@ -327,6 +328,15 @@ describe("a paid answer", () => {
         if (before - service().wallets[0]!.balance !== 1) paidOtherwise.push(text);
       }
     expect(paidOtherwise).toEqual([]);
+  });
+
+  test("in whose place a web page came is asked for again, and not ordered anew", async () => {
+    servers.on(CARDS_ROUTE, () => file(Buffer.from("<html>"), "text/html"));
+    const press = () => createAsker()(question, { useExtra: false }).catch(cardsAssistIssue);
+    await press();
+    await press();
+    const [first, second] = servers.received(CARDS_ROUTE).map(({ json }) => json.requestId);
+    expect(second).toBe(first);
   });
 
   test("that the service refuses for good stands in the way of no other", async () => {
