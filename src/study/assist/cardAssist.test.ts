@@ -1,8 +1,11 @@
 import { waitFor } from "@testing-library/react-native";
 import { testCard } from "@/cards/content/testCards";
 import { addDeck, emptyDevice, loadedCards, startCards } from "@/cards/store/testStore";
+import { PENDING_GENERATION_KEY } from "@/companion/cards/pendingGeneration";
 import { companion, resetCompanion } from "@/companion/cards/testCompanion";
+import { randomId } from "@/core/hash";
 import { cardsStrings } from "@/core/texts/cardsStrings";
+import { keyValueStore } from "@/platform/keyValue.fake";
 import { createCardAssist } from "./cardAssist";
 
 beforeEach(resetCompanion);
@@ -70,4 +73,16 @@ test.each([
     Math.min(drafts, 1),
   ]);
   expect(companion.pending === null).toBe(drafts > 0);
+});
+
+test("a lesson whose answer was lost is left to the page or chat that it came from", async () => {
+  await emptyDevice();
+  const cards = await loadedCards();
+  const { refine, idle } = startAssist(cards);
+  const lesson = { requestId: randomId(), createdAt: Date.now() };
+  keyValueStore.entries.set(PENDING_GENERATION_KEY, JSON.stringify(lesson));
+  companion.answers = [REWORDED];
+  await refine(card);
+  await idle();
+  expect([cards().drafts, companion.pending]).toEqual([[], lesson]);
 });

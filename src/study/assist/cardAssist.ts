@@ -106,8 +106,8 @@ export function createCardAssist(
    */
   async function settleEarlier({ id, version }: Card): Promise<boolean> {
     const earlier = await readPendingGeneration().catch(() => null);
-    // What somebody still waits for is not lost, and only the sheet that photographs mistakes can take one.
-    if (!earlier || earlier.mistake || isAwaited(earlier.requestId)) return false;
+    // What somebody still waits for is not lost. A lesson's cards have a page or a chat of their own to arrive at.
+    if (!earlier?.replaces || isAwaited(earlier.requestId)) return false;
     const { requestId: recoveryId, replaces } = earlier;
     const made = await createCardsDrafter(getCards().wyla).draft(null, { recoveryId });
     if (made.status === "issue") {
@@ -115,7 +115,7 @@ export function createCardAssist(
       say(made.isRunning ? generate.pendingRequest : generate.issues[made.issue]);
       return true;
     }
-    const isOwn = replaces?.cardId === id && replaces.version === version;
+    const isOwn = replaces.cardId === id && replaces.version === version;
     if (isOwn) showRewriting(made.status === "done");
     return isOwn;
   }
