@@ -210,6 +210,18 @@ test("a photographed mistake lands in its deck with its figure", async () => {
   expect((await loadMistakes()).cards[card!.id]).toMatchObject({ trap: "الإشارة" });
 });
 
+test("a lost mistake whose deck was deleted meanwhile gets a new one, and holds up nothing", async () => {
+  const { generation, press } = openPage();
+  companion.answers = ["connection", { result: { card: { front: "سؤال", back: "جواب" } } }];
+  generation.open("photo", { deckId: "mistakes", chapterId: null, mistake: true });
+  await generation.choosePhoto("gallery");
+  await press();
+  await getCards().removeDeck("mistakes");
+  await press();
+  expect(getCards().cards).toMatchObject([{ front: "سؤال", deckId: getCards().decks[0]?.id }]);
+  expect(companion.pending).toBeNull();
+});
+
 test("cards that wait in another account are told of once, and no more on the next day", async () => {
   const toldBy = async (createdAt: number) => {
     const request = { requestId: randomId(), createdAt, wallet: "another" };

@@ -5,6 +5,8 @@ import { createMistakeSaver } from "@/cards/mistakes/mistakeSaver";
 import { parsePhotoMistake } from "@/cards/mistakes/photoMistake";
 import { storeMistakeFigure } from "@/cards/mistakes/storeMistakeFigure";
 import type { Cards } from "@/cards/store/cards";
+import { ensureMistakesDeck } from "@/cards/store/subjectOperations";
+import { FREE_SCOPE } from "@/cards/subjects/subjectIds";
 import { cardsImagesMax, cardsVideoAvailable } from "@/companion/cards/cardFeatures";
 import {
   type CardsAssistReply,
@@ -206,6 +208,13 @@ export function createCardsGeneration(host: Host) {
       });
   }
 
+  /** The one that it was photographed for may have been deleted meanwhile. */
+  async function mistakeDeck(deckId: string): Promise<string> {
+    await host.getCards().load();
+    if (host.getCards().decks.some(({ id }) => id === deckId)) return deckId;
+    return ensureMistakesDeck(host.getCards, FREE_SCOPE, "");
+  }
+
   async function takeMistake(
     reply: CardsAssistReply,
     record: PendingGeneration,
@@ -213,12 +222,13 @@ export function createCardsGeneration(host: Host) {
     isShown: () => boolean,
   ) {
     const mistake = parsePhotoMistake(reply.result);
-    const { deckId, requestId } = record;
-    if (!mistake?.card || !deckId) {
+    const { deckId: wantedDeck, requestId } = record;
+    if (!mistake?.card || !wantedDeck) {
       await forget(record);
       if (isShown()) tell(info(texts.mistake.unread(mistake?.explanation ?? null)));
       return;
     }
+    const deckId = await mistakeDeck(wantedDeck).catch(() => wantedDeck);
     const figure =
       sent?.photo && mistake.figure ? await storeMistakeFigure(sent.photo, mistake.figure) : null;
     const cardId = await createMistakeSaver(host.getCards)
