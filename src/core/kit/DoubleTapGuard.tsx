@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { type GestureResponderEvent, StyleSheet, View } from "react-native";
-import { createSignal, useSignal } from "@/core/state/signal";
+import { useSignal } from "@/core/state/signal";
 import { getWindowRect, toWindowX } from "@/platform/view/window";
-import { DOUBLE_TAP_MS } from "./doubleTap";
+import { DOUBLE_TAP_MS, touch } from "./doubleTap";
 
 /** True for as long as the touch that changed the value may still become a double tap. */
 export function useJustChanged<T>(value: T, before = value): boolean {
@@ -44,12 +44,11 @@ function always() {
 const REACH = 44;
 /** The longest time from one half's touch to the other's: the finger stays down for some 100 ms. */
 const LONGEST_MS = DOUBLE_TAP_MS + 100;
-/** The last one, with the time at which the device felt it; a busy app hears of it later. */
-const touch = createSignal({ x: 0, y: 0, time: 0 });
 
 /** Asked at the start of every touch, which it never takes. */
 export function noteTouch({ nativeEvent }: GestureResponderEvent): false {
-  touch.set({ x: toWindowX(nativeEvent.pageX), y: nativeEvent.pageY, time: nativeEvent.timestamp });
+  const { pageX, pageY, timestamp } = nativeEvent;
+  touch.set({ x: toWindowX(pageX), y: pageY, time: timestamp, heardAt: Date.now() });
   return false;
 }
 
