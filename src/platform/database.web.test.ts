@@ -51,3 +51,26 @@ test("only a worker that has its code and is silent is given up, and the next tr
   expect(outcomes.slice(2)).toEqual(["plan opened"]);
   jest.useRealTimers();
 });
+
+test("a transaction that a dying worker never began keeps no later one waiting", async () => {
+  jest.useFakeTimers({ doNotFake: ["clearInterval", "setImmediate", "setInterval"] });
+  Object.assign(globalThis, { Worker: FakeWorker, navigator: {} });
+  jest.resetModules();
+  const { openDatabase } = jest.requireActual<typeof import("./database.web")>("./database.web");
+  const worker = () => FakeWorker.started.at(-1)!;
+  async function answered<T>(work: Promise<T>): Promise<T> {
+    const answers = setInterval(() => {
+      for (const { id } of worker().asked.splice(0)) worker().tell({ id, result: null });
+    });
+    return work.finally(() => clearInterval(answers));
+  }
+
+  const database = await answered(openDatabase("plan"));
+  worker().onerror({ message: "died" });
+  const lost = database.transaction(async () => "saved");
+  await new Promise(setImmediate);
+  worker().onerror({ message: "no line" });
+  await expect(answered(lost)).rejects.toThrow("no line");
+  expect(await answered(database.transaction(async () => "saved"))).toBe("saved");
+  jest.useRealTimers();
+});

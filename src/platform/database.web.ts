@@ -71,15 +71,21 @@ function call<T>(name: string, action: Action, sql = "", params: SqlParams = [])
     // The rest of a transaction must not be written without its beginning.
     if (database.isInterrupted)
       return Promise.reject(new DatabaseError("failed", "The transaction was lost."));
-    if (sql === "BEGIN IMMEDIATE") database.isInTransaction = true;
     if (sql === "COMMIT" || sql === "ROLLBACK") database.isInTransaction = false;
   }
-  return new Promise<unknown>((resolve, reject) => {
+  const answer = new Promise<unknown>((resolve, reject) => {
     const id = (calls += 1);
     waiting.set(id, { resolve, reject });
     worker ??= reconnect();
     worker.postMessage({ id, name, action, sql, params });
   }) as Promise<T>;
+  // Only now: of a transaction that never began nothing is lost.
+  if (database && sql === "BEGIN IMMEDIATE")
+    answer.then(
+      () => (database.isInTransaction = true),
+      () => undefined,
+    );
+  return answer;
 }
 
 /** A new worker has no database open; what is sent right behind waits for them. */
