@@ -100,8 +100,7 @@ function connect(
 ): Worker {
   hasAnswered = false;
   let noteArrival = () => {};
-  codeArrival = new Promise((resolve) => (noteArrival = resolve));
-  awaitArrival(codeArrival);
+  codeArrival = awaitArrival(new Promise<void>((resolve) => (noteArrival = resolve)));
   if (started.hasCode) noteArrival();
   started.onmessage = ({ data: { id, hasCode, result, error } }: MessageEvent<Answer>) => {
     // An answer may also tell that its code has not come.

@@ -15,7 +15,7 @@ export function useFonts(fonts: Record<string, number | string>): [isLoaded: boo
   ]);
   useEffect(() => {
     const loading = Promise.all(Object.entries(fonts).map(([family, source]) => loadFont(family, source)));
-    awaitArrival(loading);
+    void awaitArrival(loading);
     loading.then(
       () => setResult((before) => (before[0] ? before : [true, null])),
       (error: Error) => setResult([false, error]),

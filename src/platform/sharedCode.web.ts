@@ -23,7 +23,7 @@ export function loadSharedCodeOnDemand(): void {
   }
   bundler.__loadBundleAsync = (path) => {
     const loading = loadWithShared(path);
-    awaitArrival(loading);
+    void awaitArrival(loading);
     return loading;
   };
 }
