@@ -24,6 +24,7 @@ writeFileSync(
   ),
 );
 leadImportsToSharedCode(join(web, "_expo/static/js/web"));
+await compressFonts();
 
 /** Only screens that are loaded later need it; `platform/sharedCode` finds it by this link. */
 function postponeSharedCode(html) {
@@ -102,7 +103,7 @@ function nameWorkersByContent(html) {
  * page's thread, which has nothing else to do while the app's code is on its way.
  */
 function preloadFonts(html) {
-  const fonts = readdirSync(join(web, "assets"), { recursive: true }).filter((path) => path.endsWith(".ttf"));
+  const fonts = findFonts();
   const texts = fonts.filter((path) => path.startsWith("assets/fonts/"));
   const icons = fonts.find((path) => path.includes("MaterialCommunityIcons"));
   const faces = texts.map((path) => [basename(path).split(".")[0], `url("/assets/${path}")`]);
@@ -124,4 +125,20 @@ function preloadFonts(html) {
     </script>`;
 
   return html.replace("</head>", `${loading}\n</head>`);
+}
+
+/**
+ * To a third of their size, which saves a slow line 20 seconds. A browser knows a font's format by its
+ * first bytes, so their addresses stay.
+ */
+async function compressFonts() {
+  const { default: compress } = await import("wawoff2/compress.js");
+  for (const path of findFonts()) {
+    const file = join(web, "assets", path);
+    writeFileSync(file, await compress(readFileSync(file)));
+  }
+}
+
+function findFonts() {
+  return readdirSync(join(web, "assets"), { recursive: true }).filter((path) => path.endsWith(".ttf"));
 }
