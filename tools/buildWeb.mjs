@@ -108,20 +108,25 @@ function preloadFonts(html) {
   const icons = fonts.find((path) => path.includes("MaterialCommunityIcons"));
   const faces = texts.map((path) => [basename(path).split(".")[0], `url("/assets/${path}")`]);
 
-  // `platform/fonts` finds the faces by their names. The icons take a rule under that id to mean that their font is there.
+  // `platform/fonts` finds the faces by their names. An icon is drawn at once if a rule stands under that id.
+  // Otherwise it waits for the font by itself, and stays empty for good when that fails.
   const loading = `
     <link rel="preload" as="font" type="font/ttf" crossorigin fetchpriority="low" href="/assets/${icons}" />
-    <style id="icon-font">@font-face { font-family: material-community; src: url("/assets/${icons}") }</style>
+    <style id="expo-generated-fonts">@font-face { font-family: material-community; src: url("/assets/${icons}") }</style>
     <script>
       for (const [family, source] of ${JSON.stringify(faces)}) {
         const face = new FontFace(family, source);
         document.fonts.add(face);
         face.load().catch(() => document.fonts.delete(face));
       }
-      document.fonts.load("1px material-community").then(
-        () => (document.getElementById("icon-font").id = "expo-generated-fonts"),
-        () => document.getElementById("icon-font").remove(),
-      );
+      // A browser never asks again for a rule's font that broke off on its way.
+      document.fonts.load("1px material-community").catch(function load() {
+        const face = new FontFace("material-community", 'url("/assets/${icons}")');
+        face.load().then(
+          () => document.fonts.add(face),
+          () => setTimeout(load, 3000),
+        );
+      });
     </script>`;
 
   return html.replace("</head>", `${loading}\n</head>`);

@@ -2,6 +2,9 @@ import { Asset } from "expo-asset";
 import { useEffect, useState } from "react";
 import { awaitArrival } from "./arrivals.web";
 
+const MOST_TRIES = 10;
+const RETRY_MS = 3000;
+
 export const monospaceFont: string = "monospace";
 
 /**
@@ -35,7 +38,17 @@ function findFace(family: string): FontFace | undefined {
 async function loadFont(family: string, source: number | string) {
   if (loadedFonts.has(family)) return;
   const { uri } = Asset.fromModule(source);
-  const face = findFace(family) ?? new FontFace(family, `url(${JSON.stringify(uri)})`);
-  document.fonts.add(await face.load());
+  document.fonts.add(await loadFace(family, `url(${JSON.stringify(uri)})`, MOST_TRIES));
   loadedFonts.set(family, uri);
+}
+
+/** What breaks off on its way is asked for again: a poor line may be gone for a while. */
+async function loadFace(family: string, source: string, tries: number): Promise<FontFace> {
+  try {
+    return await (findFace(family) ?? new FontFace(family, source)).load();
+  } catch (error) {
+    if (tries === 1) throw error;
+    await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+    return loadFace(family, source, tries - 1);
+  }
 }

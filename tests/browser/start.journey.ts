@@ -76,10 +76,10 @@ journey(
     // The page counts as loaded only with its fonts.
     await page.goto("/", { waitUntil: "commit" });
     await page.locator("#root svg").first().waitFor();
-    await passHalfAMinute(page);
+    await passSeconds(page, 30);
     sendFonts();
     await page.evaluate(() => document.fonts.ready.then(() => undefined));
-    await passHalfAMinute(page);
+    await passSeconds(page, 30);
     await step("preparing", () => page.getByText("نجهّز مساحة تركيزك…").waitFor());
     sendDatabases();
     await step("home", () => page.getByRole("button", { name: "ابدأ التركيز" }).waitFor());
@@ -105,9 +105,36 @@ journey(
   { expectedErrors: /Failed to (load|fetch)/ },
 );
 
+journey(
+  "Fonts, icons and the shared code come by themselves after the line was gone",
+  async ({ page, step }) => {
+    let isCut = true;
+    await page.route(/(Tajawal-Bold|MaterialCommunityIcons).*\.ttf$|__common-.*\.js$/, (route) =>
+      isCut ? route.abort() : route.continue(),
+    );
+    await page.goto("/");
+    // The app's code is here, and has asked for them in vain.
+    await page.locator("#root > *").first().waitFor({ state: "attached" });
+    await passSeconds(page, 10);
+    isCut = false;
+    await passSeconds(page, 30);
+    await step("home", () => page.getByRole("button", { name: "ابدأ التركيز" }).waitFor());
+    const hasIcons = () =>
+      [...document.fonts].some(
+        ({ family, status }) => family === "material-community" && status === "loaded",
+      );
+    assert.ok(await page.evaluate(hasIcons));
+    await page.getByRole("tab", { name: /^التخطيط/ }).click();
+    await openEditor(page);
+    await page.getByRole("button", { name: "تحدث مع وايلا" }).last().click();
+    await step("chat", () => page.getByRole("button", { name: "إغلاق المحادثة" }).waitFor());
+  },
+  { now: "2026-03-10T10:00:00+02:00", expectedErrors: /Failed to (load|fetch)/ },
+);
+
 /** In steps, between which the app gets time to do what it can. */
-async function passHalfAMinute(page: Page): Promise<void> {
-  for (let second = 0; second < 30; second += 1) await page.clock.runFor(1000);
+async function passSeconds(page: Page, seconds: number): Promise<void> {
+  for (let second = 0; second < seconds; second += 1) await page.clock.runFor(1000);
 }
 
 /** What it answers lets the files through. */

@@ -19,7 +19,7 @@ function setUp() {
   return { fetchCode, importModule };
 }
 
-test("only what the app needs is asked for again until it is there, and missed aloud", async () => {
+test("a part is asked for again until it is there, but only what the app needs is missed aloud", async () => {
   const { fetchCode, importModule } = setUp();
   const Needed = lazyPart(importModule, "Part", { isNeeded: true });
   renderScreen(<Needed />);
@@ -35,9 +35,8 @@ test("only what the app needs is asked for again until it is there, and missed a
   fetchCode.mockClear().mockRejectedValue(new Error("offline"));
   const Extra = lazyPart(importModule, "Part");
   screen.rerender(<Extra />);
-  await pass();
-  await pass();
-  expect(fetchCode).toHaveBeenCalledTimes(1);
+  for (let times = 0; times < 8; times += 1) await pass();
+  expect(fetchCode).toHaveBeenCalledTimes(3);
   expect(screen.queryByText(loadFailed)).toBeNull();
 });
 

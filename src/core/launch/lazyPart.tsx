@@ -10,7 +10,7 @@ const RETRY_MS = 3000;
 
 /**
  * A view that the first screen is whole without: its code is loaded once that stands, and nothing
- * waits for it. What the app needs later on is asked for until it is there, and missed aloud.
+ * waits for it. It is asked for until it is there; what the app needs later on sooner, and missed aloud.
  */
 export function lazyPart<Module, Name extends keyof Module>(
   importModule: () => Promise<Module>,
@@ -24,11 +24,12 @@ export function lazyPart<Module, Name extends keyof Module>(
     const [retries, setRetries] = useState(0);
     // Each failure is a state of its own, also one that follows the last at once.
     useEffect(() => {
-      if (!isNeeded || state.status !== "failed") return;
-      const timer = setTimeout(() => {
-        setRetries((count) => count + 1);
+      if (state.status !== "failed") return;
+      const retry = () => {
+        if (isNeeded) setRetries((count) => count + 1);
         void code.load();
-      }, RETRY_MS);
+      };
+      const timer = setTimeout(retry, isNeeded ? RETRY_MS : 5 * RETRY_MS);
       return () => clearTimeout(timer);
     }, [state]);
     if (state.status === "loaded") return <state.Component {...props} />;
