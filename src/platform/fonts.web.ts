@@ -35,10 +35,23 @@ function findFace(family: string): FontFace | undefined {
   return [...document.fonts].find((face) => face.family === family);
 }
 
+/** What the start has asked for, by family. */
+const asked = new Map<string, Promise<FontFace>>();
+
 async function loadFont(family: string, source: number | string) {
   if (loadedFonts.has(family)) return;
-  const { uri } = Asset.fromModule(source);
-  document.fonts.add(await loadFace(family, `url(${JSON.stringify(uri)})`, MOST_TRIES));
+  let { uri } = Asset.fromModule(source);
+  const earlier = asked.get(family);
+  if (earlier) {
+    // The start is tried again. At the same address a browser would go on waiting for a request that stands still.
+    uri += `?${Date.now()}`;
+    const waiting = findFace(family);
+    if (waiting) document.fonts.delete(waiting);
+  }
+  const face = loadFace(family, `url(${JSON.stringify(uri)})`, MOST_TRIES);
+  const first = earlier ? Promise.any([earlier, face]) : face;
+  asked.set(family, first);
+  document.fonts.add(await first);
   loadedFonts.set(family, uri);
 }
 
